@@ -33,21 +33,26 @@ public class AuctionCollectContainerView : Component
         UpdateDisplay();
     }
 
+    /// <summary>Shows the new value of the collected items. The ring fills up over a short time.</summary>
     public void UpdateView(int value, int paidValue, int profitValue)
     {
         this.value = value;
         this.paidValue = paidValue;
         this.profitValue = profitValue;
+
+        // a paid value of 0 counts as 1, to avoid a division by zero
         fillBar.SetTargetFillValue(value / (float)Math.Max(1, paidValue));
         UpdateDisplay();
     }
 
+    /// <summary>Called while the ring fills up. Plays an effect when it is full for the first time.</summary>
     void OnCompleteFill(float fillValue)
     {
         if (fillValue == currentFillValue)
             return;
 
-        if (fillValue >= fillBar.GetFillBarMaxValue() && !isCompleteFill)
+        var isFull = fillValue >= fillBar.GetFillBarMaxValue();
+        if (isFull && !isCompleteFill)
         {
             isCompleteFill = true;
             completeSliderFeedbacks.PlayFeedbacks();
@@ -59,9 +64,12 @@ public class AuctionCollectContainerView : Component
 
     void UpdateDisplay()
     {
-        var colour = fillBarColorByValue.GetColorForValue(currentFillValue);
+        var hasLoss = value < paidValue;
+        profitArrowImage.Picture = hasLoss ? downArrow : upArrow;
         profitText.Content = HelperConvertAndFormat.FormatNumber(profitValue);
-        profitText.Tint = fillBar.image!.Tint = colour;
-        profitArrowImage.Picture = value < paidValue ? downArrow : upArrow;
+
+        var colour = fillBarColorByValue.GetColorForValue(currentFillValue);
+        profitText.Tint = colour;
+        fillBar.image!.Tint = colour;
     }
 }

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Runs the part of an auction in which the items are taken out of a sold storage unit, by the player or by the rival who bought it.</summary>
 public class AuctionCollectController : Component
 {
-    const float PlayerItemSeconds = 0.18f, BoxSeconds = 0.2f, MaxTrashItemSeconds = 0.05f, PanelPauseSeconds = 0.5f, DoorSeconds = 2;
+    /// <summary>The pause before each item or box that is collected automatically, in seconds.</summary>
+    const float PlayerItemSeconds = 0.18f, BoxSeconds = 0.2f, MaxTrashItemSeconds = 0.05f;
+
+    const float PanelPauseSeconds = 0.5f, DoorSeconds = 2;
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
@@ -28,23 +31,26 @@ public class AuctionCollectController : Component
 
     protected override void OnCreated() => listeners
         .Add<TriggerAuctionCollect>(e => StartRoutine(ExecuteCollectFlow(e.ignoreCollectUnitsList, e.onlyUnitIndex)))
-        .Add<OnAuctionItemClicked>(e =>
-        {
-            if (isPlayerCollecting && !view.collectingAll && !isBulkCollecting)
-                Send(new OnItemCollectAttempt(e.itemView.GetItemAtTop(), true));
-        })
+        .Add<OnAuctionItemClicked>(click => CollectTappedItem(click.itemView))
         .Add<TriggerSkipCollect>(_ => skipCollect = true);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Collects the items of the sold storage units, beginning with the last unit.</summary>
+    /// <param name="onlyUnitIndex">The only storage unit whose items are collected, or -1 for all units.</param>
     IEnumerator ExecuteCollectFlow(List<int> ignoredUnits, int onlyUnitIndex)
     {
         for (var index = Gameplay.auctionUnitModels.Count - 1; index >= 0; index--)
-            if (!ignoredUnits.Contains(index) && (onlyUnitIndex < 0 || index == onlyUnitIndex))
+        {
+            var isRequested = onlyUnitIndex < 0 || index == onlyUnitIndex;
+            if (isRequested && !ignoredUnits.Contains(index))
                 yield return CollectUnit(index);
+        }
+
         Send(new OnAuctionCollectFinished());
     }
 
+    /// <summary>Shows a storage unit and the bidder who has bought it, lets its items be collected, and waits until its result is closed.</summary>
     IEnumerator CollectUnit(int index)
     {
         finishedBulkCollecting = skipCollect = false;
@@ -52,54 +58,81 @@ public class AuctionCollectController : Component
         var unit = Gameplay.auctionUnitModels[index];
         view.SetUnit(unit);
         view.resultsGroup.Reset();
+
         yield return autoCameraController!.FocusOnUnit(index);
         var bidderShown = view.FillBotThumb();
+
+        // in these auctions, the doors were shut again after a short look at the items
         if (Gameplay.selectedAuction.sneakPeek)
-        {
-            unit.unitView!.SetDoorTransitionDirectly(true);
-            if (index > 0 && Gameplay.auctionUnitModels[index - 1].unitView is { } previousView && previousView != unit.unitView)
-            {
-                previousView.ResetDoorState();
-                previousView.HideLock();
-            }
-
-            yield return new WaitSeconds(DoorSeconds);
-        }
-
+            yield return OpenDoorAgain(index);
         yield return new WaitForTasks(bidderShown);
 
         // starts to listen now, because the page with the storage unit's result may close before this method has finished
-        var closed = new WaitForEvent<OnCollectResultsClosed>();
-        var isOwned = unit.IsOwnedByPlayer();
+        var resultClosed = new WaitForEvent<OnCollectResultsClosed>();
 
         // opens the page before the worthless items are removed, so that the player can also skip their removal
         view.OpenPage();
+        var isOwned = unit.IsOwnedByPlayer();
         yield return ExecuteBulkCollectFlow(unit.GetItemViews(), isOwned);
+
         if (!view.HasRemainingItems)
             view.ShowUnitResult();
         else if (isOwned)
-        {
-            var collected = new WaitForEvent<OnAllItemsCollected>();
-            isPlayerCollecting = true;
-            yield return collected;
-            isPlayerCollecting = false;
-        }
+            yield return WaitForPlayerToCollect();
         else
             yield return AutoCollectItems(unit.GetItemViews(), isPlayer: false);
-        yield return closed;
+        yield return resultClosed;
     }
 
+    /// <summary>Opens the door of a storage unit, and shuts that of the unit before it.</summary>
+    IEnumerator OpenDoorAgain(int unitIndex)
+    {
+        var unitView = Gameplay.auctionUnitModels[unitIndex].unitView!;
+        unitView.SetDoorTransitionDirectly(doOpen: true);
+
+        // both units may use the same room, because an auction can have more units than rooms
+        var previousUnitView = unitIndex > 0 ? Gameplay.auctionUnitModels[unitIndex - 1].unitView : null;
+        if (previousUnitView is not null && previousUnitView != unitView)
+        {
+            previousUnitView.ResetDoorState();
+            previousUnitView.HideLock();
+        }
+
+        yield return new WaitSeconds(DoorSeconds);
+    }
+
+    /// <summary>Lets the player tap the items, until all of them are collected.</summary>
+    IEnumerator WaitForPlayerToCollect()
+    {
+        var allCollected = new WaitForEvent<OnAllItemsCollected>();
+        isPlayerCollecting = true;
+        yield return allCollected;
+        isPlayerCollecting = false;
+    }
+
+    /// <summary>Collects the item that the player has tapped, or one that lies on top of it.</summary>
+    void CollectTappedItem(ItemView tappedItem)
+    {
+        var canCollect = isPlayerCollecting && !isBulkCollecting && !view.collectingAll;
+        if (canCollect)
+            Send(new OnItemCollectAttempt(tappedItem.GetItemAtTop(), isPlayer: true));
+    }
+
+    /// <summary>Removes the worthless items, and then shows the panel with the value of the collected items. The player can skip each step.</summary>
     IEnumerator ExecuteBulkCollectFlow(List<ItemView> itemViews, bool isPlayer)
     {
         isBulkCollecting = true;
         view.UpdateVisuals();
+
         if (!skipCollect)
             yield return CollectTrash(itemViews, isPlayer);
+
         if (!skipCollect)
             yield return new WaitSeconds(PanelPauseSeconds);
+
         if (!skipCollect)
         {
-            view.resultsGroup.Toggle(true);
+            view.resultsGroup.Toggle(doShow: true);
             yield return new WaitSeconds(PanelPauseSeconds);
         }
 
@@ -108,19 +141,18 @@ public class AuctionCollectController : Component
         view.UpdateVisuals();
     }
 
+    /// <summary>Removes the worthless items one after another.</summary>
     IEnumerator CollectTrash(List<ItemView> itemViews, bool isPlayer)
     {
-        var interval = MathF.Min(1f / Math.Max(1, itemViews.Count), MaxTrashItemSeconds);
-        var isFirst = true;
-        foreach (var item in itemViews.ToArray())
+        // the more items there are, the faster the worthless ones disappear
+        var pauseSeconds = MathF.Min(1f / Math.Max(1, itemViews.Count), MaxTrashItemSeconds);
+        var trash = itemViews.FindAll(static view => view.itemData is { isTrash: true });
+        for (var index = 0; index < trash.Count; index++)
         {
-            if (item.itemData is not { isTrash: true })
-                continue;
-            yield return new WaitSeconds(interval);
-            Send(new OnItemCollectAttempt(item, isPlayer));
-            if (isFirst)
+            yield return new WaitSeconds(pauseSeconds);
+            Send(new OnItemCollectAttempt(trash[index], isPlayer));
+            if (index == 0)
                 view.AnimateJunkText();
-            isFirst = false;
         }
     }
 
@@ -128,44 +160,73 @@ public class AuctionCollectController : Component
     public IEnumerator AutoCollectItems(List<ItemView> items, bool isPlayer)
     {
         var unitIndex = view.GetCurrentUnitIndex();
-        var sorted = items.Where(static item => item.box is null && !item.startedCollecting && !item.IsDestroyed).OrderByDescending(GetItemSortScore).ToArray();
-        var boxes = Array.FindAll(sorted, static item => item.IsBoxWithItem);
-        var looseItems = Array.FindAll(sorted, static item => !item.IsBoxWithItem);
+
+        // the items in boxes are collected together with their box
+        var sortedItems = items
+            .Where(static item => item.box is null && !item.startedCollecting && !item.IsDestroyed)
+            .OrderByDescending(GetItemSortScore)
+            .ToArray();
+        var boxes = Array.FindAll(sortedItems, static item => item.IsBoxWithItem);
+        var looseItems = Array.FindAll(sortedItems, static item => !item.IsBoxWithItem);
+
         if (!isPlayer)
             Send(new TriggerAudio(collectAll));
-        var looseItemsCollected = new WaitForEvent<AllNonBoxesCollected>();
-        var interval = isPlayer ? PlayerItemSeconds : settingsScriptable.Value.Data.botCollectTimePerItem;
-        foreach (var item in looseItems)
-        {
-            if (!skipCollect)
-                yield return new WaitSeconds(interval);
-            Send(new OnItemCollectAttempt(item, isPlayer));
-        }
-
-        while (looseItems.Length > 0 && !skipCollect && looseItemsCollected.keepWaiting)
-            yield return null;
-        looseItemsCollected.Cancel();
+        yield return CollectLooseItems(looseItems, isPlayer);
         foreach (var box in boxes)
-        {
-            if (!skipCollect)
-                yield return new WaitSeconds(BoxSeconds);
-            var isOpen = false;
-            var boxListener = new Listeners().Add<OnItemCollected>(e => isOpen |= e.itemView == box);
-            Send(new OnItemCollectAttempt(box, isPlayer));
-            while (!skipCollect && !isOpen)
-                yield return null;
-            boxListener.RemoveAll();
-        }
+            yield return CollectBox(box, isPlayer);
 
         if (!skipCollect && isPlayer)
             StartRoutine(view.AutoCollectSafeCheck(unitIndex));
     }
 
+    /// <summary>Collects items that aren't in boxes, and waits until the last one is collected.</summary>
+    IEnumerator CollectLooseItems(ItemView[] looseItems, bool isPlayer)
+    {
+        var allCollected = new WaitForEvent<AllNonBoxesCollected>();
+        var pauseSeconds = isPlayer ? PlayerItemSeconds : settingsScriptable.Value.Data.botCollectTimePerItem;
+        foreach (var item in looseItems)
+        {
+            if (!skipCollect)
+                yield return new WaitSeconds(pauseSeconds);
+            Send(new OnItemCollectAttempt(item, isPlayer));
+        }
+
+        while (looseItems.Length > 0 && !skipCollect && allCollected.keepWaiting)
+            yield return null;
+        allCollected.Cancel();
+    }
+
+    /// <summary>Collects a box with its items, and waits until this is done.</summary>
+    IEnumerator CollectBox(ItemView box, bool isPlayer)
+    {
+        if (!skipCollect)
+            yield return new WaitSeconds(BoxSeconds);
+
+        var isCollected = false;
+        var boxListener = new Listeners().Add<OnItemCollected>(e => isCollected |= e.itemView == box);
+        Send(new OnItemCollectAttempt(box, isPlayer));
+        while (!skipCollect && !isCollected)
+            yield return null;
+        boxListener.RemoveAll();
+    }
+
+    /// <summary>Returns a number that is higher the earlier an item is collected. Each criterion outweighs all that follow it.</summary>
     static double GetItemSortScore(ItemView view)
     {
         var item = view.itemData!;
-        var kind = view.itemData!.Definition;
-        return (item.isBox ? 0 : 10_000_000) + (kind.rarity == Rarity.UNCOMMON ? 1_000_000 : 0) + (kind.IsFrame() ? 100_000 : 0)
-            + (kind.HasCollection() ? 0 : 10_000) - 1000 * (int)kind.rarity - item.price / 10_000_000.0;
+        var definition = item.Definition;
+        var score = 0;
+        if (!item.isBox)
+            score += 10_000_000;
+        if (definition.rarity == Rarity.UNCOMMON)
+            score += 1_000_000;
+        if (definition.IsFrame())
+            score += 100_000;
+        if (!definition.HasCollection())
+            score += 10_000;
+
+        // rare items come late, and among equally rare ones the expensive items
+        score -= 1000 * (int)definition.rarity;
+        return score - item.price / 10_000_000.0;
     }
 }

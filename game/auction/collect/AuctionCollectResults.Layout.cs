@@ -2,7 +2,8 @@ namespace Vantor;
 
 partial class AuctionCollectResults
 {
-    const float PanelWidth = 620;
+    const float PanelWidth = 620, BarWidth = PanelWidth - 128, BarX = 100, RingSize = 84;
+    const int FallingCoinCount = 7;
 
     static readonly BoxStyle
         lossBarStyle = Theme.CreateBarFill(Colour.FromHex("FF9A7A"), Theme.Red),
@@ -15,60 +16,84 @@ partial class AuctionCollectResults
         return root.Add<AuctionCollectResults>(results =>
         {
             var panel = root.AddChild("panel").FillParent();
-            results.canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-            panel.Add<CachedUiLayer>();
-            panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
-            panel.AddIcon("sc", 62).PinAt(Anchor.Left, size: new(62), offset: new(14, 4));
-            results.profitRingView = BuildProfitRing(panel);
-            results.valueText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, Align = TextAlign.Left });
-            results.valueText.PinAt(Anchor.TopLeft, size: new(260, 50), offset: new(98, -6));
-            results.costText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
-            results.costText.PinAt(Anchor.TopRight, size: new(220, 30), offset: new(-24, -18));
-            results.valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, PanelWidth - 128, isOnDarkBackground: true);
-            results.valueBar.PinAt(Anchor.BottomLeft, size: new(PanelWidth - 128, 24), offset: new(100, 18));
-            results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
-
-            // the mark on the bar at which the collected items are worth the paid price
-            var priceMark = panel.AddChild("price").PinAt(Anchor.BottomLeft, size: new(4, 34), offset: new(100 + (PanelWidth - 128) / BarLengthFactor - 2, 13));
-            priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
-            var profit = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -60));
-            profit.Add<CachedUiLayer>();
-            profit.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
-            results.profitText = profit.AddEmptyText(Theme.CreateTextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
-            results.profitText.FillParent(Theme.SpacingXS);
-            results.profitTransition = profit.AddScaleTransition();
-            var money = root.AddChild("money").FillParent();
-            results.moneyTransition = money.AddFadeTransition();
-            for (var coin = 0; coin < 7; coin++)
-            {
-                var fallingCoin = CreateFallingCoin(money, coin);
-                fallingCoin.SetActive(false);
-                results.moneyParticles.Add(fallingCoin);
-            }
+            results.BuildPanel(panel);
+            results.BuildProfitSign(root);
+            results.BuildFallingCoins(root);
 
             var transition = panel.Add<CanvasGroupTransition>(static fade =>
             {
                 fade.disableGOWhenDone = true;
                 fade.movementTime = 0.2f;
             });
-            transition.SetState(false);
+            transition.SetState(false); // hidden until the page opens
             results.uiPage = root.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
+    /// <summary>Builds the panel with the value of the collected items, the paid price, and a bar that compares them.</summary>
+    void BuildPanel(SceneObject panel)
+    {
+        canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        panel.Add<CachedUiLayer>();
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
+        panel.AddIcon("sc", 62).PinAt(Anchor.Left, size: new(62), offset: new(14, 4));
+        profitRingView = BuildProfitRing(panel);
+
+        valueText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, Align = TextAlign.Left });
+        valueText.PinAt(Anchor.TopLeft, size: new(260, 50), offset: new(98, -6));
+        costText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
+        costText.PinAt(Anchor.TopRight, size: new(220, 30), offset: new(-24, -18));
+
+        valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, BarWidth, isOnDarkBackground: true);
+        valueBar.PinAt(Anchor.BottomLeft, size: new(BarWidth, 24), offset: new(BarX, 18));
+
+        // the filled part of the bar, which changes its colour
+        barGradient = valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
+
+        // the mark on the bar at which the collected items are worth the paid price
+        var priceMark = panel.AddChild("price").PinAt(Anchor.BottomLeft, size: new(4, 34), offset: new(BarX + BarWidth / BarLengthFactor - 2, 13));
+        priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
+    }
+
+    /// <summary>Builds the sign below the panel that shows the profit.</summary>
+    void BuildProfitSign(SceneObject root)
+    {
+        var sign = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -60));
+        sign.Add<CachedUiLayer>();
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
+        profitText = sign.AddEmptyText(Theme.CreateTextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
+        profitText.FillParent(Theme.SpacingXS);
+        profitTransition = sign.AddScaleTransition();
+    }
+
+    void BuildFallingCoins(SceneObject root)
+    {
+        var coins = root.AddChild("money").FillParent();
+        moneyTransition = coins.AddFadeTransition();
+        for (var index = 0; index < FallingCoinCount; index++)
+        {
+            var coin = CreateFallingCoin(coins, index);
+            coin.SetActive(false);
+            moneyParticles.Add(coin);
+        }
+    }
+
+    /// <summary>Builds the ring that fills up until the collected items are worth the paid price, and the text with the profit or loss.</summary>
     static AuctionCollectContainerView BuildProfitRing(SceneObject panel)
     {
         // a pale full ring stands behind the coloured arc, so that a short arc can be recognised as part of a ring
-        var track = panel.AddIcon("ring", 84);
+        var track = panel.AddIcon("ring", RingSize);
         track.Tint = Colour.White.WithAlpha(0.16f);
-        track.PinAt(Anchor.Left, size: new(84), offset: new(3, 4));
-        var ring = panel.AddIcon("ring", 84);
-        ring.PinAt(Anchor.Left, size: new(84), offset: new(3, 4));
+        track.PinAt(Anchor.Left, size: new(RingSize), offset: new(3, 4));
+        var ring = panel.AddIcon("ring", RingSize);
+        ring.PinAt(Anchor.Left, size: new(RingSize), offset: new(3, 4));
         ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+
         var arrow = panel.AddIcon("down", 18);
         arrow.PinAt(Anchor.TopRight, size: new(18), offset: new(-24, -46));
         var profit = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         profit.PinAt(Anchor.TopRight, size: new(200, 24), offset: new(-48, -43));
+
         return ring.Object.Add<AuctionCollectContainerView>(view =>
         {
             view.fillBar = ring.Object.Add<FillBar>(bar =>
@@ -78,32 +103,45 @@ partial class AuctionCollectResults
             });
             view.profitText = profit;
             view.profitArrowImage = arrow;
-            (view.upArrow, view.downArrow) = (Icons.Get("up"), Icons.Get("down"));
-            view.fillBarColorByValue = ring.Object.Add<ColorByValue>(static colours => colours.colorSettingsArray =
-                [new(Colour.FromHex("FF8A7A"), 0.5f), new(Colour.FromHex("FFB95A"), 0.999f), new(Colour.FromHex("8BE77F"), 2)]);
-            view.completeSliderFeedbacks = ring.Object.AddFeedbackEffects(
-                new ScaleTweenFeedback
-                {
-                    targetsScaleTweenSettings = [new(ring.Object, new() { movementTime = 0.5f, tweenType = Ease.BackOut }, [new(0.7f), Vector3.One])],
-                },
-                new AudioFeedback(AudioList.AUCTION_CLOSE_ACCOUNTING));
+            view.upArrow = Icons.Get("up");
+            view.downArrow = Icons.Get("down");
+            view.fillBarColorByValue = AddRingColours(ring.Object);
+            view.completeSliderFeedbacks = AddFullRingEffects(ring.Object);
         });
     }
 
-    /// <summary>Creates a coin that falls down the screen again and again.</summary>
+    /// <summary>Adds the colours of the ring: red up to half of the price, orange below the price, and green from the price on.</summary>
+    static ColorByValue AddRingColours(SceneObject ring) => ring.Add<ColorByValue>(static colours => colours.colorSettingsArray =
+    [
+        new(Colour.FromHex("FF8A7A"), 0.5f),
+        new(Colour.FromHex("FFB95A"), 0.999f),
+        new(Colour.FromHex("8BE77F"), 2),
+    ]);
+
+    /// <summary>Adds the effects that play when the ring is full: it pops up, and a sound is heard.</summary>
+    static FeedbacksSystem AddFullRingEffects(SceneObject ring)
+    {
+        var popSettings = new TweenSettings { movementTime = 0.5f, tweenType = Ease.BackOut };
+        var pop = new ScaleTweenFeedback { targetsScaleTweenSettings = [new(ring, popSettings, [new(0.7f), Vector3.One])] };
+        return ring.AddFeedbackEffects(pop, new AudioFeedback(AudioList.AUCTION_CLOSE_ACCOUNTING));
+    }
+
+    /// <summary>Creates a coin that falls down the screen again and again. The coins fall side by side, and not equally fast.</summary>
     static SceneObject CreateFallingCoin(SceneObject parent, int index)
     {
-        var coin = parent.AddIcon("sc", 44).Object.PinAt(new((index + 0.5f) / 7, 1), size: new(44));
+        var startPoint = new Vector2((index + 0.5f) / FallingCoinCount, 1);
+        var coin = parent.AddIcon("sc", 44).Object.PinAt(startPoint, size: new(44));
         coin.Add<CachedUiLayer>();
-        coin.Add<Animator>().AddState(new("fall", 0.9f + 0.13f * (index % 4))
-        {
-            Loops = true,
-            ShowAtProgress = progress =>
-            {
-                coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(progress * 6 + index), 60 - 560 * progress * progress);
-                coin.LocalEulerAngles = new(0, 0, 220 * progress * (index % 2 == 0 ? 1 : -1));
-            },
-        });
+
+        var fallSeconds = 0.9f + 0.13f * (index % 4);
+        coin.Add<Animator>().AddState(new("fall", fallSeconds) { Loops = true, ShowAtProgress = ShowFall });
         return coin;
+
+        void ShowFall(float progress)
+        {
+            coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(progress * 6 + index), 60 - 560 * progress * progress);
+            var turnDirection = index % 2 == 0 ? 1 : -1;
+            coin.LocalEulerAngles = new(0, 0, 220 * progress * turnDirection);
+        }
     }
 }

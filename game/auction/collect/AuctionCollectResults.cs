@@ -45,15 +45,17 @@ public partial class AuctionCollectResults : Component
     public void Toggle(bool doShow)
     {
         if (doShow)
-            uiPage.DoPageOpen();
-        else
         {
-            uiPage.DoPageClose();
-            // sets the displayed value to its final value at once; if it continued to count up, it could show the hidden profit again
-            displayedValue = currentValue;
-            moneyTransition.DoTween(false);
-            profitTransition.DoTween(false);
+            uiPage.DoPageOpen();
+            return;
         }
+
+        uiPage.DoPageClose();
+
+        // sets the displayed value to its final value at once; if it continued to count up, it could show the hidden profit again
+        displayedValue = currentValue;
+        moneyTransition.DoTween(false);
+        profitTransition.DoTween(false);
     }
 
     public void SetCanvasVisibility(bool isVisible) => canvasGroup.Alpha = isVisible ? 1 : 0;
@@ -64,31 +66,46 @@ public partial class AuctionCollectResults : Component
         if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
 
+        // counts fast at first, and slowly at the end
         var difference = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(difference) / 20f, 10);
-        displayedValue = MathF.Abs(difference) <= step ? currentValue : (int)(displayedValue + MathF.Sign(difference) * step);
+        if (MathF.Abs(difference) <= step)
+            displayedValue = currentValue;
+        else
+            displayedValue = (int)(displayedValue + MathF.Sign(difference) * step);
         SetDisplayedValue(displayedValue);
     }
 
     /// <summary>Shows a value as a number and on the bar. If it is above the paid price, the bar turns to gold and the profit appears.</summary>
     public void SetDisplayedValue(int value)
     {
-        var total = Math.Max(1, (int)(cost * BarLengthFactor));
-        valueBar.SetTargetFillValue(Math.Clamp(value / (float)total, 0, 1));
+        var valueOfFullBar = Math.Max(1, (int)(cost * BarLengthFactor));
+        valueBar.SetTargetFillValue(Math.Clamp(value / (float)valueOfFullBar, 0, 1));
         valueText.Content = HelperConvertAndFormat.FormatNumber(value);
-        var hasPaid = value > cost;
-        barGradient.Style = hasPaid ? profitBarStyle : value * 2 > cost ? nearProfitBarStyle : lossBarStyle;
-        if (!hasPaid)
+        barGradient.Style = GetBarStyle(value);
+
+        var profit = value - cost;
+        if (profit <= 0)
             return;
 
-        profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(value - cost)}";
+        profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(profit)}";
         if (!profitTransition.hasEntered)
         {
             profitTransition.DoTween(true);
             moneyTransition.DoTween(true);
         }
 
-        if (value > total)
-            moneyParticles.ForEach(static part => part.SetActive(true));
+        // a large profit lets coins fall down the screen
+        if (value > valueOfFullBar)
+            moneyParticles.ForEach(static coin => coin.SetActive(true));
+    }
+
+    BoxStyle GetBarStyle(int value)
+    {
+        if (value > cost)
+            return profitBarStyle;
+
+        var isAboveHalfOfCost = value * 2 > cost;
+        return isAboveHalfOfCost ? nearProfitBarStyle : lossBarStyle;
     }
 }

@@ -9,32 +9,58 @@ partial class AuctionCollectView
         return root.Add<AuctionCollectView>(view =>
         {
             view.controller = root.Add<AuctionCollectController>(controller => controller.view = view);
-            var page = root.AddChild("page").FillParent();
-            view.messageHolder = page.AddHint(new(TextTables.Auction, "collect_hint"));
-            view.collectAllButton = page.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all")
-                .PressOnEnterKey().AddAccidentalTapGuard(restartsWhenPageOpens: false);
-            view.collectAllButton.PinAt(Anchor.Bottom, size: new(260, 64), offset: new(0, 34));
-            view.skipButton = page.AddActionButton(ButtonStyle.Secondary,
-                new LocalizedText(TextTables.Auction, "skip"), view.SkipCollect, 180, 54, "skip collect");
-            view.skipButton.PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
-            var transition = page.AddFadeTransition();
-            view.collectPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
-            view.uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
-
-            // keeps the item cards below the total value at the top of the screen
-            view.uiCanvasSafeArea.Rect!.OffsetMax = new(-Theme.SpacingXS, -136);
-            view.barTransform = root.AddChild("bar").PinAt(Anchor.Top, size: new(10), offset: new(-265, -68));
-            view.junkText = root.AddText(new LocalizedText(TextTables.Auction, "only_junk"), Theme.TextOnPicture with { FontSize = 34 });
-            view.junkText.PinAt(Anchor.Centre, size: new(500, 50));
-            view.junkText.Object.SetActive(false);
+            view.BuildPage(root.AddChild("page").FillParent());
+            view.BuildItemCardArea(root);
+            view.BuildJunkText(root);
             view.unitResultsView = UnitResultsView.Build(root, view.CloseCollectResults);
-            view.botThumb = UIBidderThumb.Build(root, -1, -1, "winner");
-            view.botThumb.isKickPage = true;
-            var winnerFrame = view.botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
-            view.botDialog = UIAuctionDialogView.BuildBidderBalloon(winnerFrame, SpeechBalloonTailSide.Left);
-            view.botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
-            winnerFrame.SetActive(false);
+            view.BuildRivalPortrait(root);
         });
+    }
+
+    /// <summary>Builds the page with the hint and the buttons for the player.</summary>
+    void BuildPage(SceneObject page)
+    {
+        messageHolder = page.AddHint(new(TextTables.Auction, "collect_hint"));
+
+        var collectAllLabel = new LocalizedText(TextTables.Auction, "collect_all");
+        collectAllButton = page.AddActionButton(ButtonStyle.Primary, collectAllLabel, CollectAll, width: 260, height: 64, "collect all");
+        collectAllButton.PressOnEnterKey().AddAccidentalTapGuard(restartsWhenPageOpens: false);
+        collectAllButton.PinAt(Anchor.Bottom, size: new(260, 64), offset: new(0, 34));
+
+        var skipLabel = new LocalizedText(TextTables.Auction, "skip");
+        skipButton = page.AddActionButton(ButtonStyle.Secondary, skipLabel, SkipCollect, width: 180, height: 54, "skip collect");
+        skipButton.PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
+
+        var transition = page.AddFadeTransition();
+        collectPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
+    }
+
+    /// <summary>Builds the area in which the cards of collected items appear, and the point to which they fly.</summary>
+    void BuildItemCardArea(SceneObject root)
+    {
+        uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
+
+        // keeps the item cards below the total value at the top of the screen
+        uiCanvasSafeArea.Rect!.OffsetMax = new(-Theme.SpacingXS, -136);
+        barTransform = root.AddChild("bar").PinAt(Anchor.Top, size: new(10), offset: new(-265, -68));
+    }
+
+    void BuildJunkText(SceneObject root)
+    {
+        junkText = root.AddText(new LocalizedText(TextTables.Auction, "only_junk"), Theme.TextOnPicture with { FontSize = 34 });
+        junkText.PinAt(Anchor.Centre, size: new(500, 50));
+        junkText.Object.SetActive(false);
+    }
+
+    /// <summary>Builds the portrait of the rival who has won the storage unit, with a speech balloon.</summary>
+    void BuildRivalPortrait(SceneObject root)
+    {
+        // the index is set when a rival has won. The portrait then only shows the rival, and doesn't react to events
+        botThumb = UIBidderThumb.Build(root, bidderIndex: -1, exitDirection: -1, "winner");
+        botThumb.isKickPage = true;
+        var portraitFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
+        botDialog = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Left);
+        botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
+        portraitFrame.SetActive(false);
     }
 }

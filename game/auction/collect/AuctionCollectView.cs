@@ -71,46 +71,57 @@ public partial class AuctionCollectView : Component
     static bool IsDetailableItem(RuntimeItemData item) =>
         item.Definition is { } kind && (kind.IsFramePart() || kind.IsFrame() || kind.rarity > Rarity.UNCOMMON || kind.HasCollection());
 
+    /// <summary>Prepares this view for the items of another storage unit.</summary>
     public void SetUnit(GameplayUnitModel unitModel)
     {
         auctionUnitModel = unitModel;
-        collectedValue = 0;
         paidValue = unitModel.GetPaidValue();
+        lowestY = unitModel.unitView?.GetFrontGroundPoint().Point.Y ?? 0;
+
         remainingItems.Clear();
         remainingItems.AddRange(unitModel.GetItemViews());
         itemsDetailsToShow.Clear();
         alreadyShownItems.Clear();
+        collectedValue = 0;
         collectingAll = showingItemView = false;
+
         resultsGroup.profitRingView.Reset();
-        lowestY = unitModel.unitView?.GetFrontGroundPoint().Point.Y ?? 0;
         UpdateVisuals();
     }
 
+    /// <summary>Shows the buttons that the player can use now, and the value of the collected items.</summary>
     public void UpdateVisuals()
     {
         var isOwned = auctionUnitModel.IsOwnedByPlayer();
-        var isLed = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
 
         // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
-        var mayChoose = isOwned && !collectingAll && controller.finishedBulkCollecting && !showingItemView;
-        messageHolder.SetActive(mayChoose && !isLed);
-        collectAllButton.Object.SetActive(mayChoose);
-        skipButton.Object.SetActive((!isOwned || collectingAll) && !isLed && !controller.skipCollect && !showingItemView);
+        var canPlayerCollect = isOwned && !collectingAll && controller.finishedBulkCollecting && !showingItemView;
+        messageHolder.SetActive(canPlayerCollect && !isInTutorial);
+        collectAllButton.Object.SetActive(canPlayerCollect);
+
+        var isAutomatic = !isOwned || collectingAll;
+        skipButton.Object.SetActive(isAutomatic && !isInTutorial && !controller.skipCollect && !showingItemView);
+
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
-        resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, collectedValue - paidValue);
+        resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, profitValue: collectedValue - paidValue);
     }
 
     public void OpenPage() => collectPage.DoPageOpen();
 
     // --- collecting one item
 
+    /// <summary>Starts to collect an item, unless the player has tapped it too early.</summary>
     void OnItemCollectAttempt(ItemView itemView, bool isPlayer)
     {
         if (!remainingItems.Contains(itemView))
             return;
+
         // ignores taps while another item is collected or presented
-        if (isPlayer && !collectingAll && !controller.isBulkCollecting && (itemsBeingCollected > 0 || showingItemView))
+        var isTap = isPlayer && !collectingAll && !controller.isBulkCollecting;
+        var isBusy = itemsBeingCollected > 0 || showingItemView;
+        if (isTap && isBusy)
             return;
 
         StartRoutine(CollectAndCheckEnd(itemView, isPlayer));
@@ -133,51 +144,77 @@ public partial class AuctionCollectView : Component
             ShowUnitResult();
     }
 
+    /// <summary>Animates an item that is taken out of the storage unit, counts its value, and presents it if it is remarkable.</summary>
     /// <param name="instantCollect">True if the item is collected automatically with another one. It is then not presented by this method.</param>
     IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
     {
         // another tap or "collect all" may have started to collect the item already
         if (view.startedCollecting)
             yield break;
+
         view.startedCollecting = true;
         var item = view.itemData!;
-        var skip = controller.skipCollect;
-        var isByHand = isPlayer && !collectingAll && !controller.isBulkCollecting;
-        var isGoodBox = view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
-        var isLookedAt = !skip && !instantCollect;
-        var isWorthALook = isLookedAt && !item.isTrash && !item.isBox && IsDetailableItem(item);
-        Send(new TriggerAudio(item.isTrash ? collectTrash : RandomUtils.GetRandomFromArray(isPlayer ? collectAudioClips : collectAllAudioClips)));
+        var isSkipped = controller.skipCollect;
+        var isTapped = isPlayer && !collectingAll && !controller.isBulkCollecting;
+        var canPresent = !isSkipped && !instantCollect;
+        var isRemarkable = canPresent && !item.isTrash && !item.isBox && IsDetailableItem(item);
+        var isValuableBox = view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
+
+        PlayCollectSound(item, isPlayer);
         if (!view.IsBoxWithItem)
-            ShowItemMoney(view, item, isByHand);
+            ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
-        if (isLookedAt && isGoodBox || isByHand && isWorthALook)
-            yield return MoveItemToFront(view, isPlayer, isGoodBox);
+
+        var movesToFront = canPresent && isValuableBox || isTapped && isRemarkable;
+        if (movesToFront)
+            yield return MoveItemToFront(view, isPlayer, isValuableBox);
         else if (item.isTrash)
-        {
-            // takes the trash off its stack before the trash shrinks, so that the items on top of it drop by its full height
-            view.CollectItemFromStack();
             yield return ThrowTrash(view);
-        }
-        else if (!skip)
+        else if (!isSkipped)
             yield return PlayPopAnimation(view);
-        if (view.IsBoxWithItem && (skip || !isGoodBox))
+
+        // a valuable box has already been emptied in front of the player, unless the player has skipped it
+        if (view.IsBoxWithItem && (isSkipped || !isValuableBox))
             yield return CollectBoxedItems(view, isPlayer);
+
         view.CollectItemFromStack();
         view.Object.SetActive(false);
         CallLater(CountDelaySeconds, () => UpdateCollectedValue(item.price));
-        if (isWorthALook && isByHand)
+
+        if (isRemarkable && isTapped)
             yield return PresentItem(item, isPlayer);
-        else if (isWorthALook)
+        else if (isRemarkable)
             PresentItemLater(item);
+
         remainingItems.Remove(view);
-        if (!remainingItems.Exists(static other => !other.IsBoxWithItem && other.box is null))
+        yield return ReportIfOnlyBoxesRemain(isTapped);
+        Send(new OnItemCollected(view, isPlayer));
+    }
+
+    /// <summary>Plays one of several similar sounds, or that of a worthless item.</summary>
+    void PlayCollectSound(RuntimeItemData item, bool isPlayer)
+    {
+        if (item.isTrash)
         {
-            if (!isByHand)
-                yield return ShowBufferedDetailableItems();
-            Send(new AllNonBoxesCollected());
+            Send(new TriggerAudio(collectTrash));
+            return;
         }
 
-        Send(new OnItemCollected(view, isPlayer));
+        var sounds = isPlayer ? collectAudioClips : collectAllAudioClips;
+        Send(new TriggerAudio(RandomUtils.GetRandomFromArray(sounds)));
+    }
+
+    /// <summary>If all items outside boxes are collected, reports it. Before that, presents the remarkable items that were collected automatically.</summary>
+    /// <param name="isTapped">True if the player has tapped the last collected item.</param>
+    IEnumerator ReportIfOnlyBoxesRemain(bool isTapped)
+    {
+        var hasLooseItems = remainingItems.Exists(static view => !view.IsBoxWithItem && view.box is null);
+        if (hasLooseItems)
+            yield break;
+
+        if (!isTapped)
+            yield return ShowBufferedDetailableItems();
+        Send(new AllNonBoxesCollected());
     }
 
     /// <summary>Hides a box of the storage unit and collects the items in it.</summary>
@@ -191,12 +228,14 @@ public partial class AuctionCollectView : Component
         }
     }
 
+    /// <summary>Presents an item. If it is a part for a car frame, also collects and presents the other parts.</summary>
     IEnumerator PresentItem(RuntimeItemData item, bool isPlayer)
     {
         var itemsToShow = new List<RuntimeItemData> { item };
         alreadyShownItems.Add(item.itemConfigId);
         if (item.Definition.IsFramePart())
             yield return CollectFrameParts(itemsToShow, isPlayer);
+
         yield return ShowDetailableItems(itemsToShow, isPlayer);
         yield return new WaitSeconds(PresentationPauseSeconds);
     }
@@ -207,8 +246,10 @@ public partial class AuctionCollectView : Component
     /// </summary>
     void PresentItemLater(RuntimeItemData item)
     {
-        if (!item.Definition.HasCollection() && (!item.isNew || alreadyShownItems.Contains(item.itemConfigId)))
+        var isNewKind = item.isNew && !alreadyShownItems.Contains(item.itemConfigId);
+        if (!isNewKind && !item.Definition.HasCollection())
             return;
+
         itemsDetailsToShow.Add(item);
         alreadyShownItems.Add(item.itemConfigId);
     }
@@ -217,75 +258,102 @@ public partial class AuctionCollectView : Component
     /// player to <paramref name="itemsToShow"/>.</summary>
     IEnumerator CollectFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
     {
-        foreach (var part in remainingItems.FindAll(static view => view.box is null && view.itemData!.Definition.IsFramePart()))
+        var frameParts = remainingItems.FindAll(static view => view.box is null && view.itemData!.Definition.IsFramePart());
+        foreach (var partView in frameParts)
         {
-            yield return CollectItem(part, isPlayer, instantCollect: true);
-            if (part.itemData!.isNew && alreadyShownItems.Add(part.itemData.itemConfigId))
-                itemsToShow.Add(part.itemData);
+            yield return CollectItem(partView, isPlayer, instantCollect: true);
+
+            // "Add" returns false if a part of the same kind is already shown
+            var part = partView.itemData!;
+            if (part.isNew && alreadyShownItems.Add(part.itemConfigId))
+                itemsToShow.Add(part);
         }
     }
 
+    /// <summary>Adds the price of an item to the value of the collected items. A rival is happy when this value exceeds the paid price.</summary>
     public void UpdateCollectedValue(int price)
     {
-        var hadPaid = collectedValue > paidValue;
+        var hadProfit = collectedValue > paidValue;
         collectedValue += price;
         UpdateVisuals();
-        if (!hadPaid && collectedValue > paidValue && !auctionUnitModel.IsOwnedByPlayer())
+
+        var hasProfitNow = collectedValue > paidValue;
+        if (!hadProfit && hasProfitNow && !auctionUnitModel.IsOwnedByPlayer())
             botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
     }
 
-    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isByHand)
+    /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
+    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped)
     {
-        var position = view.GetCollider()?.WorldBounds.Centre ?? view.Object.Position;
-        var burst = (item.price < 1 ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate).Take(auctionUnitModel.unitView!.Object);
-        burst.Object.Position = position;
+        var isWorthless = item.price < 1;
+        var template = isWorthless ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate;
+        var burst = template.Take(auctionUnitModel.unitView!.Object);
+        burst.Object.Position = view.GetCollider()?.WorldBounds.Centre ?? view.Object.Position;
         burst.SetGroundPosition(lowestY);
+
+        // only the particles of the first moment are needed. They continue to fall after the effect has stopped
         burst.particles.Play();
         burst.particles.Stop();
         spawnedMoneyParticles.Add(burst);
-        if (item.price < 1 || controller.isBulkCollecting)
-            return;
 
+        if (!isWorthless && !controller.isBulkCollecting)
+            ShowItemCard(view, item, isTapped);
+    }
+
+    /// <summary>Shows a card with an item's price, which flies to the total value.</summary>
+    void ShowItemCard(ItemView view, RuntimeItemData item, bool isTapped)
+    {
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
 
         // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
-        card.Object.LocalScale = new(isByHand || item.Definition.rarity > Rarity.RARE ? 1 : CrowdedCardScale);
+        var isLarge = isTapped || item.Definition.rarity > Rarity.RARE;
+        card.Object.LocalScale = new(isLarge ? 1 : CrowdedCardScale);
         card.PlaceOverItem(view);
         card.SetItem(view);
-        card.AnimateToPosition(barTransform.Position, () => collectItemCardPrefab.Return(card)).Forget();
+        card.AnimateToPosition(barTransform.Position, onComplete: () => collectItemCardPrefab.Return(card)).Forget();
     }
 
+    /// <summary>Lets an item grow a little and glow, before it disappears.</summary>
     IEnumerator PlayPopAnimation(ItemView view)
     {
-        var scale = view.Object.LocalScale;
-        yield return view.TweenValue(static () => 0f, 1, progress =>
+        var startScale = view.Object.LocalScale;
+        yield return view.TweenValue(static () => 0f, 1, ShowPop, PopSeconds);
+
+        void ShowPop(float progress)
         {
             view.SetGlowStrength(PopGlow * progress);
-            view.Object.LocalScale = scale * (1 + 0.3f * progress);
-        }, PopSeconds);
+            view.Object.LocalScale = startScale * (1 + 0.3f * progress);
+        }
     }
 
     /// <summary>Throws a worthless item towards the camera. The item shrinks on its way, so that it doesn't cover the screen.</summary>
     IEnumerator ThrowTrash(ItemView view)
     {
+        // takes the trash off its stack before the trash shrinks, so that the items on top of it drop by its full height
+        view.CollectItemFromStack();
+
         view.Object.TweenRotation(Maths.AnglesToRotation(new(200, 90, 160)), PopSeconds);
         view.Object.TweenScale(view.Object.LocalScale * 0.04f, PopSeconds, Ease.QuadIn);
-        var offset = World.Cameras.CurrentView.Position - view.Object.Position;
-        yield return view.Object.TweenPosition(
-            view.Object.Position + offset * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopSeconds, Ease.QuadIn);
+
+        // the item flies up a little, and randomly to the left or to the right
+        var wayToCamera = World.Cameras.CurrentView.Position - view.Object.Position;
+        var deviation = new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0);
+        yield return view.Object.TweenPosition(view.Object.Position + wayToCamera * 0.6f + deviation, PopSeconds, Ease.QuadIn);
     }
 
     /// <summary>Moves an item close to the camera. If the item is a valuable box, also opens it.</summary>
-    IEnumerator MoveItemToFront(ItemView view, bool isPlayer, bool isGoodBox)
+    IEnumerator MoveItemToFront(ItemView view, bool isPlayer, bool isValuableBox)
     {
         if (!collectingAll)
             yield return new WaitSeconds(FrontPauseSeconds);
+
+        // the player can't turn the camera meanwhile, because the item would leave the screen
         inputScriptable.Value.Data.lockCameraInputs = true;
         try
         {
             view.CollectItemFromStack();
-            yield return MoveItemToCenter(view, isGoodBox);
-            if (isGoodBox)
+            yield return MoveItemToCenter(view, isValuableBox);
+            if (isValuableBox)
                 yield return OpenBoxInFront(view, isPlayer);
         }
         finally
@@ -294,22 +362,26 @@ public partial class AuctionCollectView : Component
         }
     }
 
-    Tween MoveItemToCenter(ItemView view, bool isGoodBox)
+    /// <summary>Moves an item in front of the camera, so far away that the whole item is visible.</summary>
+    Tween MoveItemToCenter(ItemView view, bool isValuableBox)
     {
         var bounds = view.GetCollider()!.WorldBounds;
         var camera = World.Cameras.CurrentView;
-        var position = camera.Position + camera.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
+        var distance = bounds.Size.Length() * 0.5f + (isValuableBox ? 1.5f : 1.25f);
+        var offsetOfMiddle = bounds.Centre - view.Object.Position;
+        var position = camera.Position + camera.Direction * distance - offsetOfMiddle;
 
         // makes the item glow, because it leaves the light of the room's lamp
         view.TweenValue(static () => 0f, FrontGlow, view.SetGlowStrength, FrontMoveSeconds);
-        if (isGoodBox)
+        if (isValuableBox)
             view.Object.TweenRotation(Quaternion.Identity, FrontMoveSeconds);
         return view.Object.TweenPosition(position, FrontMoveSeconds);
     }
 
+    /// <summary>Opens a box in front of the player, presents its items one after another, and counts their value.</summary>
     IEnumerator OpenBoxInFront(ItemView box, bool isPlayer)
     {
-        var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
+        // the items in the box need no animation of their own
         foreach (var boxedItem in box.boxedItems)
         {
             boxedItem.startedCollecting = true;
@@ -317,31 +389,47 @@ public partial class AuctionCollectView : Component
             remainingItems.Remove(boxedItem);
         }
 
-        contents.Sort(static (first, second) => Score(second).CompareTo(Score(first)));
-        var shownItems = new HashSet<RuntimeItemData>();
-        yield return ShowDetailableItems(contents, isPlayer, box, item =>
-        {
-            shownItems.Add(item);
-            UpdateCollectedValue(item.price);
-        });
+        var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
+        contents.Sort(static (first, second) => GetPresentationPriority(second).CompareTo(GetPresentationPriority(first)));
+        var countedItems = new HashSet<RuntimeItemData>();
+        yield return ShowDetailableItems(contents, isPlayer, box, CountItem);
 
         // also counts the value of the items whose presentation was skipped
         foreach (var item in contents)
-            if (shownItems.Add(item))
-                UpdateCollectedValue(item.price);
+            if (!countedItems.Contains(item))
+                CountItem(item);
 
         // this event makes the game treat further items of the same kind as known
-        box.boxedItems.ForEach(boxedItem => Send(new OnItemCollected(boxedItem, isPlayer)));
+        foreach (var boxedItem in box.boxedItems)
+            Send(new OnItemCollected(boxedItem, isPlayer));
 
         // empties the box, because the value of its content has already been counted
         box.boxedItems.Clear();
 
-        static double Score(RuntimeItemData item) =>
-            (int)item.Definition.rarity * 100 + (item.isNew ? 1000 : 0) + (item.Definition.HasCollection() ? 10_000 : 0) + item.price / 10_000_000.0;
+        void CountItem(RuntimeItemData item)
+        {
+            countedItems.Add(item);
+            UpdateCollectedValue(item.price);
+        }
+    }
+
+    /// <summary>Returns a number that is higher the earlier an item of a box is presented. Each criterion outweighs all that follow it.</summary>
+    static double GetPresentationPriority(RuntimeItemData item)
+    {
+        var priority = 0;
+        if (item.Definition.HasCollection())
+            priority += 10_000;
+        if (item.isNew)
+            priority += 1000;
+        priority += (int)item.Definition.rarity * 100;
+        return priority + item.price / 10_000_000.0;
     }
 
     // --- presenting items
 
+    /// <summary>Presents items one after another, and waits until the player or the time has ended the presentation.</summary>
+    /// <param name="boxItemView">The box from which the items come, or null.</param>
+    /// <param name="onItemShowed">Called with each item when it is shown.</param>
     IEnumerator ShowDetailableItems(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
     {
         // waits until the presentation of other items has ended, such as the contents of a box that the player has opened
@@ -349,9 +437,10 @@ public partial class AuctionCollectView : Component
             yield return null;
         if (items.Count == 0 || controller.skipCollect)
             yield break;
+
         SetPresentingItem(true);
-        Send(new TriggerItemsPresentation([.. items],
-            () => SetPresentingItem(false), openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
+        Send(new TriggerItemsPresentation([.. items], onCloseCallback: () => SetPresentingItem(false),
+            openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
         while (showingItemView)
             yield return null;
     }
@@ -364,14 +453,16 @@ public partial class AuctionCollectView : Component
         collectAllButton.tapGuard!.Restart();
     }
 
+    /// <summary>Presents the remarkable items that were collected automatically, after a short pause. Parts for car frames come first.</summary>
     IEnumerator ShowBufferedDetailableItems()
     {
         var items = itemsDetailsToShow.OrderByDescending(static item => item.Definition.IsFramePart()).ToList();
         itemsDetailsToShow.Clear();
         if (items.Count == 0 || controller.skipCollect)
             yield break;
-        var end = World.Time.ScaledSeconds + LatePresentationSeconds;
-        yield return new WaitWhile(() => !controller.skipCollect && World.Time.ScaledSeconds < end);
+
+        var pauseEnd = World.Time.ScaledSeconds + LatePresentationSeconds;
+        yield return new WaitWhile(() => !controller.skipCollect && World.Time.ScaledSeconds < pauseEnd);
         yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
     }
 
@@ -384,18 +475,22 @@ public partial class AuctionCollectView : Component
             StartRoutine(AllItemsCollected());
     }
 
+    /// <summary>Shows the result of the storage unit, and waits until it is closed.</summary>
     IEnumerator AllItemsCollected()
     {
         UpdateVisuals();
         collectPage.DoPageClose();
         yield return ShowBufferedDetailableItems();
         yield return new WaitSeconds(controller.skipCollect ? SkippedUnitEndSeconds : UnitEndSeconds);
-        var closed = new WaitForEvent<OnCollectResultsClosed>();
-        resultsGroup.Toggle(false);
+
+        var resultClosed = new WaitForEvent<OnCollectResultsClosed>();
+        resultsGroup.Toggle(doShow: false);
         var profit = auctionUnitModel.GetProfit();
-        unitResultsView.ShowBuyer(auctionUnitModel, auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit)).Forget();
+        var rivalComment = auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit);
+        unitResultsView.ShowBuyer(auctionUnitModel, rivalComment).Forget();
         unitResultsView.FillAndOpen(profit);
-        yield return closed;
+        yield return resultClosed;
+
         Send(new OnAllItemsCollected());
         spawnedMoneyParticles.ForEach(static burst => burst.Object.ReturnToPool());
         spawnedMoneyParticles.Clear();
@@ -406,6 +501,7 @@ public partial class AuctionCollectView : Component
     {
         if (!unitResultsView.resultsPage.isPageEnabled)
             return;
+
         unitResultsView.resultsPage.DoPageClose();
         Send(new OnCollectResultsClosed());
     }
@@ -420,10 +516,12 @@ public partial class AuctionCollectView : Component
         StartRoutine(controller.AutoCollectItems([.. remainingItems], isPlayer: true));
     }
 
+    /// <summary>Skips the animations, so that the result of the storage unit appears soon.</summary>
     public void SkipCollect()
     {
         if (controller.skipCollect)
             return;
+
         Send(new TriggerSkipCollect());
         skipButton.Object.SetActive(false);
     }
@@ -438,20 +536,25 @@ public partial class AuctionCollectView : Component
         yield return new WaitSeconds(FailSafeSeconds);
         if (unitsWithAllItemsCollected.Contains(unitIndex))
             yield break;
+
         VtrLogger.LogException($"There are {remainingItems.Count} items remaining after auto-collect finished. Will run fail-safe.");
         foreach (var item in remainingItems.ToArray())
-            Send(new OnItemCollectAttempt(item, true));
+            Send(new OnItemCollectAttempt(item, isPlayer: true));
         yield return new WaitSeconds(FailSafeSeconds);
+
+        // the auction may have continued with another storage unit in the meantime
         if (auctionUnitModel.unitIndex == unitIndex)
             ShowUnitResult();
     }
 
     // --- the rival who won
 
+    /// <summary>If a rival has won the storage unit, shows the rival's portrait with a comment.</summary>
     public async Task FillBotThumb()
     {
-        botThumb.Object.Parent!.SetActive(!auctionUnitModel.IsOwnedByPlayer());
-        if (auctionUnitModel.IsOwnedByPlayer())
+        var isOwned = auctionUnitModel.IsOwnedByPlayer();
+        botThumb.Object.Parent!.SetActive(!isOwned);
+        if (isOwned)
             return;
 
         await botThumb.FillBotCollect();
@@ -461,12 +564,14 @@ public partial class AuctionCollectView : Component
             SayComment(CharacterInteractionType.BID_COLLECT);
     }
 
+    /// <summary>Shows the rival's remark about an event, if the rival has one for it.</summary>
     void SayComment(CharacterInteractionType interaction)
     {
         var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC);
         botThumb.SetExpression(expression, autoHide: false);
-        if (botThumb.GetPersonalityDialog(interaction) is { } line)
-            botDialog.ShowBotDialog(expression, line, isBid: false);
+        var remark = botThumb.GetPersonalityDialog(interaction);
+        if (remark is not null)
+            botDialog.ShowBotDialog(expression, remark, isBid: false);
 
         // closes the rival's speech balloon after a while, so that it doesn't distract from the items
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
@@ -492,13 +597,17 @@ public partial class AuctionCollectView : Component
             botThumb.Object.Parent!.SetActive(false);
     }
 
+    /// <summary>Shows a text about the worthless items, which rises and fades away.</summary>
     public void AnimateJunkText()
     {
-        const float rise = 100;
+        const float riseHeight = 100, seconds = 0.9f;
         junkText.Object.SetActive(true);
         junkText.Tint = Colour.White;
-        junkText.Rect.AnchoredPosition = new(0, -rise / 2);
-        junkText.Rect.TweenValue(() => junkText.Rect.AnchoredPosition.Y, rise / 2, y => junkText.Rect.AnchoredPosition = new(0, y), 0.9f, Ease.Linear);
-        junkText.TweenTint(Colour.White.WithAlpha(0), 0.9f, Ease.ExpoIn).OnEnd = () => junkText.Object.SetActive(false);
+        junkText.Rect.AnchoredPosition = new(0, -riseHeight / 2);
+
+        junkText.Rect.TweenValue(() => junkText.Rect.AnchoredPosition.Y, riseHeight / 2, SetHeight, seconds, Ease.Linear);
+        junkText.TweenTint(Colour.White.WithAlpha(0), seconds, Ease.ExpoIn).OnEnd = () => junkText.Object.SetActive(false);
+
+        void SetHeight(float y) => junkText.Rect.AnchoredPosition = new(0, y);
     }
 }

@@ -15,7 +15,9 @@ public class AuctionMoneyParticles : Component
         Gravity = 9,
         SizeOverTime = new(1, 1, 0.7f),
         MaxTumbleDegreesPerSecond = 720,
-    }, dustStyle = coinStyle with
+    };
+
+    static readonly ParticleStyle dustStyle = coinStyle with
     {
         ModelName = "dust_piece",
         ParticlesAtStart = 10,

@@ -17,21 +17,27 @@ partial class AnimatedHaulCarView
 
         // turns the car to the left, because it backs in from the left side and drives off to the same side
         var carParent = new SceneObject("car", scenery) { LocalEulerAngles = new(0, -90, 0) };
-        var camera = new SceneObject("camera", scenery) { LocalRotation = Maths.DirectionToRotation(cameraDirection) }.Add<HaulCarCamera>(camera =>
+        var carCamera = AddCarCamera(scenery, carParent);
+        return root.Add<AnimatedHaulCarView>(view =>
         {
-            camera.car = carParent;
+            view.carParent = carParent;
+            view.scenery = scenery;
+            view.carCamera = carCamera;
+        });
+    }
+
+    static HaulCarCamera AddCarCamera(SceneObject scenery, SceneObject car)
+    {
+        var cameraObject = new SceneObject("camera", scenery) { LocalRotation = Maths.DirectionToRotation(cameraDirection) };
+        return cameraObject.Add<HaulCarCamera>(camera =>
+        {
+            camera.car = car;
             camera.Priority = CameraPriority;
             camera.VerticalFieldOfViewDegrees = 30;
             camera.NearDistance = 0.2f;
 
             // switches to this camera without a flight, because the flight would lead through the walls of the storage unit
             camera.BlendSeconds = 0;
-        });
-        return root.Add<AnimatedHaulCarView>(view =>
-        {
-            view.carParent = carParent;
-            view.scenery = scenery;
-            view.carCamera = camera;
         });
     }
 }

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Animates the car that takes the won items home after an auction: it arrives, is loaded and drives off.</summary>
 public partial class AnimatedHaulCarView : Component
 {
-    const float EngineSoundDelay = 2;
+    const float EngineSoundDelaySeconds = 2;
+
+    /// <summary>The free space that the camera shows around the car, in metres.</summary>
+    const float SpaceAroundCar = 0.8f;
 
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptableReference = new();
     public SceneObject carParent = null!;
@@ -45,16 +48,25 @@ public partial class AnimatedHaulCarView : Component
         UnloadCar();
     }
 
-    public Task DoLoadCar() => loadCarTask = LoadCar();
+    /// <summary>Starts to load the model of the selected car. <see cref="loadCarTask"/> ends when it is loaded.</summary>
+    public Task DoLoadCar()
+    {
+        loadCarTask = LoadCar();
+        return loadCarTask;
+    }
 
     public async Task LoadCar()
     {
-        if (playerHaulShopScriptableReference.Value.Data.GetCarSelected() is not { } car)
+        var selectedCar = playerHaulShopScriptableReference.Value.Data.GetCarSelected();
+        if (selectedCar is null)
             return;
 
-        loadedCarId = car.haulShopCarConfigId;
-        var asset = carAddressableAsset = car.AddressableCarHaul.SetParent(carParent);
+        loadedCarId = selectedCar.haulShopCarConfigId;
+        var asset = selectedCar.AddressableCarHaul.SetParent(carParent);
+        carAddressableAsset = asset;
         var carObject = await asset.Load();
+
+        // the car may have been unloaded or replaced in the meantime
         if (carObject is null || carAddressableAsset != asset)
             return;
 
@@ -70,12 +82,13 @@ public partial class AnimatedHaulCarView : Component
         if (model is null)
             return;
 
-        var shop = playerHaulShopScriptableReference.Value.Data;
-
         // the car also carries the boxes for the trailer's slots
+        var shop = playerHaulShopScriptableReference.Value.Data;
         model.BoxCapacity = shop.GetCar(loadedCarId)!.MaxSlots + shop.TrailerItemSlotCount + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
-        carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + 0.8f;
-        carCamera.FitViewToTrailer(model.ShowTrailerAndGetLength(shop.HasBoughtOrRentedTrailer));
+
+        carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + SpaceAroundCar;
+        var trailerLength = model.ShowTrailerAndGetLength(shop.HasBoughtOrRentedTrailer);
+        carCamera.FitViewToTrailer(trailerLength);
     }
 
     /// <summary>Loads the model of the selected car if another car is shown.</summary>
@@ -99,6 +112,7 @@ public partial class AnimatedHaulCarView : Component
         carAddressableAsset = null;
     }
 
+    /// <summary>Shows the car and its surroundings.</summary>
     public void ActivateScenery()
     {
         if (scenery.IsActiveSelf)
@@ -107,10 +121,12 @@ public partial class AnimatedHaulCarView : Component
         scenery.SetActive(true);
 
         // hides the covers of the storage units, because the camera now looks over their roofs
-        foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.DaylightBlockerModelName))
-            unitCover.Object.SetActive(false);
+        foreach (var modelView in World.Scenes.FindAll<ModelView>())
+            if (modelView.ModelName == AuctionPlaces.DaylightBlockerModelName)
+                modelView.Object.SetActive(false);
     }
 
+    /// <summary>Lets the car drive in.</summary>
     public void SetCarEnter()
     {
         carAnimator?.Play(HaulCarModel.DriveInAnimationName);
@@ -121,7 +137,7 @@ public partial class AnimatedHaulCarView : Component
 
     IEnumerator StartEngineSound()
     {
-        yield return new WaitSeconds(EngineSoundDelay);
+        yield return new WaitSeconds(EngineSoundDelaySeconds);
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
@@ -149,15 +165,16 @@ public partial class AnimatedHaulCarView : Component
             return;
 
         hasLeft = false;
-        carCamera.ShiftViewForItemList(false);
+        carCamera.ShiftViewForItemList(isListHidden: false);
         carAnimator?.Play(HaulCarModel.StandAnimationName);
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
+    /// <summary>Lets the car drive off.</summary>
     public void SetCarExit()
     {
         hasLeft = true;
-        carCamera.ShiftViewForItemList(true);
+        carCamera.ShiftViewForItemList(isListHidden: true);
         carAnimator?.Play(HaulCarModel.DriveOffAnimationName);
         StopEngine();
         Send(new TriggerAudio(carLeavingSound));
@@ -167,7 +184,7 @@ public partial class AnimatedHaulCarView : Component
 
     void StopEngine()
     {
-        // also cancels the engine's sound if it hasn't started yet
+        // the engine's sound may not have started yet
         StopRoutine(nameof(StartEngineSound));
         Send(new TriggerAudio(carEngineLoopSound, mustStop: true));
     }

@@ -7,7 +7,8 @@ public class DispatchItemInfoRequest : Component
 
     public void TriggerItemInfo()
     {
-        if (itemCell?.runtimeItemData is { } item)
+        var item = itemCell?.runtimeItemData;
+        if (item is not null)
             Send(new TriggerItemInfoRequest(item));
     }
 }

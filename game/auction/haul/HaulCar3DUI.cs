@@ -3,29 +3,35 @@ namespace Vantor.UI;
 /// <summary>Shows the 3D model of one of the player's cars in a popup.</summary>
 public class HaulCar3DUI : Element3DUIBase
 {
+    /// <summary>The direction from which the car is shown, in degrees.</summary>
     const float Turn = 52, Tilt = 14;
 
     /// <summary>Loads and shows a car. Returns null if another car was requested meanwhile.</summary>
     public async Task<SceneObject?> LoadHaulCar3D(string addressableID)
     {
-        if (await Load3DObject(addressableID) is not { } car)
+        var car = await Load3DObject(addressableID);
+        if (car is null)
             return null;
 
+        // the popup shows the car without its animations of driving and loading
         car.Get<Animator>()?.Enabled = false;
         targetCamera.TurnDegrees = Turn;
         targetCamera.TiltDegrees = Tilt;
         return car;
     }
 
+    /// <param name="size">The width and height of the picture, in layout units.</param>
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        var view = parent.AddSwingingModel("", size, swingDegreesPerSecond: 0);
-        view.TextureSize = (int)size * 2;
-        view.PinAt(Anchor.Centre, size: new(size));
+        // the model's name is empty until a car is loaded
+        var modelView = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 0);
+        modelView.TextureSize = (int)size * 2;
+        modelView.PinAt(Anchor.Centre, size: new(size));
+
         var modelParent = new SceneObject("car model");
-        return view.Object.Add<HaulCar3DUI>(carView =>
+        return modelView.Object.Add<HaulCar3DUI>(carView =>
         {
-            carView.targetCamera = view;
+            carView.targetCamera = modelView;
             carView.container3DItem = modelParent;
         });
     }

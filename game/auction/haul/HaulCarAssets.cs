@@ -5,22 +5,24 @@ static class HaulCarAssets
 {
     public static void RegisterCarModels(Assets assets)
     {
-        foreach (var model in ModelLibrary.Shared.ModelNames)
-            if (model.EndsWith("_haul", StringComparison.Ordinal))
-                assets.RegisterTemplate(model, parent =>
-                {
-                    var car = Build(parent, model);
-                    HaulCarModel.AddCarAnimations(car);
-                    return car;
-                });
-            else if (model.EndsWith("_city", StringComparison.Ordinal))
-                assets.RegisterTemplate(model, parent => Build(parent, model));
+        foreach (var modelName in ModelLibrary.Shared.ModelNames)
+            if (modelName.EndsWith("_haul", StringComparison.Ordinal))
+                assets.RegisterTemplate(modelName, parent => BuildAnimatedCar(parent, modelName));
+            else if (modelName.EndsWith("_city", StringComparison.Ordinal))
+                assets.RegisterTemplate(modelName, parent => Build(parent, modelName));
     }
 
-    static SceneObject Build(SceneObject? parent, string model)
+    static SceneObject BuildAnimatedCar(SceneObject? parent, string modelName)
     {
-        var car = new SceneObject(model, parent);
-        car.Add<ModelView>(view => view.ModelName = model);
+        var car = Build(parent, modelName);
+        HaulCarModel.AddCarAnimations(car);
+        return car;
+    }
+
+    static SceneObject Build(SceneObject? parent, string modelName)
+    {
+        var car = new SceneObject(modelName, parent);
+        car.Add<ModelView>(view => view.ModelName = modelName);
         return car;
     }
 }

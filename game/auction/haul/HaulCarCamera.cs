@@ -15,7 +15,11 @@ sealed class HaulCarCamera : VirtualCamera
     /// <summary>The vertical position of the car's middle, as a fraction of the screen's height.</summary>
     const float CarY = 0.42f;
 
-    const float CarMiddleHeight = 1.25f, OpenGroundLength = 7.4f;
+    /// <summary>The height of the car's middle, in metres.</summary>
+    const float CarMiddleHeight = 1.25f;
+
+    /// <summary>The length of the free ground in front of the car, towards the camera, in metres.</summary>
+    const float OpenGroundLength = 7.4f;
 
     float carX = CarXBesideList;
 
@@ -37,20 +41,21 @@ sealed class HaulCarCamera : VirtualCamera
 
     public override CameraView GetView(float aspectRatio)
     {
-        var halfHeight = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
-        var distance = CarLength / (2 * halfHeight * aspectRatio * FreeWidth);
+        // half of the height that is visible at a distance of one metre
+        var halfViewHeight = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var distance = CarLength / (2 * halfViewHeight * aspectRatio * FreeWidth);
 
         // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
-        halfHeight *= 1 + TrailerLength / CarLength;
+        halfViewHeight *= 1 + TrailerLength / CarLength;
+        var fieldOfViewDegrees = MathF.Atan(halfViewHeight) * 360 / MathF.PI;
 
         // the near plane hides everything that stands between the camera and the car
-        var view = new CameraView(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI,
-            MathF.Max(NearDistance, distance - OpenGroundLength), FarDistance);
-        var shift = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
-        return view with
-        {
-            Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0) - view.Direction * distance
-                + shift * (2 * halfHeight * distance)
-        };
+        var nearDistance = MathF.Max(NearDistance, distance - OpenGroundLength);
+        var view = new CameraView(default, Object.Forward, fieldOfViewDegrees, nearDistance, FarDistance);
+
+        // moves the camera aside, so that the car appears beside the list of items instead of in the middle of the screen
+        var shiftInScreenHeights = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
+        var carMiddle = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0);
+        return view with { Position = carMiddle - view.Direction * distance + shiftInScreenHeights * (2 * halfViewHeight * distance) };
     }
 }

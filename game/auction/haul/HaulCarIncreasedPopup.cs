@@ -12,7 +12,8 @@ public class HaulCarIncreasedPopup : Component
 
     public void FillView()
     {
-        if (playerHaulShopScriptable.Value.Data.GetCarSelected() is not { } car)
+        var car = playerHaulShopScriptable.Value.Data.GetCarSelected();
+        if (car is null)
             return;
 
         currentLevel.Content = HaulCarUpgradePopup.FormatLevel(car.GetLevelCar());
@@ -28,6 +29,7 @@ public class HaulCarIncreasedPopup : Component
         Send(new TriggerHaulUpgradeCar());
     }
 
+    /// <summary>Closes the popup. The new slot then flies to the sign with the car's capacity.</summary>
     public void Close()
     {
         haulCar3dRenderer.ReleaseItem3D();
@@ -38,18 +40,21 @@ public class HaulCarIncreasedPopup : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("car_increased").FillParent();
-        return root.Add<HaulCarIncreasedPopup>(popup =>
-        {
-            var page = root.AddDialog(new(TextTables.Haul, "car_has_grown"), panel =>
-            {
-                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 230), 380);
-                popup.currentLevel = panel.AddEmptyText(Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
-                popup.currentSlots = panel.AddEmptyText(Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
-                popup.nextButton = panel.AddCostButton("", style: ButtonStyle.Accent, name: "buy next");
-                popup.nextButton.buttonUI.AddAccidentalTapGuard();
-                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), popup.Close).PressOnEnterKey();
-            }, width: 440, popup.Close).ConvertToPage(PageName);
-            page.onEnterPage.Add(popup.FillView);
-        }).Object.Get<UIPage>()!;
+        var popup = root.Add<HaulCarIncreasedPopup>();
+        var page = root.AddDialog(new(TextTables.Haul, "car_has_grown"), popup.BuildContent, width: 440, popup.Close).ConvertToPage(PageName);
+        page.onEnterPage.Add(popup.FillView);
+        return page;
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 230), 380);
+        currentLevel = panel.AddEmptyText(Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
+        currentSlots = panel.AddEmptyText(Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
+
+        nextButton = panel.AddCostButton("", style: ButtonStyle.Accent, name: "buy next");
+        nextButton.buttonUI.AddAccidentalTapGuard();
+        var okLabel = new LocalizedText(TextTables.Common, "generic_ok");
+        panel.AddActionButton(ButtonStyle.Primary, okLabel, Close).PressOnEnterKey();
     }
 }

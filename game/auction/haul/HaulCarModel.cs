@@ -102,7 +102,7 @@ public class HaulCarModel : Component
 
             field = value;
             ChooseBoxSize();
-            ArrangeBoxes(0);
+            ArrangeBoxes(firstIndex: 0);
         }
     } = 24;
 
@@ -195,10 +195,12 @@ public class HaulCarModel : Component
 
     // --- driving
 
+    /// <summary>Lets the car appear and drive backwards to its stop.</summary>
     void DriveIn()
     {
         SetDistance(AwayDistance);
-        Drive(targetDistance: 0, DriveInSeconds, Ease.QuadOut).OnEnd = () =>
+        var drivingIn = Drive(targetDistance: 0, DriveInSeconds, Ease.QuadOut);
+        drivingIn.OnEnd = () =>
         {
             // the rear dips, because the car stops while it is driving backwards
             bodyTilt.Speed -= 16;
@@ -210,7 +212,8 @@ public class HaulCarModel : Component
     {
         // the rear dips, because the car accelerates
         bodyTilt.Speed -= 34;
-        Drive(AwayDistance, DriveOffSeconds, Ease.QuadIn).OnEnd = exhaust.Stop;
+        var drivingOff = Drive(targetDistance: AwayDistance, DriveOffSeconds, Ease.QuadIn);
+        drivingOff.OnEnd = exhaust.Stop;
     }
 
     void StandWithoutDriving()
@@ -220,6 +223,7 @@ public class HaulCarModel : Component
         SetDistance(0);
     }
 
+    /// <summary>Moves the car to a distance from its stop. The exhaust smokes until the caller stops it.</summary>
     Tween Drive(float targetDistance, float seconds, Ease ease)
     {
         drive?.Kill();
@@ -279,9 +283,11 @@ public class HaulCarModel : Component
             rowsFromMiddle * loadingAreaSize.Z / rows);
     }
 
+    /// <summary>Drops a box on the next free place on the car, which then rocks a little.</summary>
     void AddNextBox()
     {
-        var newBox = DropBox(GetBoxPosition(loadedBoxes.Count), onLanded: _ =>
+        var position = GetBoxPosition(loadedBoxes.Count);
+        var newBox = DropBox(position, onLanded: _ =>
         {
             bodyHeight.Speed -= 1.3f;
             bodyRoll.Speed += World.Random.Next(-14, 15);
@@ -294,7 +300,8 @@ public class HaulCarModel : Component
     {
         bodyRoll.Speed += 70;
         bodyHeight.Speed -= 0.9f;
-        DropBox(GetBoxPosition(loadedBoxes.Count), onLanded: box =>
+        var positionOnTop = GetBoxPosition(loadedBoxes.Count);
+        DropBox(positionOnTop, onLanded: box =>
         {
             bodyRoll.Speed -= 40;
             LetBoxFallOff(box);
@@ -312,9 +319,11 @@ public class HaulCarModel : Component
             LocalEulerAngles = new(0, 90 + World.Random.Next(-6, 7), 0),
             LocalScale = BoxScale,
         };
+
+        var hasModel = ModelLibrary.Shared.ContainsModel(NextBoxToLoadModelName);
         newBox.Add<ModelView>(view =>
         {
-            view.ModelName = ModelLibrary.Shared.ContainsModel(NextBoxToLoadModelName) ? NextBoxToLoadModelName : DefaultBoxModel;
+            view.ModelName = hasModel ? NextBoxToLoadModelName : DefaultBoxModel;
             view.MovesConstantly = true;
         });
         newBox.TweenLocalPosition(position, DropSeconds, Ease.QuadIn).OnEnd = () => onLanded(newBox);
@@ -326,15 +335,20 @@ public class HaulCarModel : Component
     {
         var startPosition = box.LocalPosition;
         box.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, 3), FallOffSeconds);
-        box.TweenValue(static () => 0f, 1, progress =>
+        box.TweenValue(static () => 0f, 1, ShowFall, FallOffSeconds, Ease.Linear).OnEnd = box.Destroy;
+
+        void ShowFall(float progress)
         {
+            // the curve of a thrown object: first up, then down
             var height = 2.2f * progress - 4.4f * progress * progress;
             box.LocalPosition = startPosition + new Vector3(SideDistance * progress, height, 0);
+
             // the box shrinks only in the last third of the time
             box.LocalScale = new(boxSize * MathF.Min(1, 3 * (1 - progress)));
-        }, FallOffSeconds, Ease.Linear).OnEnd = box.Destroy;
+        }
     }
 
+    /// <summary>Lifts a box off the car. The remaining boxes move together to close the gap.</summary>
     void RemoveNextBox()
     {
         if (NextBoxToRemoveIndex >= loadedBoxes.Count)
@@ -345,10 +359,9 @@ public class HaulCarModel : Component
         World.Tweens.Kill(removedBox);
         removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), RemoveSeconds);
         removedBox.TweenScale(Vector3.Zero, RemoveSeconds, Ease.BackIn).OnEnd = removedBox.Destroy;
-        bodyHeight.Speed += 0.8f;
 
-        // the remaining boxes move together to close the gap
-        ArrangeBoxes(NextBoxToRemoveIndex);
+        bodyHeight.Speed += 0.8f;
+        ArrangeBoxes(firstIndex: NextBoxToRemoveIndex);
     }
 
     /// <summary>Moves the boxes from this index on to their places, and gives them the current size.</summary>

@@ -3,54 +3,70 @@ namespace Vantor.UI;
 partial class HaulCarSlotsIAPView
 {
     const string TrailerPicture = "ware_car_bucket";
-    const float CardHeight = 152, PictureSize = 136;
+    const float PopupWidth = 680, CardHeight = 152, PictureSize = 136, ButtonWidth = 170;
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("car_offers").FillParent();
-        return root.Add<HaulCarSlotsIAPView>(view =>
-        {
-            var page = root.AddDialog(new(TextTables.Haul, "larger_car"), panel =>
-            {
-                view.permanentBucketOffer = AddOfferCard(panel, TrailerPicture, row => view.buyBucketButton = AddBuyButton(row));
-                view.rentForUsesOffer = AddOfferCard(panel, TrailerPicture, row => view.rentForUsesButton = row.AddAdButton("", "", 170));
-                view.rentForTimeOffer = AddOfferCard(panel, TrailerPicture, row => view.rentBucketButton = AddBuyButton(row));
-                view.largerCarOffer = AddOfferCard(panel, "monster_truck_haul", row => view.buyLargerCarButton = AddBuyButton(row));
-                view.carDealerNoteText = panel.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-            }, width: 680, Close).ConvertToPage(PageName);
-            view.title = root.Find("title")!.Get<Text>()!;
-            page.onEnterPage.Add(view.FillView);
-        }).Object.Get<UIPage>()!;
+        var view = root.Add<HaulCarSlotsIAPView>();
+        var page = root.AddDialog(new(TextTables.Haul, "larger_car"), view.BuildOffers, PopupWidth, Close).ConvertToPage(PageName);
+        view.title = root.Find("title")!.Get<Text>()!;
+        page.onEnterPage.Add(view.FillView);
+        return page;
+    }
+
+    /// <summary>Builds one card for each offer. Only the available offers are shown later.</summary>
+    void BuildOffers(SceneObject panel)
+    {
+        permanentBucketOffer = AddOfferCard(panel, TrailerPicture, out var permanentBucketRow);
+        buyBucketButton = AddBuyButton(permanentBucketRow);
+
+        rentForUsesOffer = AddOfferCard(panel, TrailerPicture, out var rentForUsesRow);
+        rentForUsesButton = rentForUsesRow.AddAdButton(label: "", adLocation: "", ButtonWidth); // both are set when the offer is shown
+
+        rentForTimeOffer = AddOfferCard(panel, TrailerPicture, out var rentForTimeRow);
+        rentBucketButton = AddBuyButton(rentForTimeRow);
+
+        largerCarOffer = AddOfferCard(panel, "monster_truck_haul", out var largerCarRow);
+        buyLargerCarButton = AddBuyButton(largerCarRow);
+
+        carDealerNoteText = panel.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
     }
 
     static GameProductBuyButton AddBuyButton(SceneObject row)
     {
         var button = GameProductBuyButton.Build(row);
-        button.Object.SetSize(170, Theme.ButtonHeight);
+        button.Object.SetSize(ButtonWidth, Theme.ButtonHeight);
         return button;
     }
 
-    static Offer AddOfferCard(SceneObject panel, string picture, Action<SceneObject> addButton)
+    /// <summary>Adds a card with a picture and the texts of an offer.</summary>
+    /// <param name="row">The content of the card, to which the caller adds a button on the right.</param>
+    static Offer AddOfferCard(SceneObject panel, string picture, out SceneObject row)
     {
         var offer = new Offer { group = panel.AddCard(Theme.NeutralEdge, new(-1, CardHeight), name: "offer") };
-        var row = offer.group.AddRow(spacing: Theme.SpacingM, padding: new Insets(Theme.SpacingM), name: "row").CentreChildrenVertically();
+        row = offer.group.AddRow(spacing: Theme.SpacingM, padding: new Insets(Theme.SpacingM), name: "row").CentreChildrenVertically();
         row.FillParent();
+
         var pictureBox = row.AddChild("stage").SetSize(PictureSize + Theme.SpacingXL, CardHeight - 2 * Theme.SpacingS);
         pictureBox.AddSkyBackground(PictureSize);
         pictureBox.AddPicture(Icons.GetPortrait(picture), PictureSize).PinAt(Anchor.Centre, size: new(PictureSize));
-        row.AddColumn(texts =>
-        {
-            offer.title = texts.AddEmptyText(Theme.Heading with { FontSize = 19 });
-            offer.description = texts.AddEmptyText(Theme.Note);
-            texts.AddRow(pills =>
-            {
-                var pill = pills.AddChild("slots").SetSize(78, 30);
-                pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-                offer.slots = pill.AddEmptyText(Theme.TextOnGlass);
-                offer.slots.FillParent(4);
-            }).CentreChildrenVertically();
-        }, 4).SetSize(grow: 1);
-        addButton(row);
+
+        var texts = row.AddColumn(spacing: 4).SetSize(grow: 1);
+        offer.title = texts.AddEmptyText(Theme.Heading with { FontSize = 19 });
+        offer.description = texts.AddEmptyText(Theme.Note);
+        offer.slots = AddSlotsSign(texts);
         return offer;
+    }
+
+    /// <summary>Adds a small sign that shows how many slots an offer brings.</summary>
+    static Text AddSlotsSign(SceneObject texts)
+    {
+        var signRow = texts.AddRow().CentreChildrenVertically();
+        var sign = signRow.AddChild("slots").SetSize(78, 30);
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        var text = sign.AddEmptyText(Theme.TextOnGlass);
+        text.FillParent(margin: 4);
+        return text;
     }
 }

@@ -32,8 +32,14 @@ public partial class HaulCarSlotsIAPView : Component
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
     /// <summary>The title of the popup. It names the trailer if a trailer is offered, and otherwise the larger car.</summary>
-    public static LocalizedText PopupTitle =>
-        new(TextTables.Haul, GameData.Get<RuntimePlayerHaulShopScriptable>().Data.HasTrailerOffer ? "add_trailer" : "larger_car");
+    public static LocalizedText PopupTitle
+    {
+        get
+        {
+            var isTrailerOffered = GameData.Get<RuntimePlayerHaulShopScriptable>().Data.HasTrailerOffer;
+            return new(TextTables.Haul, isTrailerOffered ? "add_trailer" : "larger_car");
+        }
+    }
 
     static string BuyLabel => StringTables.Get(TextTables.HaulShop, "buy");
 
@@ -52,17 +58,24 @@ public partial class HaulCarSlotsIAPView : Component
     /// <summary>Fills the note about a larger car that the car dealer in the city sells. Hides the note if there is no such car.</summary>
     void FillDealerNote()
     {
-        var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(GameData.PlayerStatus) : null;
-        carDealerNoteText.Object.SetActive(car is not null);
-        if (car is not null)
-            carDealerNoteText.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding,
-                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
+        var hasCarDealer = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP);
+        var largerCar = hasCarDealer ? Shop.FindLargerCar(GameData.PlayerStatus) : null;
+        carDealerNoteText.Object.SetActive(largerCar is not null);
+        if (largerCar is null)
+            return;
+
+        var slots = largerCar.initialSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        var price = HelperConvertAndFormat.FormatNumber(largerCar.unlockCost!.price);
+        var coinIcon = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
+        carDealerNoteText.Content = GetText("dealer_has_larger", largerCar.CarName, slots, $"{coinIcon} {price}");
     }
 
+    /// <summary>Shows the offers to buy or rent a trailer. There are none if the player has bought one.</summary>
     public void FillBucketOffers()
     {
-        foreach (var offer in (ReadOnlySpan<Offer>)[permanentBucketOffer, rentForUsesOffer, rentForTimeOffer])
-            offer.group.SetActive(false);
+        permanentBucketOffer.group.SetActive(false);
+        rentForUsesOffer.group.SetActive(false);
+        rentForTimeOffer.group.SetActive(false);
         if (Shop.boughtCarBucket)
             return;
 
@@ -71,37 +84,46 @@ public partial class HaulCarSlotsIAPView : Component
         FillRentByTimeBucket();
     }
 
+    /// <summary>Offers a trailer that the player keeps permanently.</summary>
     void FillPertinentBucket()
     {
         if (!Settings.showCarBucketOffer)
             return;
 
-        buyBucketButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, "", BuyLabel);
-        permanentBucketOffer.Show(GetText(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots),
-            GetText(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
+        buyBucketButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
+        var offerTitle = GetText(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots);
+        var description = GetText(DESCRIPTION_PERTINENT_BUCKET_KEY);
+        permanentBucketOffer.Show(offerTitle, description, Settings.carBucketSlots);
     }
 
+    /// <summary>Offers a trailer for some hauls, in exchange for an ad.</summary>
     void FillRentByUseBucket()
     {
-        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedTrailer
-            || !adsStateScriptable.Value.Data.CanWatchAd(Settings.rentBucketAdLocation))
+        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedTrailer)
             return;
 
-        rentForUsesOffer.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
-        rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation,
-            GetText(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));
+        if (!adsStateScriptable.Value.Data.CanWatchAd(Settings.rentBucketAdLocation))
+            return;
+
+        var offerTitle = GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses);
+        rentForUsesOffer.Show(offerTitle, description: "", Settings.rentBucketSlots);
+        var buttonText = GetText(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses);
+        rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation, buttonText);
     }
 
+    /// <summary>Offers a trailer for a limited time. It isn't offered together with the permanent trailer.</summary>
     void FillRentByTimeBucket()
     {
         if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedTrailer)
             return;
 
-        rentBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, "", BuyLabel);
+        rentBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
         var duration = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes));
-        rentForTimeOffer.Show(GetText(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration), "", Settings.timedCarBucketSlots);
+        var offerTitle = GetText(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration);
+        rentForTimeOffer.Show(offerTitle, description: "", Settings.timedCarBucketSlots);
     }
 
+    /// <summary>Offers the monster truck, unless the player has bought it.</summary>
     public void FillTruckOffer()
     {
         var truck = Shop.GetCar(Settings.monsterTruckOfferCarId);
@@ -109,9 +131,11 @@ public partial class HaulCarSlotsIAPView : Component
         if (!Settings.showMonsterTruckOffer || truck is { hasPurchased: true })
             return;
 
-        var (slots, maximum) = truck?.settingsCarData is { } settings ? (settings.initialSlots, settings.maxSlots) : (DefaultTruckSlots, DefaultTruckMaxSlots);
-        buyLargerCarButton.SetProduct(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, "", BuyLabel);
-        largerCarOffer.Show(GetText(TITLE_MONSTER_KEY, slots, maximum), GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
+        var truckSettings = truck?.settingsCarData;
+        var slots = truckSettings?.initialSlots ?? DefaultTruckSlots;
+        var maxSlots = truckSettings?.maxSlots ?? DefaultTruckMaxSlots;
+        buyLargerCarButton.SetProduct(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, extraInfo: "", BuyLabel);
+        largerCarOffer.Show(GetText(TITLE_MONSTER_KEY, slots, maxSlots), GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
     }
 
     /// <summary>Called when the player has bought a trailer.</summary>
@@ -127,6 +151,7 @@ public partial class HaulCarSlotsIAPView : Component
         Haul?.OnBuyNewCar(Settings.monsterTruckOfferCarId).Forget();
     }
 
+    /// <summary>Rents the trailer if the player has watched the ad to its end.</summary>
     public async Task RentAdWatchCompleted(OnShowAdEnd adEnd)
     {
         if (!adEnd.isWatchedUntilEnd)
@@ -150,7 +175,7 @@ public partial class HaulCarSlotsIAPView : Component
             group.SetActive(true);
             this.title.Content = title;
             this.description.Content = description;
-            this.slots.Content = $"<sprite=6> {slots}";
+            this.slots.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS)} {slots}";
         }
     }
 }

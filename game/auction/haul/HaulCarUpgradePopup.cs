@@ -15,19 +15,24 @@ public class HaulCarUpgradePopup : Component
 
     public void FillView()
     {
-        if (playerHaulShopScriptable.Value.Data.GetCarSelected() is not { settingsCarData: { } settings } car || car.GetNextUpgrade() is not { } next)
+        var car = playerHaulShopScriptable.Value.Data.GetCarSelected();
+        var settings = car?.settingsCarData;
+        var nextUpgrade = car?.GetNextUpgrade();
+        if (car is null || settings is null || nextUpgrade is null)
         {
             Close();
             return;
         }
 
         carName.Content = settings.CarName;
-        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY),
-            settings.maxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding);
+        var totalSlots = settings.maxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY), totalSlots);
+
         currentLevel.Content = FormatLevel(car.GetLevelCar());
         nextLevel.Content = FormatLevel(car.GetNextLevelCar());
         currentSlots.Content = FormatSlots(car.slots);
-        nextSlots.Content = FormatSlots(next.slot);
+        nextSlots.Content = FormatSlots(nextUpgrade.slot);
+
         FillUpgradeButton(upgradeButton, car, PurchaseHaulCarSlot);
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
@@ -40,13 +45,19 @@ public class HaulCarUpgradePopup : Component
         if (nextUpgrade is null)
             return;
 
-        button.FillCheckCostButton(onBuy, $"+{nextUpgrade.slot - car.slots} {StringTables.Get(TextTables.HaulShop, "space")}", nextUpgrade.cost);
+        var addedSlots = nextUpgrade.slot - car.slots;
+        var label = $"+{addedSlots} {StringTables.Get(TextTables.HaulShop, "space")}";
+        button.FillCheckCostButton(onBuy, label, nextUpgrade.cost);
     }
 
     internal static string FormatLevel(int? level) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
-    internal static string FormatSlots(int slots) =>
-        $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding:00}";
+    /// <summary>Returns the number of a car's slots as text, including the slots that the car dealer's building adds.</summary>
+    internal static string FormatSlots(int slots)
+    {
+        var totalSlots = slots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        return $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {totalSlots:00}";
+    }
 
     public void PurchaseHaulCarSlot()
     {
@@ -63,36 +74,38 @@ public class HaulCarUpgradePopup : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("car_upgrade").FillParent();
-        return root.Add<HaulCarUpgradePopup>(popup =>
-        {
-            var page = root.AddDialog(new(TextTables.Haul, "more_room"), panel =>
-            {
-                popup.carName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
-                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 210), 370);
-                panel.AddRow(row =>
-                {
-                    (popup.currentLevel, popup.currentSlots) = AddLevelColumn(row, Theme.MutedBrown);
-                    row.AddIcon("open", 28).Object.LocalEulerAngles = new(0, 0, 90);
-                    (popup.nextLevel, popup.nextSlots) = AddLevelColumn(row, Theme.GreenBottom);
-                }, Theme.SpacingL, name: "steps").AlignChildren(Anchor.Centre);
-                popup.maximumSlots = panel.AddEmptyText(Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
-                popup.upgradeButton = panel.AddCostButton("", name: "buy");
+        var popup = root.Add<HaulCarUpgradePopup>();
+        var page = root.AddDialog(new(TextTables.Haul, "more_room"), popup.BuildContent, width: 460, popup.Close).ConvertToPage(PageName);
+        page.onEnterPage.Add(popup.FillView);
+        return page;
+    }
 
-                // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
-                popup.upgradeButton.buttonUI.AddAccidentalTapGuard();
-            }, width: 460, popup.Close).ConvertToPage(PageName);
-            page.onEnterPage.Add(popup.FillView);
-        }).Object.Get<UIPage>()!;
+    void BuildContent(SceneObject panel)
+    {
+        carName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 210), 370);
+        panel.AddRow(BuildLevels, Theme.SpacingL, name: "steps").AlignChildren(Anchor.Centre);
+        maximumSlots = panel.AddEmptyText(Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
+
+        // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
+        upgradeButton = panel.AddCostButton("", name: "buy");
+        upgradeButton.buttonUI.AddAccidentalTapGuard();
+    }
+
+    /// <summary>Builds the car's current level and the next one, with an arrow between them.</summary>
+    void BuildLevels(SceneObject row)
+    {
+        (currentLevel, currentSlots) = AddLevelColumn(row, Theme.MutedBrown);
+        var arrow = row.AddIcon("open", 28);
+        arrow.Object.LocalEulerAngles = new(0, 0, 90);
+        (nextLevel, nextSlots) = AddLevelColumn(row, Theme.GreenBottom);
     }
 
     static (Text Level, Text Slots) AddLevelColumn(SceneObject row, Colour colour)
     {
-        Text level = null!, slots = null!;
-        row.AddColumn(column =>
-        {
-            level = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-            slots = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, Colour = colour });
-        }, 2).SetSize(150);
+        var column = row.AddColumn(spacing: 2).SetSize(150);
+        var level = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+        var slots = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, Colour = colour });
         return (level, slots);
     }
 }

@@ -3,75 +3,83 @@ namespace Vantor.UI;
 partial class HaulChoiceView
 {
     const int MaxItems = 9;
-    const float CardWidth = 250, ItemSize = 78, DealerSize = 310;
+    const float PopupWidth = 880, CardWidth = 250, CardHeight = 250, ItemSize = 78, DealerSize = 310;
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("haul_choice").FillParent();
-        return root.Add<HaulChoiceView>(view =>
-        {
-            SceneObject cards = null!;
-            var page = root.AddDialog(new(TextTables.Haul, "choice_title"), panel =>
-            {
-                panel.AddText(new LocalizedText(TextTables.Haul, "choice_text"), Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
-                view.soldItemPictures = ItemPictureRow.Build(panel, MaxItems, ItemSize);
-                view.auctionCostText = panel.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });
-                cards = panel.AddRow(row =>
-                {
-                    (view.normalProfit, view.normalPercentage, view.normalValue) = AddChoiceCard(row, "sc", Theme.GreenEdge, card =>
-                        card.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Haul, "sell"), view.ChooseNormal, name: "normal")
-                            .PressOnEnterKey());
-                    (view.adProfit, view.adPercentage, view.adValue) = AddChoiceCard(row, "ad_watch", Theme.OrangeEdge, card =>
-                    {
-                        view.adOfferCard = card.Parent!;
-                        card.AddAdButton("", AdLocationIds.HaulSale).FillAdButton(view.ChooseAd, text: StringTables.Get(TextTables.Haul, "sell"));
-                    });
-                    (view.hcProfit, view.hcPercentage, view.hcValue) = AddChoiceCard(row, "hc", Theme.BlueEdge, card =>
-                    {
-                        view.gemOfferCard = card.Parent!;
-                        view.costButtonUI = card.AddCostButton("", style: ButtonStyle.Navigation, name: "hc");
-                    });
-                }, Theme.SpacingM, name: "cards");
-                cards.CentreChildrenHorizontally();
-            }, width: 880, close: view.CancelHaulChoice).ConvertToPage(AuctionPageNames.HaulChoice);
+        var view = root.Add<HaulChoiceView>();
+        var page = root.AddDialog(new(TextTables.Haul, "choice_title"), view.BuildContent, PopupWidth, view.CancelHaulChoice)
+            .ConvertToPage(AuctionPageNames.HaulChoice);
 
-            // the character who buys the items stands beside the window
-            root.Find("window")!.AddCharacter(CharacterType.DOZAVEVI, ExpressionType.HAPPY, DealerSize, CharacterSize.HALF)
-                .PinAt(Anchor.Bottom, size: new(DealerSize), offset: new(-500, 0));
-            var animator = cards.Add<Animator>()
-                .AddState(new("rest"))
-                .AddState(new("enter", 0.3f)
-                {
-                    ShowAtProgress = progress => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress)),
-                    NextStateName = "rest",
-                })
-                .AddTransition("rest", "enter", static self => self.HasTrigger("enter"));
-            view.animation = cards.Add<TriggerAnimator>(self =>
-            {
-                self.animator = animator;
-                self.triggerAnimationName = "enter";
-            });
-            page.onEnterPage.Add(view.FillView);
-        }).Object.Get<UIPage>()!;
+        // the character who buys the items stands beside the window
+        var dealer = root.Find("window")!.AddCharacter(CharacterType.DOZAVEVI, ExpressionType.HAPPY, DealerSize, CharacterSize.HALF);
+        dealer.PinAt(Anchor.Bottom, size: new(DealerSize), offset: new(-500, 0));
+
+        page.onEnterPage.Add(view.FillView);
+        return page;
     }
 
-    static (Text Profit, Text Percentage, Text Value) AddChoiceCard(SceneObject row, string icon, Colour edge, Action<SceneObject> addButton)
+    void BuildContent(SceneObject panel)
     {
-        Text profit = null!, percentage = null!, value = null!;
-        // all cards have the same width, whatever text they contain
-        row.AddChild(icon).SetSize(CardWidth, 250).AddCard(edge, new(CardWidth, 250), card =>
-        {
-            card.Add<ColumnLayout>(static column =>
-            {
-                column.Padding = new Insets(Theme.SpacingM);
-                column.Spacing = Theme.SpacingXS;
-            });
-            card.AddRoundPicture(Icons.Get(icon), size: 70);
-            profit = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-            percentage = card.AddEmptyText(Theme.TintedNumber with { Align = TextAlign.Centre });
-            value = card.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
-            addButton(card);
-        }).FillParent();
-        return (profit, percentage, value);
+        panel.AddText(new LocalizedText(TextTables.Haul, "choice_text"), Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
+        soldItemPictures = ItemPictureRow.Build(panel, MaxItems, ItemSize);
+        auctionCostText = panel.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });
+
+        var cards = panel.AddRow(BuildCards, Theme.SpacingM, name: "cards");
+        cards.CentreChildrenHorizontally();
+        animation = AddGrowAnimation(cards);
     }
+
+    /// <summary>Builds the cards with the prices that the player can choose: the normal price, a better one after an ad, and a better one for gems.</summary>
+    void BuildCards(SceneObject row)
+    {
+        var sellLabel = new LocalizedText(TextTables.Haul, "sell");
+        var normalCard = AddChoiceCard(row, "sc", Theme.GreenEdge, out normalProfit, out normalPercentage, out normalValue);
+        normalCard.AddActionButton(ButtonStyle.Primary, sellLabel, ChooseNormal, name: "normal").PressOnEnterKey();
+
+        var adCard = AddChoiceCard(row, "ad_watch", Theme.OrangeEdge, out adProfit, out adPercentage, out adValue);
+        adCard.AddAdButton("", AdLocationIds.HaulSale).FillAdButton(ChooseAd, text: StringTables.Get(TextTables.Haul, "sell"));
+        adOfferCard = adCard.Parent!;
+
+        var gemCard = AddChoiceCard(row, "hc", Theme.BlueEdge, out hcProfit, out hcPercentage, out hcValue);
+        costButtonUI = gemCard.AddCostButton("", style: ButtonStyle.Navigation, name: "hc");
+        gemOfferCard = gemCard.Parent!;
+    }
+
+    /// <summary>Adds a card with the texts of one price. The caller adds the card's button.</summary>
+    static SceneObject AddChoiceCard(SceneObject row, string icon, Colour edge, out Text profit, out Text percentage, out Text value)
+    {
+        // all cards have the same width, whatever text they contain
+        var place = row.AddChild(icon).SetSize(CardWidth, CardHeight);
+        var card = place.AddCard(edge, new(CardWidth, CardHeight)).FillParent();
+        card.Add<ColumnLayout>(static column =>
+        {
+            column.Padding = new Insets(Theme.SpacingM);
+            column.Spacing = Theme.SpacingXS;
+        });
+
+        card.AddRoundPicture(Icons.Get(icon), size: 70);
+        profit = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+        percentage = card.AddEmptyText(Theme.TintedNumber with { Align = TextAlign.Centre });
+        value = card.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
+        return card;
+    }
+
+    /// <summary>Adds an animation in which the cards grow to their full size when the page opens.</summary>
+    static TriggerAnimator AddGrowAnimation(SceneObject cards)
+    {
+        var animator = cards.Add<Animator>()
+            .AddState(new("rest"))
+            .AddState(new("enter", Seconds: 0.3f) { ShowAtProgress = Grow, NextStateName = "rest" })
+            .AddTransition("rest", "enter", static self => self.HasTrigger("enter"));
+        return cards.Add<TriggerAnimator>(trigger =>
+        {
+            trigger.animator = animator;
+            trigger.triggerAnimationName = "enter";
+        });
+
+        void Grow(float progress) => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress));
+    }
+
 }

@@ -40,8 +40,7 @@ public partial class HaulChoiceView : Component
 
     SettingsHaulData Settings => settingsHaul.Value.Data;
 
-    static int CoinsPerGem =>
-        GameData.EconomySettings.GetCoinsPerGem(GameData.PlayerStatus.level);
+    static int CoinsPerGem => GameData.EconomySettings.GetCoinsPerGem(GameData.PlayerStatus.level);
 
     public void FillView()
     {
@@ -52,42 +51,81 @@ public partial class HaulChoiceView : Component
             return;
         }
 
-        var value = CalculateBaseValue();
         soldItemPictures.ShowItems(Haul.GetItemsNotOnCar());
-        var auction = GameData.Gameplay;
+        ShowAuctionCost();
 
-        // the quiz costs nothing, because the player doesn't pay the guessed prices
-        var paidCoins = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0
-            : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
-        auctionCostText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, "choice_so_far"), Coins(paidCoins),
-            Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
-        foreach (var (profitText, percentageText, valueText, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
-        [
-            (normalProfit, normalPercentage, normalValue, Settings.normalProfit),
-            (adProfit, adPercentage, adValue, Settings.adProfit),
-            (hcProfit, hcPercentage, hcValue, Settings.hcProfit),
-        ])
-        {
-            profitText.Content = StringTables.Get(TextTables.Haul, PROFIT);
-            // a modifier of 0 is shown as 100 percent, because the items are sold at their full price
-            percentageText.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
-            percentageText.Tint = modifier >= 0 ? Theme.GreenEdge : Theme.Red;
-            valueText.Content = Coins(GetValue(value, modifier));
-        }
-        adOfferCard.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= CoinsPerGem
-            && GameData.AdsState.CanWatchAd(AdLocationIds.HaulSale));
-        gemOfferCard.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * CoinsPerGem);
-        costButtonUI.FillCheckCostButton(ChooseHc, "",
-            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
+        var fullPrice = CalculateBaseValue();
+        FillCard(normalProfit, normalPercentage, normalValue, fullPrice, Settings.normalProfit);
+        FillCard(adProfit, adPercentage, adValue, fullPrice, Settings.adProfit);
+        FillCard(hcProfit, hcPercentage, hcValue, fullPrice, Settings.hcProfit);
+        ShowWorthwhileCards(fullPrice);
+
+        var gemPrice = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice };
+        costButtonUI.FillCheckCostButton(ChooseHc, "", gemPrice);
         animation.DoTriggerAnimator();
-
-        static string Coins(int sum) => $"<sprite=0>{HelperConvertAndFormat.FormatNumber(sum)}";
     }
 
-    public bool HaulChoiceIsValid() => Math.Max(0, playerInventory.Value.Data.GetEmptySpaces()) >= GetAmountOfItensOnCar();
+    /// <summary>Compares what the player has paid in the auction with the value of the items on the car.</summary>
+    void ShowAuctionCost()
+    {
+        // the quiz costs nothing, because the player doesn't pay the guessed prices
+        var paidCoins = 0;
+        var auction = GameData.Gameplay;
+        if (auction.selectedAuction.gameplayType != GameplayType.GUESS_THE_PRICE)
+            paidCoins = auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
+
+        var valueOnCar = Haul.GetItemsOnCar().Sum(static item => item.price);
+        var text = StringTables.Get(TextTables.Haul, "choice_so_far");
+        auctionCostText.Content = TextFormat.FillPlaceholders(text, FormatCoins(paidCoins), FormatCoins(valueOnCar));
+    }
+
+    /// <summary>Fills the card of one of the prices that the player can choose.</summary>
+    /// <param name="fullPrice">The value of all sold items.</param>
+    /// <param name="modifier">The bonus on the full price: 0 pays exactly the full price, -0.5 half of it.</param>
+    void FillCard(Text profitText, Text percentageText, Text valueText, int fullPrice, float modifier)
+    {
+        var isBelowFullPrice = modifier < 0;
+        profitText.Content = StringTables.Get(TextTables.Haul, PROFIT);
+        percentageText.Content = HelperConvertAndFormat.FormatPercent(FormatModifier(modifier));
+        percentageText.Tint = isBelowFullPrice ? Theme.Red : Theme.GreenEdge;
+        valueText.Content = FormatCoins(GetValue(fullPrice, modifier));
+    }
+
+    /// <summary>Returns the percentage by which a price is above or below the full price, such as "+20" or "-50". The full price itself is "100".</summary>
+    static string FormatModifier(float modifier)
+    {
+        if (modifier == 0)
+            return "100";
+
+        var percentage = (int)(modifier * 100);
+        return modifier > 0 ? $"+{percentage}" : $"{percentage}";
+    }
+
+    /// <summary>Hides the cards whose higher price isn't worth the ad or the gems.</summary>
+    void ShowWorthwhileCards(int fullPrice)
+    {
+        var normalPrice = GetValue(fullPrice, Settings.normalProfit);
+        var coinsAddedByAd = GetValue(fullPrice, Settings.adProfit) - normalPrice;
+        var coinsAddedByGems = GetValue(fullPrice, Settings.hcProfit) - normalPrice;
+
+        // watching an ad counts as much as one gem
+        adOfferCard.SetActive(coinsAddedByAd >= CoinsPerGem && GameData.AdsState.CanWatchAd(AdLocationIds.HaulSale));
+        gemOfferCard.SetActive(coinsAddedByGems >= Settings.hcPrice * CoinsPerGem);
+    }
+
+    /// <summary>Returns an amount of coins with the coin's icon in front of it.</summary>
+    static string FormatCoins(int coins) => $"<sprite=0>{HelperConvertAndFormat.FormatNumber(coins)}";
+
+    /// <summary>Checks whether the storage has enough empty slots for the items on the car.</summary>
+    public bool HaulChoiceIsValid()
+    {
+        var emptySlots = Math.Max(0, playerInventory.Value.Data.GetEmptySpaces());
+        return emptySlots >= GetAmountOfItensOnCar();
+    }
 
     public int GetAmountOfItensOnCar() => Haul.GetItemsOnCar().Count;
 
+    /// <summary>Returns the full price of the items that aren't on the car.</summary>
     public int CalculateBaseValue() => Haul.GetItemsNotOnCar().Sum(static item => item.price);
 
     public int GetValue(int baseValue, float profitModifier) => LeftoverItemSaleCalculator.GetSalePrice(baseValue, profitModifier);
@@ -96,7 +134,8 @@ public partial class HaulChoiceView : Component
     public int GetValue(float profitModifier)
     {
         var coins = GetValue(CalculateBaseValue(), profitModifier);
-        Send(new TriggerRewardEvent(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = coins }));
+        var reward = new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = coins };
+        Send(new TriggerRewardEvent(reward));
         playerWallet.Value.Data.Coins += coins;
         return coins;
     }
@@ -122,8 +161,14 @@ public partial class HaulChoiceView : Component
         hasChosen = true;
         Haul.boughtAd = paymentType == CurrencyType.AD_WATCH;
         Haul.boughtHc = paymentType == CurrencyType.HC;
-        if (playerHaulShop.Value.Data.GetCarSelected() is { } car)
-            Send(new OnHaulChoiceFinished([.. Haul.GetItemsOnCar()], car, paymentType, GetValue(profitModifier)));
+
+        var car = playerHaulShop.Value.Data.GetCarSelected();
+        if (car is null)
+            return;
+
+        RuntimeItemData[] itemsOnCar = [.. Haul.GetItemsOnCar()];
+        var receivedCoins = GetValue(profitModifier);
+        Send(new OnHaulChoiceFinished(itemsOnCar, car, paymentType, receivedCoins));
     }
 
     /// <summary>Returns the player to the page on which items are put on the car.</summary>
@@ -133,6 +178,7 @@ public partial class HaulChoiceView : Component
 
         static IEnumerator Cancel()
         {
+            // this page may only just be opening, because FillView can cancel it, too
             yield return WaitEndOfFrame.Instance;
             Send(new OnHaulChoiceCancel());
         }

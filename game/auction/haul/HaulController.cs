@@ -10,10 +10,10 @@ public class HaulController : Component
         HAUL_CONFIRMATION_HIGH_RARITY = "haul_high_rarity_item", HAUL_CONFIRMATION_DEFAULT = "haul_confirmation_text";
 
     /// <summary>
-    /// The reasons for which the player must confirm that items are left behind. Key identifies the text of the question. If several reasons apply, the first
-    /// one is used.
+    /// The questions that the player must answer before important items are left behind, and which items each one is about. If several questions apply, the
+    /// first one is asked.
     /// </summary>
-    static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
+    static readonly (string TextKey, Predicate<RuntimeItemData> IsImportant)[] reasonsToAsk =
     [
         (HAUL_CONFIRMATION_BIG5, static item => item.Definition.IsBig5() && IsNeededForCollection(item)),
         (HAUL_CONFIRMATION_COLLECTION, IsNeededForCollection),
@@ -21,7 +21,7 @@ public class HaulController : Component
     ];
 
     /// <summary>
-    /// The popups that tell the player that there is no space left. After one of them, the player can let the car leave without another question.
+    /// The names of the popups that tell the player that there is no space left. After one of them, the car may leave without another question.
     /// </summary>
     static readonly string[] noSpacePopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.UpgradePopup, InventoryFullPopup.PageName];
 
@@ -42,7 +42,8 @@ public class HaulController : Component
     bool hasFinished;
 
     /// <summary>
-    /// The last popup that has opened on this page, or empty once the player has changed the load. Used to avoid two popups about a full car in a row.
+    /// The name of the last popup that has opened on this page, or empty once the player has changed the load. Used to avoid two popups about a full car in
+    /// a row.
     /// </summary>
     string lastPopup = "";
 
@@ -56,42 +57,63 @@ public class HaulController : Component
     /// <summary>The items that are shown in the popup that asks whether the player really wants to leave them behind.</summary>
     public List<RuntimeItemData> ItemsToAskAbout { get; private set; } = [];
 
+    /// <summary>True if another item fits both on the car and into the storage.</summary>
+    bool HasFreeSlot => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
+
     protected override void OnCreated() => listeners
-        .Add<OnItemCellClicked>(e =>
-        {
-            if (Object.IsActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item && Haul.allItems.Contains(item))
-                OnItemClicked(item);
-        })
+        .Add<OnItemCellClicked>(click => HandleCellClick(click.itemCell))
         .Add<TriggerOpenPopup>(popup => lastPopup = popup.targetPopup)
         .Add<TriggerHaulUpgradeCar>(_ => PurchaseHaulCarSlot().Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Handles a tap on the cell of an item, if the item was won in this auction and the car hasn't left yet.</summary>
+    void HandleCellClick(ItemCell cell)
+    {
+        if (hasFinished || !Object.IsActiveInHierarchy)
+            return;
+
+        // item cells on other pages send the same event
+        var item = cell.runtimeItemData;
+        if (item is not null && Haul.allItems.Contains(item))
+            OnItemClicked(item);
+    }
+
+    /// <summary>Takes an item off the car if it is there, and otherwise loads it. If there is no space for it, offers more slots.</summary>
     public void OnItemClicked(RuntimeItemData item)
     {
         // ignores the second tap of a double tap, which would take the item off the car again
         World.Ui.Input.IgnoreDoubleTap();
-        if (Haul.IsItemOnCar(item))
-        {
-            if (!Haul.CanRemove(item))
-                return;
 
-            lastPopup = "";
-            Send(new TriggerAudio(removeItemAudio));
-            Haul.RemoveItemFromCar(item);
-        }
+        if (Haul.IsItemOnCar(item))
+            UnloadItem(item);
         else if (!Haul.HasSpaceOnInventory)
             OfferInventoryUpgrade();
         else if (!Haul.HasSpaceOnCar)
             OfferLargerCar();
         else
-        {
-            lastPopup = "";
-            Send(new TriggerAudio(addItemAudio));
-            Haul.AddItemOnCar(item);
-            if (Haul.carItems.Count == Haul.allItems.Count || !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory)
-                Send(new OnCompleteCollectItemsForCar());
-        }
+            LoadItem(item);
+    }
+
+    void UnloadItem(RuntimeItemData item)
+    {
+        if (!Haul.CanRemove(item))
+            return;
+
+        lastPopup = "";
+        Send(new TriggerAudio(removeItemAudio));
+        Haul.RemoveItemFromCar(item);
+    }
+
+    void LoadItem(RuntimeItemData item)
+    {
+        lastPopup = "";
+        Send(new TriggerAudio(addItemAudio));
+        Haul.AddItemOnCar(item);
+
+        var areAllItemsLoaded = Haul.carItems.Count == Haul.allItems.Count;
+        if (areAllItemsLoaded || !HasFreeSlot)
+            Send(new OnCompleteCollectItemsForCar());
     }
 
     /// <summary>
@@ -101,17 +123,20 @@ public class HaulController : Component
     {
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
+
         if (lastPopup == LeaveItemsBehindPopup.PageName)
         {
             lastPopup = "";
             return;
         }
 
-        if (!playerHaulShopScriptable.Value.Data.HasCarOffer && !haulView.CanUpgradeCar())
+        var hasCarOffer = playerHaulShopScriptable.Value.Data.HasCarOffer;
+        if (!hasCarOffer && !haulView.CanUpgradeCar())
             return;
 
+        // the popup ignores taps at first, because the player may just be tapping the next item
         AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
-        Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
+        Send(new TriggerOpenPopup(hasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
     /// <summary>Offers more slots on the car, or more slots in the storage if the storage has no space for the items of a larger car.</summary>
@@ -123,21 +148,26 @@ public class HaulController : Component
             Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
     }
 
+    /// <summary>Offers an upgrade of the building in which the player's items are stored. If it has none left, only says that the storage is full.</summary>
     void OfferInventoryUpgrade()
     {
         haulView.DoInventoryFullFeedback();
+        // the popup ignores taps at first, because the player may just be tapping the next item
         AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+
         var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
-        if (deposit?.HasNextUpgrade() != true)
+        if (deposit is null || !deposit.HasNextUpgrade())
         {
             InventoryFullPopup.Open();
             return;
         }
 
-        var selected = runtimeSelectedSaveBuilding.Value.Data;
-        selected.SetSelectedSaveBuilding(deposit);
+        var selectedBuilding = runtimeSelectedSaveBuilding.Value.Data;
+        selectedBuilding.SetSelectedSaveBuilding(deposit);
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit,
-            selected.ResetSelectedSaveBuilding, AuctionPageNames.Haul, upgradeWithoutFeedback: true);
+            callbackClose: selectedBuilding.ResetSelectedSaveBuilding,
+            previousPageUpgrade: AuctionPageNames.Haul,
+            upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.UpgradePopup));
     }
 
@@ -148,45 +178,58 @@ public class HaulController : Component
     public void TryToLeaveHaul()
     {
         var knowsThatCarIsFull = !HasFreeSlot && noSpacePopups.Contains(lastPopup);
-        if (knowsThatCarIsFull || FindLeaveQuestion() is not var (key, items))
+        var question = FindLeaveQuestion();
+        if (knowsThatCarIsFull || question is null)
         {
             FinishHaul();
             return;
         }
 
-        LeaveQuestionText = new(TextTables.Haul, key);
-        ItemsToAskAbout = items;
+        LeaveQuestionText = new(TextTables.Haul, question.TextKey);
+        ItemsToAskAbout = question.Items;
         Send(new TriggerOpenPopup(LeaveItemsBehindPopup.PageName));
     }
 
-    /// <summary>
-    /// Returns the text key of the question that the player must answer before leaving, with the items concerned, or null if there is no question.
-    /// </summary>
-    (string Key, List<RuntimeItemData> Items)? FindLeaveQuestion()
+    /// <summary>Returns the question that the player must answer before leaving, or null if there is none.</summary>
+    LeaveQuestion? FindLeaveQuestion()
     {
         var itemsLeftBehind = Haul.GetItemsNotOnCar();
-        if (itemsLeftBehind.Count == 0 || !HasFreeSlot && !CanReplaceItem)
+        var canImproveLoad = HasFreeSlot || CanReplaceAnyItem;
+        if (itemsLeftBehind.Count == 0 || !canImproveLoad)
             return null;
 
-        foreach (var (key, isImportant) in reasonsToAsk)
-            if (itemsLeftBehind.FindAll(isImportant) is { Count: > 0 } importantItems)
-                return (key, importantItems);
-        return HasFreeSlot ? (HAUL_CONFIRMATION_DEFAULT, itemsLeftBehind) : null;
+        foreach (var (textKey, isImportant) in reasonsToAsk)
+        {
+            var importantItems = itemsLeftBehind.FindAll(isImportant);
+            if (importantItems.Count > 0)
+                return new(textKey, importantItems);
+        }
+
+        // the player is only asked about ordinary items if they still fit on the car
+        return HasFreeSlot ? new(HAUL_CONFIRMATION_DEFAULT, itemsLeftBehind) : null;
     }
 
-    bool HasFreeSlot => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
+    /// <summary>True if the player could exchange an item on the car for a better one.</summary>
+    bool CanReplaceAnyItem => Haul.carItems.Exists(CanReplace);
 
-    /// <summary>
-    /// True if the player could exchange an item on the car for a better one. An item can be exchanged if no collection needs it, or if another item of its
-    /// kind is on the car.
-    /// </summary>
-    bool CanReplaceItem => Haul.carItems.Exists(item => Haul.CanRemove(item)
-        && (!GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
-            || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
+    /// <summary>Checks whether the player can do without an item on the car: no collection needs it, or another item of its kind is on the car.</summary>
+    bool CanReplace(RuntimeItemData item)
+    {
+        if (!Haul.CanRemove(item))
+            return false;
+
+        var isNeeded = GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
+        return !isNeeded || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId);
+    }
 
     /// <summary>Lets the player put items on the car and take them off again. Called each time the page for loading the car opens.</summary>
-    public void AllowLoadChanges() => (hasFinished, lastPopup) = (false, "");
+    public void AllowLoadChanges()
+    {
+        hasFinished = false;
+        lastPopup = "";
+    }
 
+    /// <summary>Lets the car drive off with its load, without asking any more.</summary>
     public void FinishHaul()
     {
         if (hasFinished)
@@ -203,4 +246,8 @@ public class HaulController : Component
         await haulView.PurchaseHaulCarSlot();
         Send(new TriggerOpenPopup(HaulCarIncreasedPopup.PageName));
     }
+
+    /// <param name="TextKey">The key of the question's text.</param>
+    /// <param name="Items">The items about which the player is asked.</param>
+    sealed record LeaveQuestion(string TextKey, List<RuntimeItemData> Items);
 }

@@ -51,12 +51,18 @@ public class HaulData
     {
         var freeSlots = Math.Min(playerHaulShopScriptable!.Data.CarAndTrailerItemSlotCount, inventoryScriptable!.Data.GetEmptySpaces());
         var itemsNotOnCar = GetItemsNotOnCar().OrderByDescending(static item => item.price).ToList();
-        return carItems.Concat(itemsNotOnCar.Where(IsNeededForCollection).DistinctBy(static item => item.itemConfigId)).Union(itemsNotOnCar).Take(freeSlots);
+        var neededItems = itemsNotOnCar.Where(IsNeededForCollection).DistinctBy(static item => item.itemConfigId);
+
+        // "Union" adds only the items that aren't in the list yet
+        return carItems.Concat(neededItems).Union(itemsNotOnCar).Take(freeSlots);
     }
 
     /// <summary>Checks whether a collection needs this item. False if an item of the same kind is already on the car that takes the won items home.</summary>
-    public bool IsNeededForCollection(RuntimeItemData item) => GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
-        && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
+    public bool IsNeededForCollection(RuntimeItemData item)
+    {
+        var hasEmptySlot = GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
+        return hasEmptySlot && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
+    }
 
     /// <summary>Puts all items on the car, without sending events.</summary>
     public void AddAllItems()
@@ -99,8 +105,10 @@ public class HaulData
     /// <summary>Returns all won items. The most important ones come first.</summary>
     public List<RuntimeItemData> GetAllItemsSorted()
     {
+        // each sorter only decides the order of items that are equal for those before it
+        ReadOnlySpan<ItemSorter> sorters = [ItemSorter.BIG_FIVE, ItemSorter.COLLECTION, ItemSorter.RARITY, ItemSorter.PRICE];
         var sortSettings = new RuntimeSortFilterData();
-        foreach (var sorter in (ReadOnlySpan<ItemSorter>)[ItemSorter.BIG_FIVE, ItemSorter.COLLECTION, ItemSorter.RARITY, ItemSorter.PRICE])
+        foreach (var sorter in sorters)
             sortSettings.SetSorter(sorter, descending: true);
         return sortSettings.FilterAndSortItems(allItems);
     }

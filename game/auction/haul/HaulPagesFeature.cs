@@ -6,17 +6,20 @@ public sealed class HaulPagesFeature : IFeature
     public void AddTo(World world)
     {
         HaulCarAssets.RegisterCarModels(world.Assets);
-        Add(AuctionPageNames.Haul, HaulView.Build, isCreatedInAdvance: true);
+
+        AddPage(AuctionPageNames.Haul, HaulView.Build, isCreatedInAdvance: true);
         AddPopup(LeaveItemsBehindPopup.PageName, LeaveItemsBehindPopup.Build);
         AddPopup(HaulCarUpgradePopup.PageName, HaulCarUpgradePopup.Build);
         AddPopup(HaulCarIncreasedPopup.PageName, HaulCarIncreasedPopup.Build);
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
-        Add(AuctionPageNames.HaulChoice, HaulChoiceView.Build);
-        var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        plan.DataToPreload.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
-        plan.EndpointsNeededByFeatures.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
+        AddPage(AuctionPageNames.HaulChoice, HaulChoiceView.Build);
 
-        void Add(string name, Func<SceneObject, UIBasePage> build, bool isCreatedInAdvance = false) =>
+        // loads the data of the player's cars when the game starts, and again when the won items are put on the car
+        var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+        preloadPlan.DataToPreload.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
+        preloadPlan.EndpointsNeededByFeatures.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
+
+        void AddPage(string name, Func<SceneObject, UIBasePage> build, bool isCreatedInAdvance = false) =>
             ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.AuctionSceneName, IsCreatedInAdvance = isCreatedInAdvance });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>

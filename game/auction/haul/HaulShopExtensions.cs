@@ -23,14 +23,23 @@ public static class HaulShopExtensions
 
         public bool HasBoughtOrRentedTrailer => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
-        /// <summary>
-        /// True if the player can buy or rent a trailer (a "bucket"). If it can only be rented for a haul by watching an ad, an ad must be available, and the
-        /// car must have too few slots for the won items.
-        /// </summary>
-        public bool HasTrailerOffer => shop.CheckShowOfferCarBucket(Now) && GameData.Get<SettingsHaulScriptable>().Data is var haul
-            && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer
-                || GameData.Haul.allItems.Count > shop.CarAndTrailerItemSlotCount
-                && GameData.AdsState.CanWatchAd(haul.rentBucketAdLocation));
+        /// <summary>True if the player can buy or rent a trailer (a "bucket").</summary>
+        public bool HasTrailerOffer
+        {
+            get
+            {
+                if (!shop.CheckShowOfferCarBucket(Now))
+                    return false;
+
+                var settings = GameData.Get<SettingsHaulScriptable>().Data;
+                if (settings.showCarBucketOffer || settings.showTimeBasedCarBucketOffer)
+                    return true;
+
+                // otherwise, the player can only rent a trailer by watching an ad. This is offered if the car has too few slots for the won items.
+                var needsMoreSlots = GameData.Haul.allItems.Count > shop.CarAndTrailerItemSlotCount;
+                return needsMoreSlots && GameData.AdsState.CanWatchAd(settings.rentBucketAdLocation);
+            }
+        }
 
         /// <summary>True if the player can get a larger car or a trailer.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasTrailerOffer;
@@ -46,7 +55,11 @@ public static class HaulShopExtensions
         public Task<WebResult<PlayerHaulShopResponse>> RentCarBucket() => HaulShopRequests.PostRentCarBucket();
 
         /// <summary>Requests the state of the player's cars from the server. Returns null if the request fails.</summary>
-        public async Task<PlayerHaulShopData?> Load() => (await HaulShopRequests.GetHaulShop()).Result?.playerHaulShop;
+        public async Task<PlayerHaulShopData?> Load()
+        {
+            var result = await HaulShopRequests.GetHaulShop();
+            return result.Result?.playerHaulShop;
+        }
     }
 
     extension(CarData car)

@@ -16,6 +16,7 @@ public static class HaulShopRequests
     public static Task<WebResult<PlayerHaulShopResponse>> PostSetDefaultHaulCar(string haulShopCarConfigId) =>
         Post(EndpointType.PostSetDefaultHaulCar, new RequestWithHaulCarId { haulShopCarConfigId = haulShopCarConfigId });
 
+    /// <summary>Rents a trailer for an ad that the player has watched. The response also updates how many ads the player can still watch.</summary>
     public static Task<WebResult<PlayerHaulShopResponse>> PostRentCarBucket()
     {
         var updates = new GameUpdateSettings();

@@ -149,9 +149,8 @@ partial class HaulView
         itemListPanel = window.AddPanel(title: "", body => BuildItemPanelBody(body, onLeave), ItemPanelWidth, ItemPanelHeight);
         itemListPanel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Haul, "haul_title"));
 
-        PlaceItemPanel(ItemPanelHeight);
-
-        // stretches the panel over the height of the window, so that a larger window shows more of the list
+        // stretches the panel over the right edge of the window, so that a larger window shows more of the list
+        PinItemPanelToRightEdge(ItemPanelHeight);
         var panelRect = itemListPanel.Rect!;
         panelRect.AnchorMin = Anchor.BottomRight;
         panelRect.AnchorMax = Anchor.TopRight;
@@ -171,9 +170,7 @@ partial class HaulView
 
         itemListArea = body.AddSunkenPanel(height: VisibleRowCount * RowHeight + Theme.SpacingS);
         itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
-        itemsScrollRect = itemListArea.AddScrollView(
-            content => itemsGroup = content.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, Theme.SpacingS),
-            padding: new Insets(Theme.SpacingXS + 2));
+        itemsScrollRect = itemListArea.AddScrollView(BuildItemGrid, padding: new Insets(Theme.SpacingXS + 2));
         itemsScrollRect.FillParent(margin: 2);
 
         var foot = body.AddRow(spacing: Theme.SpacingM, name: "foot").CentreChildrenVertically();
@@ -184,7 +181,10 @@ partial class HaulView
         foot.AddActionButton(ButtonStyle.Accent, leaveLabel, onLeave, width: 270, name: "leave").PressOnEnterKey();
     }
 
-    void PlaceItemPanel(float height) => itemListPanel.PinAt(Anchor.Right, size: new(ItemPanelWidth, height), offset: new(-Theme.SpacingL, 0));
+    void BuildItemGrid(SceneObject list) => itemsGroup = list.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, Theme.SpacingS);
+
+    void PinItemPanelToRightEdge(float height) =>
+        itemListPanel.PinAt(Anchor.Right, size: new(ItemPanelWidth, height), offset: new(-Theme.SpacingL, 0));
 
     /// <summary>Makes the panel smaller if the player has won only a few items. It then has the same height in each window.</summary>
     void FitListHeight(int itemCount)
@@ -195,7 +195,7 @@ partial class HaulView
 
         itemListArea.SetSize(height: rowCount * RowHeight + Theme.SpacingS);
         var unusedHeight = (VisibleRowCount - rowCount) * RowHeight;
-        PlaceItemPanel(ItemPanelHeight - unusedHeight);
+        PinItemPanelToRightEdge(ItemPanelHeight - unusedHeight);
     }
 
     /// <summary>

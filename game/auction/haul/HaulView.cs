@@ -47,7 +47,10 @@ public partial class HaulView : Component
 
     /// <summary>The item of each box on the car, in the order of the boxes.</summary>
     readonly List<RuntimeItemData> visualBoxes = [];
-    bool initilized, carEnabled;
+    bool initilized;
+
+    /// <summary>True once the current car has driven in.</summary>
+    bool carEnabled;
 
     HaulData Haul => haulScriptable.Value.Data;
 
@@ -56,36 +59,45 @@ public partial class HaulView : Component
     protected override void OnCreated() => listeners
         .Add<OnItemAddedOnCar>(e => OnCarChanged(e.itemData, isOnCar: true))
         .Add<OnItemRemovedFromCar>(e => OnCarChanged(e.itemData, isOnCar: false))
-        .Add<TriggerItemInfoRequest>(e =>
-        {
-            if (Object.IsActiveInHierarchy)
-                itemInfoView.FillView(e.runtimeItemData, onClose: e.onCloseCallback);
-        })
-        .Add<OnPlayerDataChanged>(_ =>
-        {
-            // when the auction's result is stored, the rent of a trailer can end, but the car that is driving away still pulls it
-            if (!initilized || GameData.Gameplay.isLeavingAuction)
-                return;
-
-            // takes items off the car if the player's storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the
-            // space itself.
-            if (Object.Get<UIPage>()!.isPageEnabled)
-                UpdateVisualCell();
-            UpdateStoredCount();
-            FillUpgradeButton();
-            UpdateCarBucketElements();
-            ShowSelectedCar().Forget();
-        })
+        .Add<TriggerItemInfoRequest>(ShowItemDetails)
+        .Add<OnPlayerDataChanged>(_ => ShowChangedPlayerData())
         .Add<TriggerShowHaulScene>(e => ShowHaulScene(e).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    void ShowItemDetails(TriggerItemInfoRequest request)
+    {
+        // other pages answer the same event while they are open
+        if (Object.IsActiveInHierarchy)
+            itemInfoView.FillView(request.runtimeItemData, onClose: request.onCloseCallback);
+    }
+
+    /// <summary>Called when the server has changed the player's data, for example after a purchase.</summary>
+    void ShowChangedPlayerData()
+    {
+        // when the auction's result is stored, the rent of a trailer can end, but the car that is driving away still pulls it
+        if (!initilized || GameData.Gameplay.isLeavingAuction)
+            return;
+
+        // takes items off the car if the storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the space itself
+        if (Object.Get<UIPage>()!.isPageEnabled)
+            UpdateVisualCell();
+
+        UpdateStoredCount();
+        FillUpgradeButton();
+        UpdateCarBucketElements();
+        ShowSelectedCar().Forget();
+    }
+
+    /// <summary>Returns the cells of the won items, or null if this page hasn't been open yet.</summary>
     public List<ItemCell>? GetCells() => cellForItem is null ? null : [.. cellForItem.Values];
 
+    /// <summary>Shows the selected car in front of the storage units, before this page opens.</summary>
     async Task ShowHaulScene(TriggerShowHaulScene command)
     {
         Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
-        if (await GetHaulCarView() is not { } car)
+        var car = await GetHaulCarView();
+        if (car is null)
             return;
 
         await car.ReloadCarIfChanged();
@@ -96,8 +108,10 @@ public partial class HaulView : Component
     async Task<AnimatedHaulCarView?> GetHaulCarView()
     {
         animatedHaulCarView ??= World.Scenes.Find<AnimatedHaulCarView>(withInactive: true);
-        if (animatedHaulCarView is { } car)
-            await car.loadCarTask;
+        if (animatedHaulCarView is not null)
+            await animatedHaulCarView.loadCarTask;
+
+        // the auction may have been closed in the meantime
         return animatedHaulCarView.NullIfDestroyed();
     }
 
@@ -108,9 +122,8 @@ public partial class HaulView : Component
         {
             initilized = true;
             Haul.Clear();
+            UpdateValues(isAnimated: false);
 
-            // shows the initial values without an animation
-            UpdateValues(isChange: false);
             cellForItem = [];
             FitListHeight(Haul.allItems.Count);
             StartRoutine(CreateItemCells(cellForItem));
@@ -122,60 +135,84 @@ public partial class HaulView : Component
         UpdateCarCapacity();
         UpdateCarBucketElements();
         ShowCar().Forget();
+
+        // takes items off the car if the storage no longer has space for them
         UpdateVisualCell();
     }
 
+    /// <summary>Lets the car drive in when the page opens for the first time. Later, shows the car in its place.</summary>
     async Task ShowCar()
     {
-        var wasThere = carEnabled;
+        var hasDrivenIn = carEnabled;
         carEnabled = true;
+
         var car = await GetHaulCarView();
-        if (wasThere)
+        if (hasDrivenIn)
             car?.ShowCarWithoutAnimation();
         else
             car?.SetCarEnter();
     }
 
+    /// <summary>Creates a cell for each won item, one after another. During a tutorial, all cells appear at the same time.</summary>
     IEnumerator CreateItemCells(Dictionary<RuntimeItemData, ItemCell> cells)
     {
         var items = Haul.GetAllItemsSorted();
         var isInstant = HelperCore.HasTutorial();
         yield return WaitEndOfFrame.Instance;
+
         foreach (var item in items)
         {
-            var cell = cells[item] = ItemCell.Create(itemCellPrefab, itemsGroup);
-            cell.SetContentVisible(true);
-            AddCellCorners(cell);
-            cell.SetItem(item).Forget();
-            cell.SetSelected(Haul.IsItemOnCar(item));
-            cell.Object.LocalScale = new(0.6f);
-            cell.Object.TweenScale(Vector3.One, 0.22f, Ease.BackOut);
+            cells[item] = CreateItemCell(item);
             if (!isInstant)
                 yield return new WaitSeconds(SecondsBetweenCells);
         }
 
         yield return isInstant ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.Instance;
-        itemsScrollRect.ScrollPosition = new(0, 1);
+        ScrollToFirstItem();
     }
+
+    /// <summary>Creates the cell of an item, which grows to its full size.</summary>
+    ItemCell CreateItemCell(RuntimeItemData item)
+    {
+        var cell = ItemCell.Create(itemCellPrefab, itemsGroup);
+        cell.SetContentVisible(true);
+        AddCellCorners(cell);
+        cell.SetItem(item).Forget();
+        cell.SetSelected(Haul.IsItemOnCar(item));
+
+        cell.Object.LocalScale = new(0.6f);
+        cell.Object.TweenScale(Vector3.One, 0.22f, Ease.BackOut);
+        return cell;
+    }
+
+    void ScrollToFirstItem() => itemsScrollRect.ScrollPosition = new(0, 1);
 
     /// <summary>Despite the method's name, takes items off the car until the car and the storage have enough slots for the rest.</summary>
     void UpdateVisualCell()
     {
-        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarAndTrailerItemSlotCount); Haul.carItems.Count > freeSlots;)
+        var availableSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarAndTrailerItemSlotCount);
+        while (Haul.carItems.Count > availableSlots)
             Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 
-    void OnCarChanged(RuntimeItemData item, bool isOnCar)
+    /// <summary>Called when an item was put on the car or taken off. Updates the cells of the items, and the load of the car.</summary>
+    void OnCarChanged(RuntimeItemData changedItem, bool isOnCar)
     {
-        if (cellForItem?.GetValueOrDefault(item) is { } cell)
-            cell.SetSelected(isOnCar);
-        // updates the cells of all items of this kind, because a collection needs only one of them
-        foreach (var (otherItem, otherCell) in cellForItem ?? [])
-            if (otherItem.itemConfigId == item.itemConfigId)
-                otherCell.itemUI!.CollectionElementsSetup(otherItem);
+        // there are no cells yet if the page hasn't been open
+        if (cellForItem is not null)
+        {
+            cellForItem.GetValueOrDefault(changedItem)?.SetSelected(isOnCar);
+
+            // updates the cells of all items of this kind, because a collection needs only one of them
+            foreach (var (item, cell) in cellForItem)
+                if (item.itemConfigId == changedItem.itemConfigId)
+                    cell.itemUI!.CollectionElementsSetup(item);
+        }
+
         UpdateLoad();
     }
 
+    /// <summary>Shows the load of the car: its boxes, its value and the free slots.</summary>
     void UpdateLoad()
     {
         UpdateCarCapacity();
@@ -184,11 +221,16 @@ public partial class HaulView : Component
         UpdateItemsCarNetworthValue();
     }
 
+    /// <summary>Shows how many of the car's slots are occupied, and a hint if nothing more can be loaded or if the car is empty.</summary>
     void UpdateCarCapacity()
     {
         var isFull = !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory;
         if (isFull)
-            capacityWarningText.Localize(new(TextTables.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
+        {
+            var warningKey = Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full";
+            capacityWarningText.Localize(new(TextTables.Haul, warningKey));
+        }
+
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
 
@@ -196,57 +238,68 @@ public partial class HaulView : Component
         var isEmpty = !isFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
         if (isEmpty != carEmptyTransition.hasEntered)
             carEmptyTransition.DoTween(isEmpty);
-        capacityHaulCar.CheckUpdateUpdatable(false);
+
+        capacityHaulCar.CheckUpdateUpdatable(doFeedback: false);
     }
 
     /// <summary>Adds one box to the car's 3D model, or removes one. Called until the model has as many boxes as there are items on the car.</summary>
     void UpdateVisualBoxes()
     {
-        var onCar = Haul.GetItemsOnCar();
-        if (visualBoxes.Count < onCar.Count)
+        var itemsOnCar = Haul.GetItemsOnCar();
+        if (visualBoxes.Count < itemsOnCar.Count)
         {
-            visualBoxes.Add(onCar[visualBoxes.Count]);
-            animatedHaulCarView?.AddItem(visualBoxes[^1]);
+            var addedItem = itemsOnCar[visualBoxes.Count];
+            visualBoxes.Add(addedItem);
+            animatedHaulCarView?.AddItem(addedItem);
             return;
         }
 
-        var removedIndex = visualBoxes.FindIndex(item => !onCar.Contains(item));
+        var removedIndex = visualBoxes.FindIndex(item => !itemsOnCar.Contains(item));
         visualBoxes.RemoveAt(removedIndex);
         animatedHaulCarView?.RemoveItem(removedIndex);
     }
 
     void UpdateItemsCarNetworthValue()
     {
-        UpdateValues(isChange: true);
+        UpdateValues(isAnimated: true);
         itemsCarNewtworth.Object.SetActive(true);
         UpdateStoredCount();
     }
 
-    void UpdateValues(bool isChange)
+    /// <summary>Shows the net worth of the items on the car, and the price for those that are left behind.</summary>
+    void UpdateValues(bool isAnimated)
     {
-        itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: isChange);
+        var netWorthOnCar = Haul.GetItemsOnCar().Sum(static item => item.Networth);
+        itemsCarNewtworth.SetValue(netWorthOnCar, doFeedback: isAnimated);
+
         var valueLeftBehind = Haul.GetItemsNotOnCar().Sum(static item => item.price);
-        leftBehindItemsValue.SetValue(LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit),
-            doFeedback: isChange);
+        var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit);
+        leftBehindItemsValue.SetValue(salePrice, doFeedback: isAnimated);
     }
 
     /// <summary>Shows how full the storage would be with the items on the car. The storage's limit can change while the car is loaded.</summary>
     void UpdateStoredCount()
     {
         var inventory = playerInventory.Value.Data;
-        itemValue.SetValue(inventory.itemsData.Count + Haul.GetItemsOnCar().Count, inventory.itemsLimitCount);
+        var countWithLoad = inventory.itemsData.Count + Haul.GetItemsOnCar().Count;
+        itemValue.SetValue(countWithLoad, inventory.itemsLimitCount);
     }
 
     // --- more slots
 
-    public bool CanUpgradeCar() =>
-        GameData.FindFinishedBuilding(BuildingType.HAULSHOP) is not null && Shop.GetCarSelected() is { HasUpgrade: true };
+    public bool CanUpgradeCar()
+    {
+        var hasCarDealer = GameData.FindFinishedBuilding(BuildingType.HAULSHOP) is not null;
+        return hasCarDealer && Shop.GetCarSelected() is { HasUpgrade: true };
+    }
 
     void FillUpgradeButton()
     {
         upgradeButton.SetActive(CanUpgradeCar());
+
         // the button offers more slots in the storage if the storage limits the load, otherwise more slots on the car
-        upgradeButton.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.Haul, Haul.IsLimitedByStorage ? "more_storage" : "more_room"));
+        var labelKey = Haul.IsLimitedByStorage ? "more_storage" : "more_room";
+        upgradeButton.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.Haul, labelKey));
     }
 
     public void UpdateCarBucketElements()
@@ -255,32 +308,48 @@ public partial class HaulView : Component
         UpdateCarBucketValue();
     }
 
+    /// <summary>Shows the button that offers a trailer or a larger car. While a trailer is rented, a sign with the remaining time takes the button's
+    /// place.</summary>
     void UpdateCarBucketButton()
     {
-        var isBought = Shop.boughtCarBucket;
-        var isRented = Shop.HasRentedTrailer;
-        var hasTruck = Shop.CheckShowOfferMonsterTruck();
+        var hasOnlyRentedTrailer = Shop.HasRentedTrailer && !Shop.boughtCarBucket;
+        var isTruckOffered = Shop.CheckShowOfferMonsterTruck();
+        // more slots on the car would be useless while the storage has no space for more items
+        var needsCarSlots = !Haul.IsLimitedByStorage;
+
+        var showsOfferButton = Shop.HasTrailerOffer || isTruckOffered && !hasOnlyRentedTrailer;
         offerText.Localize(HaulCarSlotsIAPView.PopupTitle);
-        buyCarBucketGroup.SetActive(!Haul.IsLimitedByStorage && (Shop.HasTrailerOffer || hasTruck && (isBought || !isRented)));
-        rentCarBucketGroup.SetActive(isRented && !isBought);
-        if (!isRented || isBought)
+        buyCarBucketGroup.SetActive(needsCarSlots && showsOfferButton);
+        rentCarBucketGroup.SetActive(hasOnlyRentedTrailer);
+        if (!hasOnlyRentedTrailer)
             return;
 
+        ShowRemainingRent();
+
+        // a tap on the sign offers the larger car
+        var sellsTruck = isTruckOffered && needsCarSlots;
+        rentCarBucketButton.SetActive(sellsTruck);
+        rentCarBucketContentButton.IsInteractable = sellsTruck;
+    }
+
+    /// <summary>Shows how long the trailer is still rented: for a number of hauls, or until a time.</summary>
+    void ShowRemainingRent()
+    {
         var isForUses = Shop.IsRentedCarBucketForUses();
         textRentCarBucketDuration.Object.SetActive(isForUses);
         objTimerRentCarBucketDurationPerTime.SetActive(false);
         if (isForUses)
-            textRentCarBucketDuration.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY),
-                Shop.rentalCarBucketUses, Shop.TrailerItemSlotCount);
-        else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
         {
-            objTimerRentCarBucketDurationPerTime.SetActive(true);
-            timerRentCarBucketDurationPerTime.SetTimer(end, HideRentCarBucketTimer);
+            var text = StringTables.Get(TextTables.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY);
+            textRentCarBucketDuration.Content = TextFormat.FillPlaceholders(text, Shop.rentalCarBucketUses, Shop.TrailerItemSlotCount);
+            return;
         }
 
-        var sellsTruck = hasTruck && !Haul.IsLimitedByStorage;
-        rentCarBucketButton.SetActive(sellsTruck);
-        rentCarBucketContentButton.IsInteractable = sellsTruck;
+        if (Shop.timedCarBucketEndTime is { } endTime && endTime > GameTimeController.GetServerCurrentTime())
+        {
+            objTimerRentCarBucketDurationPerTime.SetActive(true);
+            timerRentCarBucketDurationPerTime.SetTimer(endTime, HideRentCarBucketTimer);
+        }
     }
 
     void HideRentCarBucketTimer()
@@ -289,12 +358,13 @@ public partial class HaulView : Component
         objTimerRentCarBucketDurationPerTime.SetActive(false);
     }
 
+    /// <summary>Shows the trailer behind the car, and how many slots it adds.</summary>
     void UpdateCarBucketValue()
     {
-        var hasBucket = Shop.HasBoughtOrRentedTrailer;
-        bucketCapacityIcon.SetActive(hasBucket);
+        var hasTrailer = Shop.HasBoughtOrRentedTrailer;
+        bucketCapacityIcon.SetActive(hasTrailer);
         animatedHaulCarView?.UpdateTrailer();
-        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.TrailerItemSlotCount}</color>" : "";
+        carCapacityValueTextWithBucket.Content = hasTrailer ? $" <color=#8CED15>+ {Shop.TrailerItemSlotCount}</color>" : "";
         UpdateCarCapacity();
     }
 
@@ -302,23 +372,28 @@ public partial class HaulView : Component
     public void OnBuyCarBucket(int slotsAmount)
     {
         UpdateCarBucketElements();
-        ShowNewSlots(CurrencyType.CAR_BUCKET, slotsAmount, capacityHaulCar.OnParticleMovedToTarget);
+        ShowNewSlots(CurrencyType.CAR_BUCKET, slotsAmount);
     }
 
-    public void DoFeedbackUpgradeCar() => ShowNewSlots(CurrencyType.CAR_CAPACITY, 1, capacityHaulCar.OnParticleMovedToTarget);
+    public void DoFeedbackUpgradeCar() => ShowNewSlots(CurrencyType.CAR_CAPACITY, slotCount: 1);
 
-    void ShowNewSlots(CurrencyType kind, int value, Action<RewardValueData> onArrived)
+    /// <summary>Lets new slots fly from the upgrade button to the sign with the car's capacity, which then shows the new number.</summary>
+    void ShowNewSlots(CurrencyType kind, int slotCount)
     {
-        var end = capacityHaulCar.GetIconPosition();
-        Send(new TriggerRewardEvent([new ParticleRewardData(new() { rewardType = EnumType.CARS, rewardSubType = kind, value = value },
-            upgradeButton.Position, new(end.X, end.Y), onArrived, forceUseEndPosition: true, picture: carPicture.Picture)]));
+        var newSlots = new RewardValueData { rewardType = EnumType.CARS, rewardSubType = kind, value = slotCount };
+        var signPosition = capacityHaulCar.GetIconPosition();
+        var flight = new ParticleRewardData(newSlots, upgradeButton.Position, endPosition: new(signPosition.X, signPosition.Y),
+            capacityHaulCar.OnParticleMovedToTarget, forceUseEndPosition: true, picture: carPicture.Picture);
+        Send(new TriggerRewardEvent([flight]));
     }
 
+    /// <summary>Buys the next upgrade of the selected car, if it has one.</summary>
     public async Task PurchaseHaulCarSlot()
     {
         if (Shop.GetCarSelected() is not { HasUpgrade: true } car)
             return;
 
+        // the new slot isn't animated now, but when the popup that shows the upgraded car closes
         var feedback = stopResponseFeedback.Value.Data;
         feedback.stopGameUpdateParticleFeedback = true;
         try
@@ -343,21 +418,28 @@ public partial class HaulView : Component
     /// <summary>If the player has selected another car, shows it with the same load.</summary>
     async Task ShowSelectedCar()
     {
-        if (await GetHaulCarView() is not { } car || !await car.ReloadCarIfChanged())
+        var car = await GetHaulCarView();
+        if (car is null)
             return;
 
+        var wasReplaced = await car.ReloadCarIfChanged();
+        if (!wasReplaced)
+            return;
+
+        // the new car drives in, and all boxes are put on it again
         carEnabled = false;
         visualBoxes.Clear();
         FillView();
         UpdateLoad();
     }
 
+    /// <summary>Shakes the car, and points out the buttons that offer more slots.</summary>
     public void DoCarFullFeedback()
     {
         capacityHaulCar.DoFullFeedback();
         animatedHaulCarView?.ShakeFullCar();
-        foreach (var button in (ReadOnlySpan<SceneObject>)[upgradeButton, buyCarBucketGroup])
-            button.PlayTapFeedback();
+        upgradeButton.PlayTapFeedback();
+        buyCarBucketGroup.PlayTapFeedback();
     }
 
     public void DoInventoryFullFeedback() => itemValue.DoFullFeedback();

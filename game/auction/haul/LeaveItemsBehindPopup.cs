@@ -11,30 +11,42 @@ static class LeaveItemsBehindPopup
     public static UIPage Build(SceneObject canvas)
     {
         Text question = null!;
-        ItemPictureRow itemStrip = null!;
-        var page = canvas.AddChild("haul_confirmation").FillParent().AddDialog(new(TextTables.Haul, "haul_confirmation_title"), panel =>
+        ItemPictureRow itemPictures = null!;
+        var root = canvas.AddChild("haul_confirmation").FillParent();
+        var page = root.AddDialog(new(TextTables.Haul, "haul_confirmation_title"), BuildContent, close: Close).ConvertToPage(PageName);
+        page.onEnterPage.Add(FillView);
+        return page;
+
+        void BuildContent(SceneObject panel)
         {
             question = panel.AddPopupMessage();
-            itemStrip = ItemPictureRow.Build(panel, MaxItems, ItemSize);
-            panel.AddRow(static row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Haul, "back_to_car"), Close);
-                // the Enter key doesn't press this button. Otherwise a player who presses Enter twice would also sell the items on the next page by accident
-                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "leave_it"), static () =>
-                {
-                    Close();
-                    Controller?.FinishHaul();
-                }, name: "confirm");
-            });
-        }, close: Close).ConvertToPage(PageName);
-        page.onEnterPage.Add(() =>
+            itemPictures = ItemPictureRow.Build(panel, MaxItems, ItemSize);
+            panel.AddRow(AddButtons);
+        }
+
+        void FillView()
         {
-            if (Controller is not { } controller)
+            var controller = Controller;
+            if (controller is null)
                 return;
+
             question.Localize(controller.LeaveQuestionText);
-            itemStrip.ShowItems(controller.ItemsToAskAbout);
-        });
-        return page;
+            itemPictures.ShowItems(controller.ItemsToAskAbout);
+        }
+    }
+
+    static void AddButtons(SceneObject row)
+    {
+        row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Haul, "back_to_car"), Close);
+
+        // the Enter key doesn't press this button. Otherwise a player who presses Enter twice would also sell the items on the next page by accident
+        row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "leave_it"), Leave, name: "confirm");
+    }
+
+    static void Leave()
+    {
+        Close();
+        Controller?.FinishHaul();
     }
 
     static HaulController? Controller => World.Current.Scenes.Find<HaulController>();

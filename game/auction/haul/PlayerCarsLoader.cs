@@ -7,7 +7,8 @@ sealed class PlayerCarsLoader : ILoad
 {
     public async Task Load()
     {
-        if ((await HaulShopRequests.GetHaulShop()).isSuccess)
+        var result = await HaulShopRequests.GetHaulShop();
+        if (result.isSuccess)
             GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 }

@@ -4,18 +4,31 @@ namespace Vantor;
 public class ItemPositioner
 {
     const string TOP_SPACE = "TopSpace";
-    const int MaxTriesByRun = 100, MaxTriesByNarrowRun = 12, MaxTriesByItem = 60, MaxIterationsPerFrame = 1000;
-    const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10, FtueScore = 100_000;
+
+    /// <summary>How often the search for the positions of all items begins anew before the items get more space or become smaller.</summary>
+    const int MaxRuns = 100;
+
+    /// <summary>The same number for the time while the areas for the items can still grow.</summary>
+    const int MaxRunsBeforeEnlarging = 12;
+
+    const int MaxTriesByItem = 60, MaxTriesPerFrame = 1000;
+    const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10;
+
+    /// <summary>The priority of the item that a tutorial explains. It is higher than that of any other item.</summary>
+    const float TutorialItemPriority = 100_000;
 
     readonly List<ItemPlacement> items, boxedItems;
     readonly List<ItemView> removed = [];
     readonly SceneObject auctionSpace;
+
+    /// <summary>The areas on which items may stand. Larger ones are chosen more often.</summary>
     readonly List<(Box3 Space, float Area)> spaces = [];
     readonly Func<bool>? enlargeAreas;
     float currentScale = 1;
     int tryCount;
 
-    /// <summary>True if the last search has found a position for every item.</summary>
+    /// <summary>The result of the last search for the position of one item, or of all items: true if all of them fit. It is a field because the searches
+    /// take several frames, and therefore can't return it.</summary>
     bool isPlaced;
 
     /// <param name="tryEnlargeAreas">Enlarges the areas on which items may stand. Returns false if they can't grow any more; only then do the items become
@@ -32,18 +45,25 @@ public class ItemPositioner
     /// <summary>The worthless items that were removed because there was no space for them.</summary>
     public IReadOnlyList<ItemView> removedItems => removed;
 
-    static float GetPriority(ItemPlacement item) => item.FloorArea + (item.View.ftueItem ? FtueScore : 0);
+    /// <summary>Returns a number that is higher the earlier an item should be placed. Large items come before small ones.</summary>
+    static float GetPriority(ItemPlacement item) => item.FloorArea + (item.View.ftueItem ? TutorialItemPriority : 0);
 
     static ItemPlacement MeasureItem(ItemView view)
     {
         var position = view.Object.Position;
-        var measures = new ItemPlacement(view) { OriginalScale = view.Object.LocalScale };
-        if (view.GetCollider() is { } collider)
-            measures.UnscaledBounds = MoveBox(collider.WorldBounds, -position);
-        if (view.Object.Find(TOP_SPACE)?.Get<BoxCollider>() is { } top)
-            measures.TopSurfaceBounds = MoveBox(top.WorldBounds, -position);
-        measures.FloorArea = measures.UnscaledBounds.Size.X * measures.UnscaledBounds.Size.Z;
-        return measures;
+        var placement = new ItemPlacement(view) { OriginalScale = view.Object.LocalScale };
+
+        var collider = view.GetCollider();
+        if (collider is not null)
+            placement.UnscaledBounds = MoveBox(collider.WorldBounds, -position);
+
+        // only flat items have an area on which other items can stand
+        var topSurface = view.Object.Find(TOP_SPACE)?.Get<BoxCollider>();
+        if (topSurface is not null)
+            placement.TopSurfaceBounds = MoveBox(topSurface.WorldBounds, -position);
+
+        placement.FloorArea = placement.UnscaledBounds.Size.X * placement.UnscaledBounds.Size.Z;
+        return placement;
     }
 
     static Box3 MoveBox(in Box3 box, Vector3 offset) => new(box.Min + offset, box.Max + offset);
@@ -51,7 +71,8 @@ public class ItemPositioner
     /// <summary>Returns the bounds of an area on which items may stand, in the coordinates of the area's object.</summary>
     public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.LocalBounds;
 
-    List<BoxCollider> FindItemAreas()
+    /// <summary>Returns the areas on which items may stand. Makes all items children of the first one, so that their positions are relative to it.</summary>
+    List<BoxCollider> AttachItemsAndGetAreas()
     {
         var areas = auctionSpace.GetAllInBranch<BoxCollider>(withInactive: true).FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
         var firstArea = areas[0].Object;
@@ -63,19 +84,21 @@ public class ItemPositioner
     /// <summary>Finds a position for each item. A long search takes several frames.</summary>
     public IEnumerator PositionItemsSmartly()
     {
-        var areas = FindItemAreas();
+        var areas = AttachItemsAndGetAreas();
         ReadAreas(areas);
-        var isNarrow = enlargeAreas is not null;
+        var canEnlargeAreas = enlargeAreas is not null;
         while (currentScale > ScaleDecrement)
         {
             AdjustScaleForAllItems();
             PositionFTUEItem();
-            yield return PlaceAllItems(isNarrow ? MaxTriesByNarrowRun : MaxTriesByRun);
+            yield return PlaceAllItems(canEnlargeAreas ? MaxRunsBeforeEnlarging : MaxRuns);
             if (isPlaced)
                 break;
-            if (isNarrow)
+
+            // makes more space: first enlarges the areas, then removes the worthless items one by one, and then shrinks all items
+            if (canEnlargeAreas)
             {
-                isNarrow = enlargeAreas!();
+                canEnlargeAreas = enlargeAreas!();
                 ReadAreas(areas);
             }
             else if (!RemoveTrash())
@@ -97,18 +120,22 @@ public class ItemPositioner
             for (var index = 0; index < items.Count && isPlaced; index++)
             {
                 items[index].View.ResetStack();
+
+                // the item that a tutorial explains already has its place
                 if (!items[index].View.ftueItem)
                     yield return PlaceItem(index);
             }
         }
     }
 
+    /// <summary>Tries random positions until an item fits somewhere between those that have already been placed.</summary>
     IEnumerator PlaceItem(int index)
     {
         isPlaced = false;
         for (var attempt = 0; attempt < MaxTriesByItem && !isPlaced; attempt++)
         {
-            if (++tryCount % MaxIterationsPerFrame == 0)
+            tryCount++;
+            if (tryCount % MaxTriesPerFrame == 0)
                 yield return WaitEndOfFrame.Instance;
             isPlaced = TryPlaceItem(index);
         }
@@ -121,42 +148,50 @@ public class ItemPositioner
             spaces.Add((GetAuctionSpaceColliderBounds(area), area.Size.X * area.Size.Z));
     }
 
-    /// <summary>Puts all items into the middle of the first area on which items may stand.</summary>
+    /// <summary>Puts all items into the middle of the first area on which items may stand. Unlike <see cref="PositionItemsSmartly"/>, this takes no
+    /// time.</summary>
     public IEnumerator PositionItemsAtCenter()
     {
-        var space = GetAuctionSpaceColliderBounds(FindItemAreas()[0]);
+        var firstArea = AttachItemsAndGetAreas()[0];
+        var space = GetAuctionSpaceColliderBounds(firstArea);
         foreach (var item in items)
         {
             PutOnFloor(item, space.Centre.X, space.Min.Y, space.Centre.Z);
             item.View.Object.LocalPosition = item.Position;
         }
 
-        foreach (var item in items.Concat(boxedItems))
-            item.View.positioned = true;
+        MarkAsPositioned();
         yield break;
     }
 
+    /// <summary>Puts an item on a random point of a random area. Returns false if it doesn't fit there.</summary>
     bool TryPlaceItem(int index)
     {
         var item = items[index];
         item.View.RemoveSelfFromStack();
+
         var space = RandomUtils.GetRandomFromDistribution(spaces);
         var (x, z) = ChoosePosition(item, space);
         PutOnFloor(item, x, space.Min.Y, z);
+
+        var itemSize = item.PlacedBounds.Size;
         var spaceSize = space.Size;
-        var size = item.PlacedBounds.Size;
-        return spaceSize.X >= size.X && spaceSize.Y >= size.Y && spaceSize.Z >= size.Z && HandleCollisions(index, space);
+        var isSmallEnough = spaceSize.X >= itemSize.X && spaceSize.Y >= itemSize.Y && spaceSize.Z >= itemSize.Z;
+        return isSmallEnough && HandleCollisions(index, space);
     }
 
+    /// <summary>Returns a random position at which an item doesn't project over the edges of a region.</summary>
     static (float X, float Z) ChoosePosition(ItemPlacement item, in Box3 region)
     {
         var itemBounds = item.ScaledBounds;
         var random = World.Current.Random;
-        return (float.Lerp(region.Min.X - itemBounds.Min.X, region.Max.X - itemBounds.Max.X, random.NextSingle()),
-            float.Lerp(region.Min.Z - itemBounds.Min.Z, region.Max.Z - itemBounds.Max.Z, random.NextSingle()));
+        var x = float.Lerp(region.Min.X - itemBounds.Min.X, region.Max.X - itemBounds.Max.X, random.NextSingle());
+        var z = float.Lerp(region.Min.Z - itemBounds.Min.Z, region.Max.Z - itemBounds.Max.Z, random.NextSingle());
+        return (x, z);
     }
 
-    static void PutOnFloor(ItemPlacement item, float x, float y, float z) => item.Position = new(x, y - item.ScaledBounds.Min.Y, z);
+    /// <summary>Places an item so that its lower side is at a certain height.</summary>
+    static void PutOnFloor(ItemPlacement item, float x, float floorHeight, float z) => item.Position = new(x, floorHeight - item.ScaledBounds.Min.Y, z);
 
     /// <summary>
     /// Checks whether an item touches another one. If it does, tries to put it on top of the other one. Returns false if this isn't possible.
@@ -164,40 +199,49 @@ public class ItemPositioner
     bool HandleCollisions(int index, in Box3 space)
     {
         var item = items[index];
-        for (var other = 0; other < index; other++)
+        for (var otherIndex = 0; otherIndex < index; otherIndex++)
         {
-            var below = items[other];
-            if (!DoOverlap(item.PlacedBounds, below.PlacedBounds))
+            var other = items[otherIndex];
+            if (!DoOverlap(item.PlacedBounds, other.PlacedBounds))
                 continue;
-            var size = item.PlacedBounds.Size;
-            var top = below.PlacedTopSurfaceBounds;
-            if (size.X > top.Size.X || size.Z > top.Size.Z)
+
+            var itemSize = item.PlacedBounds.Size;
+            var topSurface = other.PlacedTopSurfaceBounds;
+            if (itemSize.X > topSurface.Size.X || itemSize.Z > topSurface.Size.Z)
                 return false;
 
-            var (x, z) = ChoosePosition(item, top);
-            PutOnFloor(item, x, top.Min.Y, z);
+            var (x, z) = ChoosePosition(item, topSurface);
+            PutOnFloor(item, x, topSurface.Min.Y, z);
             if (item.PlacedBounds.Max.Y > space.Max.Y)
                 return false;
 
-            below.View.AddItemToStack(item.View);
+            other.View.AddItemToStack(item.View);
         }
 
         return true;
     }
 
-    static bool DoOverlap(in Box3 first, in Box3 second) =>
-        first.Min.X <= second.Max.X && first.Max.X >= second.Min.X && first.Min.Y < second.Max.Y
-        && first.Max.Y > second.Min.Y && first.Min.Z <= second.Max.Z && first.Max.Z >= second.Min.Z;
+    static bool DoOverlap(in Box3 first, in Box3 second)
+    {
+        // an item that stands exactly on another one doesn't overlap it, but items that touch at their sides do
+        var overlapInHeight = first.Min.Y < second.Max.Y && first.Max.Y > second.Min.Y;
+        return overlapInHeight
+            && first.Min.X <= second.Max.X && first.Max.X >= second.Min.X
+            && first.Min.Z <= second.Max.Z && first.Max.Z >= second.Min.Z;
+    }
 
     /// <summary>Moves the item that the current tutorial explains to the front of the storage unit.</summary>
     void PositionFTUEItem()
     {
-        if (items.Find(static item => item.View.ftueItem) is not { } item)
+        var tutorialItem = items.Find(static item => item.View.ftueItem);
+        if (tutorialItem is null)
             return;
-        var space = spaces.MaxBy(static space => space.Space.Size.LengthSquared()).Space;
-        PutOnFloor(item, space.Centre.X, space.Min.Y, space.Max.Z - item.ScaledBounds.Max.Z);
+
+        var largestSpace = spaces.MaxBy(static space => space.Space.Size.LengthSquared()).Space;
+        PutOnFloor(tutorialItem, largestSpace.Centre.X, largestSpace.Min.Y, largestSpace.Max.Z - tutorialItem.ScaledBounds.Max.Z);
     }
 
+    /// <summary>Removes one worthless item. Returns false if there is none left.</summary>
     bool RemoveTrash()
     {
         var index = items.FindIndex(static item => item.View.itemData is { isTrash: true });
@@ -219,24 +263,37 @@ public class ItemPositioner
     {
         foreach (var item in items.Concat(boxedItems))
         {
-            var area = item.FloorArea * SizeEffectOnScale;
-            item.ScaleFactor = area > 0.01f ? (MathF.Pow(area + 1, currentScale) - 1) / area : currentScale;
+            // this curve is flatter for large items. It can't be calculated for items without an area, because it divides by the area
+            var weightedArea = item.FloorArea * SizeEffectOnScale;
+            if (weightedArea > 0.01f)
+                item.ScaleFactor = (MathF.Pow(weightedArea + 1, currentScale) - 1) / weightedArea;
+            else
+                item.ScaleFactor = currentScale;
+
             item.View.Object.LocalScale = item.OriginalScale * item.ScaleFactor;
         }
     }
 
+    /// <summary>Moves all items to the positions that were found. Items in boxes are hidden inside their box.</summary>
     void ApplyPositions()
     {
         foreach (var item in items)
             item.View.Object.LocalPosition = item.Position;
+
         foreach (var item in boxedItems)
         {
-            if (items.Find(other => other.View == item.View.box) is { } box)
+            var box = items.Find(other => other.View == item.View.box);
+            if (box is not null)
                 PutOnFloor(item, box.Position.X, box.PlacedBounds.Min.Y, box.Position.Z);
             item.View.Object.LocalPosition = item.Position;
             item.View.SetVisibility(visible: false, rendererOnly: false);
         }
 
+        MarkAsPositioned();
+    }
+
+    void MarkAsPositioned()
+    {
         foreach (var item in items.Concat(boxedItems))
             item.View.positioned = true;
     }
@@ -251,8 +308,14 @@ public class ItemPositioner
 
         public Box3 ScaledBounds => new(UnscaledBounds.Min * ScaleFactor, UnscaledBounds.Max * ScaleFactor);
 
-        public Box3 PlacedBounds => UnscaledBounds.Size == default ? new(Position, Position)
-            : new(UnscaledBounds.Min * ScaleFactor + Position, UnscaledBounds.Max * ScaleFactor + Position);
+        public Box3 PlacedBounds
+        {
+            get
+            {
+                var hasSize = UnscaledBounds.Size != default;
+                return hasSize ? new(UnscaledBounds.Min * ScaleFactor + Position, UnscaledBounds.Max * ScaleFactor + Position) : new(Position, Position);
+            }
+        }
 
         public Box3 PlacedTopSurfaceBounds => new(TopSurfaceBounds.Min * ScaleFactor + Position, TopSurfaceBounds.Max * ScaleFactor + Position);
     }

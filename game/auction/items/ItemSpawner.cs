@@ -34,6 +34,7 @@ public class ItemSpawner
     static World World => World.Current;
 
     /// <summary>Starts to create the items of all storage units. Returns a list for each unit immediately, which is filled over the next frames.</summary>
+    /// <param name="ratioOfBoxesPerUnit">The fraction of the items in each unit that are packed in boxes.</param>
     public List<AsyncItemViewList> SpawnItemsForAllUnits(List<List<RuntimeItemData>> auctionUnitsItems,
         int trashItemsPerUnit, float ratioOfBoxesPerUnit, SceneObject parent) =>
         auctionUnitsItems.ConvertAll(items => new AsyncItemViewList(SpawnItems(items, trashItemsPerUnit, ratioOfBoxesPerUnit, parent)));
@@ -44,8 +45,10 @@ public class ItemSpawner
     public async Task<List<ItemView>> SpawnItems(List<RuntimeItemData> itemsData, int amountOfTrashItems, float ratioOfBoxes, SceneObject parent)
     {
         // builds the models on another thread, so that the game doesn't freeze
-        await BackgroundWork.Run(() => ModelLibrary.Shared
-            .BuildMeshes(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Shared.ContainsModel).Select(static model => (model, ""))));
+        var modelNames = itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelNames.Select(static model => (model, ""))));
+
+        // creates only one item in each frame
         var views = new List<ItemView>();
         var forcedViews = new HashSet<ItemView>();
         foreach (var item in itemsData)
@@ -54,24 +57,25 @@ public class ItemSpawner
             views.Add(view);
             if (gameplayScriptable.Data.forcedItems.Contains(item))
                 forcedViews.Add(view);
-
-            // creates only one item in each frame
             await HelperCore.WaitAtLeastOneFrame();
         }
 
         var boxes = AssignItemsToBoxes(views, ratioOfBoxes, forcedViews);
-        if (itemsData.Count != 1)
-            foreach (var trashAddress in ChooseTrash(amountOfTrashItems))
-            {
-                views.Add(SpawnTrashItem(trashAddress, parent));
-                await HelperCore.WaitAtLeastOneFrame();
-            }
+
+        // a single item stands alone in its storage unit
+        var trashAddresses = itemsData.Count == 1 ? [] : ChooseTrash(amountOfTrashItems);
+        foreach (var trashAddress in trashAddresses)
+        {
+            views.Add(SpawnTrashItem(trashAddress, parent));
+            await HelperCore.WaitAtLeastOneFrame();
+        }
 
         foreach (var box in boxes)
         {
             // if the box has no model, its items stay visible instead
-            if (SpawnBox(box, parent) is { } view)
-                views.Add(view);
+            var boxView = SpawnBox(box, parent);
+            if (boxView is not null)
+                views.Add(boxView);
             await HelperCore.WaitAtLeastOneFrame();
         }
 
@@ -80,18 +84,24 @@ public class ItemSpawner
 
     public ItemView SpawnItem(RuntimeItemData itemData, SceneObject parent)
     {
-        var address = itemData.itemConfigId;
-        if (!ModelLibrary.Shared.ContainsModel(address))
-        {
-            Log.Warning($"There is no model of the item {address}");
-            address = PLACEHOLDER_ITEM_ADDRESS;
-        }
-        else if (frontCarEnabled && address == CarFrameItem)
-            address += FrontViewSuffix;
-        var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        var modelName = GetItemModelName(itemData.itemConfigId);
+        var view = ItemModelFactory.BuildItemModel(parent, modelName, static item => item.Add<ItemView>()).Get<ItemView>()!;
         view.SetItemData(itemData, hidden: false);
         ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, ItemModelFactory.GetStoredItemLengthInMetres(itemData.Definition.size));
         return view;
+    }
+
+    /// <summary>Returns the name of the model that shows an item in a storage unit, or that of a placeholder if the item has no model.</summary>
+    string GetItemModelName(string itemConfigId)
+    {
+        if (!ModelLibrary.Shared.ContainsModel(itemConfigId))
+        {
+            Log.Warning($"There is no model of the item {itemConfigId}");
+            return PLACEHOLDER_ITEM_ADDRESS;
+        }
+
+        var showsFrontView = frontCarEnabled && itemConfigId == CarFrameItem;
+        return showsFrontView ? itemConfigId + FrontViewSuffix : itemConfigId;
     }
 
     /// <summary>
@@ -100,7 +110,9 @@ public class ItemSpawner
     string[] ChooseTrash(int amount)
     {
         var trashAddresses = databaseItems.GetAllBoxAndTrashItems()
-            .Where(address => !databaseItems.IsBox(address) && ModelLibrary.Shared.ContainsModel(address)).ToArray();
+            .Where(address => !databaseItems.IsBox(address))
+            .Where(ModelLibrary.Shared.ContainsModel)
+            .ToArray();
         World.Random.Shuffle(trashAddresses);
         return trashAddresses[..Math.Min(amount, trashAddresses.Length)];
     }
@@ -108,118 +120,165 @@ public class ItemSpawner
     ItemView SpawnTrashItem(string address, SceneObject parent)
     {
         var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
-        ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle()));
+        var length = float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle());
+        ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, length);
         ConfigureFakeItem(address, view, isTrash: true);
         return view;
     }
 
+    /// <summary>Creates a box and hides the items in it. Returns null if the box has no model.</summary>
     public BoxAnimationItemView? SpawnBox(BoxData boxData, SceneObject parent)
     {
         var address = databaseItems.GetRandomAddressForBox(boxData.boxType, World.Random);
         if (!ModelLibrary.Shared.ContainsModel(address))
             return null;
 
-        var boxObject = ItemModelFactory.BuildItemModel(parent, address, static item =>
-        {
-            var view = item.Get<ModelView>()!;
-            var animator = item.Add<Animator>()
-                .AddState(new("shut"))
-                .AddState(new("open", 0.85f) { ShowAtProgress = progress => ShowBoxOpening(view, progress) })
-                .AddTransition("shut", "open", static self => self.HasTrigger("start"));
-            item.Add<BoxAnimationItemView>(box =>
-            {
-                box.boxParent = item;
-                box.animator = animator;
-                box.spawnedBox = item;
-            });
-        });
-        var view = boxObject.Get<BoxAnimationItemView>()!;
+        var boxObject = ItemModelFactory.BuildItemModel(parent, address, AddBoxComponents);
+        var boxView = boxObject.Get<BoxAnimationItemView>()!;
         ItemModelFactory.ScaleAndRandomlyTurnItem(boxObject, BoxLength);
-        ConfigureFakeItem(address, view, isTrash: false);
+        ConfigureFakeItem(address, boxView, isTrash: false);
+
         foreach (var item in boxData.itemViews)
         {
-            item.box = view;
-            view.boxedItems.Add(item);
+            item.box = boxView;
+            boxView.boxedItems.Add(item);
             item.SetVisibility(visible: false, rendererOnly: true);
         }
 
-        return view;
+        return boxView;
+    }
+
+    /// <summary>Adds the animation that opens a box, and the component that collects its items.</summary>
+    static void AddBoxComponents(SceneObject box)
+    {
+        var modelView = box.Get<ModelView>()!;
+        var animator = box.Add<Animator>()
+            .AddState(new("shut"))
+            .AddState(new("open", Seconds: 0.85f) { ShowAtProgress = progress => ShowBoxOpening(modelView, progress) })
+            .AddTransition("shut", "open", static self => self.HasTrigger("start"));
+        box.Add<BoxAnimationItemView>(boxView =>
+        {
+            boxView.boxParent = box;
+            boxView.animator = animator;
+            boxView.spawnedBox = box;
+        });
     }
 
     /// <summary>Shows a box at one moment of its opening. The box trembles first, then its flaps or its lid open.</summary>
     /// <param name="progress">The progress of the opening, from 0 to 1.</param>
     internal static void ShowBoxOpening(ModelView box, float progress)
     {
-        var tremble = progress < 0.45f ? MathF.Sin(progress * 90) * 4 * progress : 0;
-        var open = Ease.BackOut.GetProgress(Math.Clamp((progress - 0.45f) / 0.4f, 0, 1));
-        box.FindPart("flap_left")?.LocalEulerAngles = new(0, 0, tremble + 115 * open);
-        box.FindPart("flap_right")?.LocalEulerAngles = new(0, 0, -tremble - 115 * open);
-        box.FindPart("lid")?.LocalEulerAngles = new(-tremble - 95 * open, 0, 0);
+        const float trembleEnd = 0.45f;
+        var trembleDegrees = progress < trembleEnd ? MathF.Sin(progress * 90) * 4 * progress : 0;
+        var openFraction = Ease.BackOut.GetProgress(Math.Clamp((progress - trembleEnd) / 0.4f, 0, 1));
+
+        // a box has either two flaps or a lid
+        box.FindPart("flap_left")?.LocalEulerAngles = new(0, 0, trembleDegrees + 115 * openFraction);
+        box.FindPart("flap_right")?.LocalEulerAngles = new(0, 0, -trembleDegrees - 115 * openFraction);
+        box.FindPart("lid")?.LocalEulerAngles = new(-trembleDegrees - 95 * openFraction, 0, 0);
     }
 
+    /// <summary>Decides which items are packed in boxes. If the items themselves say it, each of them gets its own box. Otherwise it is random.</summary>
+    /// <param name="ratioOfBoxes">The fraction of the items that are packed at random.</param>
+    /// <param name="forcedViews">Items that are never packed at random.</param>
     List<BoxData> AssignItemsToBoxes(List<ItemView> itemViews, float ratioOfBoxes, HashSet<ItemView> forcedViews)
     {
-        var boxes = new List<BoxData>();
         if (itemViews.Count == 1)
-            return boxes;
+            return [];
 
-        if (itemViews.Exists(static view => view.itemData!.isPackedInBox is not null))
-        {
-            foreach (var packedView in itemViews.Where(static view => view.itemData!.isPackedInBox == true))
-            {
-                boxes.Add(new(settingsBoxes.Data.boxes
-                    .Find(entry => settingsBoxes.Data.CanContainItem(entry.boxType, packedView.itemData!.Definition!, packedView.itemData!.price))
-                    ?.boxType ?? BoxType.JUNK));
-                boxes[^1].AddItem(packedView);
-            }
+        var isPackingGiven = itemViews.Exists(static view => view.itemData!.isPackedInBox is not null);
+        if (isPackingGiven)
+            return itemViews.FindAll(static view => view.itemData!.isPackedInBox == true).ConvertAll(PackAlone);
 
-            return boxes;
-        }
-
-        var candidates = settingsBoxes.Data.boxes
-            .SelectMany(static entry => Enumerable.Repeat(entry, Math.Max(0, entry.maxBoxes)))
-            .Where(static entry => World.Random.NextSingle() < entry.probabilityPerBox).ToArray();
-        ItemView[] boxable = [.. itemViews.Where(view => !view.ftueItem && !forcedViews.Contains(view))];
-        World.Random.Shuffle(candidates);
-        World.Random.Shuffle(boxable);
-        var remaining = boxable.ToList();
+        var packableItems = itemViews.FindAll(view => !view.ftueItem && !forcedViews.Contains(view));
         var itemsLeftToBox = (int)MathF.Round(itemViews.Count * ratioOfBoxes, MidpointRounding.ToEven);
-        foreach (var entry in candidates)
+        return PackRandomItems(packableItems, itemsLeftToBox);
+    }
+
+    /// <summary>Packs an item in a box of the first kind that can contain it.</summary>
+    BoxData PackAlone(ItemView view)
+    {
+        var boxSettings = settingsBoxes.Data.boxes.Find(settings => CanContain(settings.boxType, view));
+        var box = new BoxData(boxSettings?.boxType ?? BoxType.JUNK);
+        box.AddItem(view);
+        return box;
+    }
+
+    bool CanContain(BoxType boxType, ItemView view)
+    {
+        var item = view.itemData!;
+        return settingsBoxes.Data.CanContainItem(boxType, item.Definition!, item.price);
+    }
+
+    /// <summary>Packs a number of random items in random boxes. Packs fewer if there aren't enough suitable boxes.</summary>
+    List<BoxData> PackRandomItems(List<ItemView> packableItems, int itemsLeftToBox)
+    {
+        var boxCandidates = DrawBoxCandidates();
+        World.Random.Shuffle(boxCandidates);
+        var shuffledItems = packableItems.ToArray();
+        World.Random.Shuffle(shuffledItems);
+
+        var boxes = new List<BoxData>();
+        var remainingItems = shuffledItems.ToList();
+        foreach (var boxSettings in boxCandidates)
         {
             if (itemsLeftToBox <= 0)
                 break;
-            var fittingItems = remaining
-                .FindAll(view => settingsBoxes.Data.CanContainItem(entry.boxType, view.itemData!.Definition!, view.itemData!.price)).ToArray();
-            var maxItems = Math.Min(fittingItems.Length, itemsLeftToBox);
-            if (maxItems < entry.minItems)
-                continue;
-            var count = World.Random.Next(entry.minItems, Math.Min(entry.maxItems, maxItems) + 1);
-            World.Random.Shuffle(fittingItems);
-            var box = new BoxData(entry.boxType);
-            foreach (var view in fittingItems.AsSpan(0, count))
-            {
-                box.AddItem(view);
-                remaining.Remove(view);
-            }
 
-            itemsLeftToBox -= count;
+            var box = FillBox(boxSettings, remainingItems, itemsLeftToBox);
+            if (box is null)
+                continue;
+
+            itemsLeftToBox -= box.itemViews.Count;
             boxes.Add(box);
         }
 
         return boxes;
     }
 
-    /// <summary>Creates an item record with a value of 0 for a box or a worthless item.</summary>
+    /// <summary>Draws which boxes the storage unit may contain. Each kind of box has a highest number, and a probability for each single box.</summary>
+    SettingsBoxData[] DrawBoxCandidates()
+    {
+        var candidates = new List<SettingsBoxData>();
+        foreach (var boxSettings in settingsBoxes.Data.boxes)
+            for (var count = 0; count < boxSettings.maxBoxes; count++)
+                if (World.Random.NextSingle() < boxSettings.probabilityPerBox)
+                    candidates.Add(boxSettings);
+        return [.. candidates];
+    }
+
+    /// <summary>Moves random items that suit a box from the remaining items into the box. Returns null if there are too few.</summary>
+    BoxData? FillBox(SettingsBoxData boxSettings, List<ItemView> remainingItems, int maxCount)
+    {
+        var fittingItems = remainingItems.FindAll(view => CanContain(boxSettings.boxType, view)).ToArray();
+        var availableCount = Math.Min(fittingItems.Length, maxCount);
+        if (availableCount < boxSettings.minItems)
+            return null;
+
+        var itemCount = World.Random.Next(boxSettings.minItems, Math.Min(boxSettings.maxItems, availableCount) + 1);
+        World.Random.Shuffle(fittingItems);
+        var box = new BoxData(boxSettings.boxType);
+        foreach (var view in fittingItems[..itemCount])
+        {
+            box.AddItem(view);
+            remainingItems.Remove(view);
+        }
+
+        return box;
+    }
+
+    /// <summary>Gives a box or a worthless item an item record with a value of 0.</summary>
     void ConfigureFakeItem(string address, ItemView view, bool isTrash)
     {
         view.SetNormal();
+        var junkDefinition = new ItemData { id = JUNK_KEY, rarity = Rarity.COMMON };
         view.itemData = new RuntimeItemData
         {
             itemConfigId = address,
             isTrash = isTrash,
             isBox = databaseItems.IsBox(address),
             appraisalStatus = AppraisalStatus.UNAPPRAISABLE,
-            itemConfig = new SettingsItemScriptable(JUNK_KEY) { Data = new ItemData { id = JUNK_KEY, rarity = Rarity.COMMON } },
+            itemConfig = new SettingsItemScriptable(JUNK_KEY) { Data = junkDefinition },
         };
     }
 }

@@ -5,12 +5,19 @@ partial class AuctionCameraAnimation
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("camera_animation").FillParent();
-        return root.Add<AuctionCameraAnimation>(view =>
+        root.Add<AuctionCameraAnimation>(view =>
         {
-            view.skipButton = root.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), view.Skip, 180, 54, "skip").Object
-                .PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
+            view.skipButton = AddSkipButton(root, view.Skip);
             var transition = root.AddFadeTransition();
             root.Add<UIPage>(page => page.transitions = [transition]);
-        }).Object.Get<UIPage>()!;
+        });
+        return root.Get<UIPage>()!;
+    }
+
+    static SceneObject AddSkipButton(SceneObject root, Action onSkip)
+    {
+        const float width = 180, height = 54;
+        var button = root.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), onSkip, width, height, "skip");
+        return button.Object.PinAt(Anchor.BottomRight, size: new(width, height), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
     }
 }

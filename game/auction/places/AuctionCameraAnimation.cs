@@ -8,5 +8,5 @@ public partial class AuctionCameraAnimation : Component
 
     protected override void OnCreated() => skipButton.SetActive(!GuidedTutorial.IsStagePlaying);
 
-    public void Skip() => Send(new TriggerSkipAuctionCameraAnimation(true));
+    public void Skip() => Send(new TriggerSkipAuctionCameraAnimation(doSkip: true));
 }

@@ -15,6 +15,7 @@ public class AuctionDoor : Component
 
     protected override void OnCreated() => ChooseAnimation();
 
+    /// <summary>Chooses the animation that will open the lock: a random one, or the one that a test auction demands.</summary>
     public void ChooseAnimation()
     {
         if (lockTransition is null)
@@ -22,10 +23,13 @@ public class AuctionDoor : Component
 
         foreach (var animator in lockAnimators)
             animator.Object.SetActive(false);
-        var chosen = lockAnimators.ElementAtOrDefault(runtimeGameplay.Value.Data.forceAuctionAnimations) ?? RandomUtils.GetRandomFromList(lockAnimators);
-        chosen.Object.SetActive(true);
-        chosen.Reset();
-        lockTransition.myAnimator = chosen;
+
+        // the forced number is -1 if no animation is demanded
+        var forcedAnimator = lockAnimators.ElementAtOrDefault(runtimeGameplay.Value.Data.forceAuctionAnimations);
+        var chosenAnimator = forcedAnimator ?? RandomUtils.GetRandomFromList(lockAnimators);
+        chosenAnimator.Object.SetActive(true);
+        chosenAnimator.Reset();
+        lockTransition.myAnimator = chosenAnimator;
     }
 
     /// <summary>Shuts the door and locks it.</summary>

@@ -53,12 +53,17 @@ public class AuctionInspectCameraController : Component
     public void StartFromCurrentPosition()
     {
         var offset = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
-        var viewDirection = Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation);
         zoomDistance = offset.Length();
-        lookDownFactor = (offset.Y - viewDirection.Y * new Vector2(offset.X, offset.Z).Length()
-            / new Vector2(viewDirection.X, viewDirection.Z).Length()) / zoomDistance;
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
+
+        // the middle of the view can be above or below the focal point. Both heights are measured from the camera
+        var viewDirection = Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation);
+        var horizontalDistance = new Vector2(offset.X, offset.Z).Length();
+        var horizontalViewLength = new Vector2(viewDirection.X, viewDirection.Z).Length();
+        var viewedHeight = viewDirection.Y * horizontalDistance / horizontalViewLength;
+        lookDownFactor = (offset.Y - viewedHeight) / zoomDistance;
+
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
         initialHorizontalAngle = horizontalAngle;
     }
@@ -77,28 +82,45 @@ public class AuctionInspectCameraController : Component
         if (Input.lockCameraInputs || World.Cameras.ActiveCamera?.Object != cameraOrigin)
             return;
 
-        var touches = World.Input.Touches.Count;
-        var first = touches > 0 ? InputManager.Instance.GetCustomTouch(0) : default;
-        if (touches > 0 && first.phase == TouchPhase.Began)
-            beganOnInterface = World.Ui.Input.IsOverInterface(first.position);
-        if (World.Input.WheelNotches != 0 && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition))
-            SetZoom(zoomDistance - World.Input.WheelNotches * WheelZoomFraction * zoomSensibility);
-        if (touches is 0 or > 2)
+        var touchCount = World.Input.Touches.Count;
+        var firstTouch = touchCount > 0 ? InputManager.Instance.GetCustomTouch(0) : default;
+        if (touchCount > 0 && firstTouch.phase == TouchPhase.Began)
+            beganOnInterface = World.Ui.Input.IsOverInterface(firstTouch.position);
+
+        ZoomByWheel();
+
+        if (touchCount is 0 or > 2)
+        {
             zooming = dragging = false;
+            return;
+        }
 
         // a touch that began on the interface neither turns the view nor selects an item behind it
-        if (touches is 0 or > 2 || beganOnInterface)
+        if (beganOnInterface)
             return;
 
-        if (touches == 2)
-            ZoomByPinching(first, InputManager.Instance.GetCustomTouch(1));
-        else if (!zooming)
+        if (touchCount == 2)
         {
-            TurnByDragging(first);
-            SelectItemByTap(first);
+            ZoomByPinching(firstTouch, InputManager.Instance.GetCustomTouch(1));
+            return;
+        }
+
+        // the finger that is left after two fingers have zoomed does nothing
+        if (!zooming)
+        {
+            TurnByDragging(firstTouch);
+            SelectItemByTap(firstTouch);
         }
     }
 
+    void ZoomByWheel()
+    {
+        var wheelNotches = World.Input.WheelNotches;
+        if (wheelNotches != 0 && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition))
+            SetZoom(zoomDistance - wheelNotches * WheelZoomFraction * zoomSensibility);
+    }
+
+    /// <summary>Turns the view around the focal point while one finger moves over the screen.</summary>
     void TurnByDragging(in CustomTouch touch)
     {
         if (touch.phase == TouchPhase.Began)
@@ -112,34 +134,37 @@ public class AuctionInspectCameraController : Component
         if (touch.phase != TouchPhase.Moved || !dragging)
             return;
 
-        var movement = (touch.position - originalFingerPosition) / World.Ui.ScreenSizeInPixels;
-        if (movement.Length() <= moveThreshold)
+        var movedScreenFraction = (touch.position - originalFingerPosition) / World.Ui.ScreenSizeInPixels;
+        if (movedScreenFraction.Length() <= moveThreshold)
             return;
 
         movedCamera = true;
-        var (horizontal, vertical) = GetAngles(originalCameraOriginPosition - new Vector3(movement, 0) * moveSensibility);
+        var (horizontal, vertical) = GetAngles(originalCameraOriginPosition - new Vector3(movedScreenFraction, 0) * moveSensibility);
         horizontalAngle = Maths.Clamp(horizontal, initialHorizontalAngle + minHorizontalAngle, initialHorizontalAngle + maxHorizontalAngle);
         verticalAngle = Maths.Clamp(vertical, minVerticalAngle, maxVerticalAngle);
         RecalculateCameraPosition();
         Send(movedCameraEvent);
     }
 
+    /// <summary>Moves the camera closer while two fingers move apart, and further away while they move together.</summary>
     void ZoomByPinching(in CustomTouch firstFinger, in CustomTouch secondFinger)
     {
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
 
-        var distance = ((secondFinger.position - firstFinger.position) / World.Ui.ScreenSizeInPixels).Length();
-        if (!zooming || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began)
+        var fingerDistance = ((secondFinger.position - firstFinger.position) / World.Ui.ScreenSizeInPixels).Length();
+        var isStart = !zooming || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
+        if (isStart)
         {
             originalZoomDistance = zoomDistance;
-            originalTouchDistance = distance;
+            originalTouchDistance = fingerDistance;
         }
 
         zooming = true;
-        SetZoom(originalZoomDistance - (distance - originalTouchDistance) * zoomSensibility);
+        SetZoom(originalZoomDistance - (fingerDistance - originalTouchDistance) * zoomSensibility);
     }
 
+    /// <param name="newZoom">The distance between the camera and the focal point, in metres. It is limited to the allowed range.</param>
     public void SetZoom(float newZoom)
     {
         zoomDistance = Maths.Clamp(newZoom, minZoomDistance, maxZoomDistance);
@@ -148,25 +173,48 @@ public class AuctionInspectCameraController : Component
 
     void SelectItemByTap(in CustomTouch touch)
     {
-        if (Input.lockInputs || World.Ui.Input.IsTapIgnored || touch.phase != TouchPhase.Ended || movedCamera || !dragging)
+        if (Input.lockInputs || World.Ui.Input.IsTapIgnored)
             return;
 
-        var hit = HelperRaycast.GetVisibleObject(World.Cameras, touch.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
+        var isTap = touch.phase == TouchPhase.Ended && dragging && !movedCamera;
+        if (!isTap)
+            return;
+
+        var item = FindTappedItem(touch.position);
+        if (item is not null && TakePermission(item))
+            Send(new OnAuctionItemClicked(item));
+    }
+
+    /// <summary>Returns the item that the player sees at a point of the screen. If there is none, returns an item that the finger has just missed.</summary>
+    ItemView? FindTappedItem(Vector2 screenPosition)
+    {
+        var maxDistance = GetDistanceToFloor(World.Cameras.GetRay(screenPosition));
+        var tappedObject = HelperRaycast.GetVisibleObject(World.Cameras, screenPosition, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM)
-            ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true,
-                GetDistanceToFloor(World.Cameras.GetRay(touch.position)));
-        if (hit?.GetInParents<ItemView>() is not { } item)
-            return;
-        if (onlyClickItemsConfigId.Count > 0 && !onlyClickItemsConfigId.Remove(item.itemData?.itemConfigId ?? ""))
-            return;
+            ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true, maxDistance);
+        return tappedObject?.GetInParents<ItemView>();
+    }
 
-        Send(new OnAuctionItemClicked(item));
+    /// <summary>Checks whether the player may select an item. A tutorial can restrict the player to certain items, each of which can be selected
+    /// once.</summary>
+    bool TakePermission(ItemView item)
+    {
+        var isRestricted = onlyClickItemsConfigId.Count > 0;
+        return !isRestricted || onlyClickItemsConfigId.Remove(item.itemData?.itemConfigId ?? "");
     }
 
     /// <summary>
     /// Returns the distance along a ray from the camera to the floor. An item that is further away can't be the one that the player has tapped.
     /// </summary>
-    float GetDistanceToFloor(in Ray ray) => ray.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - ray.Origin.Y) / ray.Direction.Y : float.MaxValue;
+    float GetDistanceToFloor(in Ray ray)
+    {
+        var isPointingUp = ray.Direction.Y >= 0;
+        if (isPointingUp)
+            return float.MaxValue;
+
+        var floorHeight = cameraOrigin.Parent!.Position.Y;
+        return (floorHeight - ray.Origin.Y) / ray.Direction.Y;
+    }
 
     /// <summary>
     /// Returns the direction from the focal point to a position, in degrees. Horizontal is -90 in the direction of the door. Vertical is 0 at the height of the
@@ -175,16 +223,20 @@ public class AuctionInspectCameraController : Component
     (float Horizontal, float Vertical) GetAngles(Vector3 position)
     {
         var offset = position - cameraFocalPoint.LocalPosition;
-        return (MathF.Atan2(-offset.Z, -offset.X) * 180 / MathF.PI, MathF.Atan2(offset.Y, offset.Z) * 180 / MathF.PI);
+        var horizontalDegrees = MathF.Atan2(-offset.Z, -offset.X) * 180 / MathF.PI;
+        var verticalDegrees = MathF.Atan2(offset.Y, offset.Z) * 180 / MathF.PI;
+        return (horizontalDegrees, verticalDegrees);
     }
 
+    /// <summary>Moves the camera to the current angles and distance from the focal point, but not through the ceiling.</summary>
     void RecalculateCameraPosition()
     {
-        var (sinAround, cosAround) = MathF.SinCos(horizontalAngle * MathF.PI / 180);
         var ceilingAngle = MathF.Asin(Maths.Clamp((ceilingHeight - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
-        var (sinUp, cosUp) = MathF.SinCos(MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180));
-        var direction = new Vector3(-cosUp * cosAround, sinUp, -cosUp * sinAround);
-        cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + direction * zoomDistance;
-        cameraOrigin.LocalRotation = Maths.DirectionToRotation(-direction - new Vector3(0, lookDownFactor, 0));
+        var (sinVertical, cosVertical) = MathF.SinCos(MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180));
+        var (sinHorizontal, cosHorizontal) = MathF.SinCos(horizontalAngle * MathF.PI / 180);
+
+        var directionToCamera = new Vector3(-cosVertical * cosHorizontal, sinVertical, -cosVertical * sinHorizontal);
+        cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + directionToCamera * zoomDistance;
+        cameraOrigin.LocalRotation = Maths.DirectionToRotation(-directionToCamera - new Vector3(0, lookDownFactor, 0));
     }
 }

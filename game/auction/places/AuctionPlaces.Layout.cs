@@ -11,7 +11,16 @@ static partial class AuctionPlaces
     /// <summary>The name of the model that covers a storage unit from outside, to keep the daylight out.</summary>
     public const string DaylightBlockerModelName = "unit_lid";
 
-    const float JerkEnd = 0.12f, PauseEnd = 0.42f, OpenSeconds = 1.1f, ShutSeconds = 0.3f;
+    /// <summary>How long the player waits until a door is open, in seconds. If the door has a lock, the lock is opened first.</summary>
+    const float LockedDoorSeconds = 2.2f, UnlockedDoorSeconds = 1.2f;
+
+    const float OpenSeconds = 1.1f, ShutSeconds = 0.3f;
+
+    /// <summary>The progress of the opening, from 0 to 1, at which a door has jerked open a little, and at which it continues to open.</summary>
+    const float JerkEnd = 0.12f, PauseEnd = 0.42f;
+
+    /// <summary>How far a door is open after its first jerk, from 0 to 1.</summary>
+    const float JerkFraction = 0.07f;
 
     /// <summary>Builds a place with its lighting and its storage units, whose doors are shut. Returns the units.</summary>
     public static List<AuctionSpaceView> BuildPlaceAndGetStorageUnits(AuctionPlace place)
@@ -22,38 +31,80 @@ static partial class AuctionPlaces
 
         // the roofs and the background cast no shadow, because it would darken the items inside the storage units
         AddModel(new SceneObject("backdrop", root), $"{place.Id}_backdrop", castsShadow: false);
-        var opening = new SceneObject("opening camera");
-        opening.Add<VirtualCamera>(static camera =>
+        AddArrivalCamera(place);
+        foreach (var lightCone in place.LightCones)
+            AddLightCone(root, lightCone);
+
+        // without a lighting of their own, the storage units need no protection from the daylight
+        if (place.StorageUnitLighting is not null)
+            AddDaylightBlockers(root, place);
+        return BuildUnits(place);
+    }
+
+    /// <summary>Adds the camera that shows the place when the player arrives.</summary>
+    static void AddArrivalCamera(AuctionPlace place)
+    {
+        var cameraObject = new SceneObject("opening camera");
+        cameraObject.Add<VirtualCamera>(static camera =>
         {
             camera.VerticalFieldOfViewDegrees = 40;
             camera.NearDistance = 0.2f;
         });
 
         // moves the camera back on a narrow screen, so that it shows the same part of the place
-        var ((from, target), screen) = (place.ArrivalView, World.Current.Ui.ScreenSizeInPixels);
-        PlaceCamera(opening, (target + (from - target) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.UnitScale, target * place.UnitScale);
-        Array.ForEach(place.LightCones, beam => AddLightCone(root, beam));
-
-        // adds a cover on each side of the row of storage units, to keep the daylight out. This isn't needed if the storage units have no lighting of their own
-        if (place.StorageUnitLighting is not null)
-            foreach (var side in (ReadOnlySpan<int>)[-1, place.StorageUnitCount])
-                AddModel(new SceneObject("lid", root)
-                {
-                    LocalPosition = new((side - place.StorageUnitCount / 2) * place.StorageUnitDistance, 0, 0),
-                    LocalScale = new(place.UnitScale),
-                }, DaylightBlockerModelName);
-        var unitPositions = place.CustomUnitOffsetsFromCentre
-            ?? [.. Enumerable.Range(0, place.StorageUnitCount).Select(unit => ((unit - place.StorageUnitCount / 2) * place.StorageUnitDistance, 1f))];
-        return [.. unitPositions.Select((position, index) =>
-        {
-            var space = new SceneObject($"space {index + 1}") { LocalPosition = new(position.X, 0, 0) };
-            AddModel(space, $"{place.Id}_{index + 1}");
-            var view = BuildUnit(place, space);
-            space.LocalScale = new(position.Scale);
-            return view;
-        })];
+        var screen = World.Current.Ui.ScreenSizeInPixels;
+        var distanceFactor = MathF.Max(1, 16f / 9 * screen.Y / screen.X);
+        var (usualPosition, target) = place.ArrivalView;
+        var position = target + (usualPosition - target) * distanceFactor;
+        PlaceCamera(cameraObject, position * place.UnitScale, target * place.UnitScale);
     }
 
+    /// <summary>Adds a cover on each side of the row of storage units, to keep the daylight out.</summary>
+    static void AddDaylightBlockers(SceneObject root, AuctionPlace place)
+    {
+        foreach (var unitIndex in (ReadOnlySpan<int>)[-1, place.StorageUnitCount])
+        {
+            var cover = new SceneObject("lid", root)
+            {
+                LocalPosition = new(GetUnitX(place, unitIndex), 0, 0),
+                LocalScale = new(place.UnitScale),
+            };
+            AddModel(cover, DaylightBlockerModelName);
+        }
+    }
+
+    static List<AuctionSpaceView> BuildUnits(AuctionPlace place)
+    {
+        var units = new List<AuctionSpaceView>();
+        var positions = place.CustomUnitOffsetsFromCentre ?? GetPositionsInRow(place);
+        for (var index = 0; index < positions.Length; index++)
+        {
+            var (x, scale) = positions[index];
+            var unit = new SceneObject($"space {index + 1}") { LocalPosition = new(x, 0, 0) };
+            AddModel(unit, $"{place.Id}_{index + 1}");
+            units.Add(BuildUnit(place, unit));
+
+            // scales the whole storage unit at the end, after all its parts were placed for the usual size
+            unit.LocalScale = new(scale);
+        }
+
+        return units;
+    }
+
+    /// <summary>Returns the positions of storage units that stand side by side and have the usual size.</summary>
+    static (float X, float Scale)[] GetPositionsInRow(AuctionPlace place)
+    {
+        var positions = new (float X, float Scale)[place.StorageUnitCount];
+        for (var index = 0; index < positions.Length; index++)
+            positions[index] = (GetUnitX(place, index), Scale: 1);
+        return positions;
+    }
+
+    /// <summary>Returns the horizontal position of a storage unit that stands in a row with the others. The middle unit stands at 0.</summary>
+    /// <param name="index">The unit's index from left to right. The positions before the first unit and after the last one are valid, too.</param>
+    static float GetUnitX(AuctionPlace place, int index) => (index - place.StorageUnitCount / 2) * place.StorageUnitDistance;
+
+    /// <summary>Shows a 3D model, if a model with this name exists.</summary>
     static void AddModel(SceneObject parent, string model, bool castsShadow = true)
     {
         if (ModelLibrary.Shared.ContainsModel(model))
@@ -64,83 +115,136 @@ static partial class AuctionPlaces
             });
     }
 
-    static void AddLightCone(SceneObject parent, AuctionPlace.LightConeSettings beam)
+    static void AddLightCone(SceneObject parent, AuctionPlace.LightConeSettings settings)
     {
-        var direction = beam.GroundPosition - beam.LampPosition;
+        var length = Vector3.Distance(settings.LampPosition, settings.GroundPosition);
         var cone = new SceneObject("beam", parent)
         {
-            LocalPosition = beam.LampPosition,
-            LocalScale = new(beam.GroundRadius, Vector3.Distance(beam.LampPosition, beam.GroundPosition) / LightCone.ModelLengthMetres, beam.GroundRadius),
+            LocalPosition = settings.LampPosition,
+            LocalScale = new(settings.GroundRadius, length / LightCone.ModelLengthMetres, settings.GroundRadius),
         };
-        cone.LocalRotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
-        cone.Add<LightCone>(lightBeam =>
+
+        // the cone of the model points downwards, and is turned forwards first
+        var forwardRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+        cone.LocalRotation = Maths.DirectionToRotation(settings.GroundPosition - settings.LampPosition) * forwardRotation;
+        cone.Add<LightCone>(lightCone =>
         {
-            lightBeam.ColourVariantName = beam.ColourVariantName;
-            lightBeam.MaxOpacity = beam.Opacity;
+            lightCone.ColourVariantName = settings.ColourVariantName;
+            lightCone.MaxOpacity = settings.Opacity;
         });
     }
 
-    static AuctionSpaceView BuildUnit(AuctionPlace place, SceneObject space)
+    /// <summary>Builds the parts of a storage unit: the area for its items, its lamps, its door, and the cameras that show it.</summary>
+    static AuctionSpaceView BuildUnit(AuctionPlace place, SceneObject unit)
     {
-        new SceneObject("floor", space) { Layer = (int)LayerType.AUCTION_SPACE }.Add<BoxCollider>(floor =>
+        AddItemArea(place, unit);
+        if (place.DoorLampBrightness > 0)
+            AddDoorLamp(place, unit);
+        var focalPoint = new SceneObject("focal point", unit) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.UnitScale };
+
+        // the door's camera is attached to the camera for inspecting the items, so both work only while the player is at this storage unit
+        var inspectionCameraObject = new SceneObject("inspection camera", unit);
+        inspectionCameraObject.IsActiveSelf = false;
+        var inspectionCamera = inspectionCameraObject.Add<MinVisibleWidthCamera>(
+            static camera => ConfigureCamera(camera, priority: 2, blendSeconds: 1.4f, UnitFieldOfView));
+        var doorCamera = AddCamera("door camera", inspectionCameraObject, priority: 5, blendSeconds: 1.4f, DoorFieldOfView);
+
+        // the camera that flies into the storage unit. Its flights end at the position of its parent
+        var flight = new SceneObject("flight", unit);
+        var flightEnd = new SceneObject("flight parent", flight);
+        var flightCamera = AddCamera("flight camera", flightEnd, priority: 9, blendSeconds: 0.5f, UnitFieldOfView);
+
+        var light = AddUnitLight(place, unit, [inspectionCamera, flightCamera]);
+        var (doorFeedbacks, lockHeight) = BuildDoor(place, unit, doorCamera, light);
+        var flightAnimator = flight.Add<Animator>();
+        CameraFlightAnimations.AddFlights(flightAnimator, flightCamera.Object, focalPoint, place.UnitScale, place.DoorOpeningSize.Y);
+
+        var view = unit.Add<AuctionSpaceView>(view =>
+        {
+            view.thisCamera = inspectionCamera;
+            view.focalPoint = focalPoint;
+            view.doorCamera = doorCamera.Object;
+            view.doorFeedbacks = doorFeedbacks;
+            view.doorFeedbackTime = place.HasLockedDoors ? LockedDoorSeconds : UnlockedDoorSeconds;
+            view.doorSound.audioClip = place.DoorSound;
+            view.cameraAnimator = flightAnimator;
+            view.cameraAnimations = CameraFlightAnimations.FlightNames.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
+            view.animationCameraParent = flightEnd;
+            view.animationCamera = flightCamera.Object;
+
+            // in a larger storage unit, the flights end higher and further away from the items
+            var additionalScale = place.UnitScale - 1;
+            view.autoFixPositionOffset = new(0, 1.02f * place.UnitScale + 0.4f * additionalScale, -1.1f + 3 * additionalScale);
+        });
+
+        // the view has moved the end of the flights to its place. From there, the player inspects the items
+        inspectionCameraObject.Position = flightEnd.Position;
+        inspectionCameraObject.Rotation = Maths.DirectionToRotation(focalPoint.Position - inspectionCameraObject.Position);
+        AddInspectionControls(place, inspectionCameraObject, focalPoint);
+
+        PlaceDoorCamera(place, unit, doorCamera.Object, lockHeight);
+        view.StoreDoorCameraPose();
+        return view;
+    }
+
+    /// <summary>Places a camera in front of the door, a little to the side. It looks at a point above the middle between floor and lock.</summary>
+    static void PlaceDoorCamera(AuctionPlace place, SceneObject unit, SceneObject doorCamera, float lockHeight)
+    {
+        var cameraOffset = new Vector3(0.9f, 1.45f, 4.8f) * place.UnitScale;
+        var targetOffset = new Vector3(0, lockHeight * 0.5f + 0.62f * place.UnitScale, 0);
+        PlaceCamera(doorCamera, unit.Position + cameraOffset, unit.Position + targetOffset);
+    }
+
+    /// <summary>Adds the area of the floor on which items may stand.</summary>
+    static void AddItemArea(AuctionPlace place, SceneObject unit)
+    {
+        var floorObject = new SceneObject("floor", unit) { Layer = (int)LayerType.AUCTION_SPACE };
+        floorObject.Add<BoxCollider>(floor =>
         {
             floor.Size = place.ItemAreaSize;
             floor.Centre = new(0, place.ItemAreaSize.Y / 2, -0.35f - place.ItemAreaSize.Z / 2);
         });
-        if (place.DoorLampBrightness > 0)
-            new SceneObject("door lamp", space) { LocalPosition = new(0, 3, 1.5f) }.Add<Lamp>(lamp =>
-            {
-                lamp.Intensity = place.DoorLampBrightness;
-                lamp.LightRadius = 6.5f;
-            });
-        var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.UnitScale };
-        var inspectionCamera = new SceneObject("inspection camera", space);
-        inspectionCamera.IsActiveSelf = false;
-        var camera = inspectionCamera.Add<MinVisibleWidthCamera>(static camera => ConfigureCamera(camera, 2, 1.4f, UnitFieldOfView));
-        var doorCamera = new SceneObject("door camera", inspectionCamera);
-        var doorView = doorCamera.Add<VirtualCamera>(static camera => ConfigureCamera(camera, 5, 1.4f, DoorFieldOfView));
-        var flight = new SceneObject("flight", space);
-        var flightParent = new SceneObject("flight parent", flight);
-        var flightCamera = new SceneObject("flight camera", flightParent);
-        var flightView = flightCamera.Add<VirtualCamera>(static camera => ConfigureCamera(camera, 9, 0.5f, UnitFieldOfView));
-        var light = new SceneObject("light", space) { LocalPosition = place.BulbPosition }.Add<StorageUnitLight>(unitLight =>
+    }
+
+    static void AddDoorLamp(AuctionPlace place, SceneObject unit)
+    {
+        var lampObject = new SceneObject("door lamp", unit) { LocalPosition = new(0, 3, 1.5f) };
+        lampObject.Add<Lamp>(lamp =>
         {
-            unitLight.Place = place;
-            unitLight.CamerasShowingUnitLighting = [camera, flightView];
+            lamp.Intensity = place.DoorLampBrightness;
+            lamp.LightRadius = 6.5f;
         });
-        var (door, height) = BuildDoor(place, space, doorView, light);
-        var animator = flight.Add<Animator>();
-        CameraFlightAnimations.AddFlights(animator, flightCamera, focalPoint, place.UnitScale, place.DoorOpeningSize.Y);
-        var view = space.Add<AuctionSpaceView>(view =>
+    }
+
+    static StorageUnitLight AddUnitLight(AuctionPlace place, SceneObject unit, VirtualCamera[] camerasInsideUnit)
+    {
+        var lightObject = new SceneObject("light", unit) { LocalPosition = place.BulbPosition };
+        return lightObject.Add<StorageUnitLight>(light =>
         {
-            view.thisCamera = camera;
-            view.focalPoint = focalPoint;
-            view.doorCamera = doorCamera;
-            view.doorFeedbacks = door;
-            view.doorFeedbackTime = place.HasLockedDoors ? 2.2f : 1.2f;
-            view.doorSound.audioClip = place.DoorSound;
-            view.cameraAnimator = animator;
-            view.cameraAnimations = CameraFlightAnimations.FlightNames.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
-            view.animationCameraParent = flightParent;
-            view.animationCamera = flightCamera;
-            view.autoFixPositionOffset = new(0, 1.02f * place.UnitScale + 0.4f * (place.UnitScale - 1), -1.1f + 3 * (place.UnitScale - 1));
+            light.Place = place;
+            light.CamerasShowingUnitLighting = camerasInsideUnit;
         });
-        inspectionCamera.Position = flightParent.Position;
-        inspectionCamera.Rotation = Maths.DirectionToRotation(focalPoint.Position - inspectionCamera.Position);
-        PlaceCamera(doorCamera, space.Position + new Vector3(0.9f, 1.45f, 4.8f) * place.UnitScale,
-            space.Position + new Vector3(0, height * 0.5f + 0.62f * place.UnitScale, 0));
-        view.StoreDoorCameraPose();
-        inspectionCamera.Add<AuctionInspectCameraController>(controller =>
+    }
+
+    /// <summary>Lets the player turn the camera around the items and zoom.</summary>
+    static void AddInspectionControls(AuctionPlace place, SceneObject camera, SceneObject focalPoint) =>
+        camera.Add<AuctionInspectCameraController>(controller =>
         {
             controller.cameraFocalPoint = focalPoint;
-            controller.cameraOrigin = inspectionCamera;
+            controller.cameraOrigin = camera;
             controller.minZoomDistance *= place.UnitScale;
             controller.maxZoomDistance *= place.UnitScale;
             controller.ceilingHeight = place.ItemAreaSize.Y - 0.15f;
         });
-        return view;
+
+    static VirtualCamera AddCamera(string name, SceneObject parent, int priority, float blendSeconds, float fieldOfView)
+    {
+        var cameraObject = new SceneObject(name, parent);
+        return cameraObject.Add<VirtualCamera>(camera => ConfigureCamera(camera, priority, blendSeconds, fieldOfView));
     }
 
+    /// <param name="priority">If several cameras are active, the one with the highest priority is used.</param>
+    /// <param name="blendSeconds">How long the view takes to move from another camera to this one.</param>
     static void ConfigureCamera(VirtualCamera camera, int priority, float blendSeconds, float fieldOfView)
     {
         camera.Priority = priority;
@@ -155,67 +259,89 @@ static partial class AuctionPlaces
         camera.Rotation = Maths.DirectionToRotation(target - position);
     }
 
-    static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject space, VirtualCamera lockCamera, StorageUnitLight light)
+    /// <summary>Builds the door of a storage unit, and its lock if the place has locked doors. Returns the effects that open the door, and the height of the
+    /// lock.</summary>
+    static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject unit, VirtualCamera lockCamera, StorageUnitLight light)
     {
-        var doorModel = new SceneObject("door", space).Add<ModelView>(view => view.ModelName = place.DoorModel);
+        var doorModel = new SceneObject("door", unit).Add<ModelView>(view => view.ModelName = place.DoorModel);
         var lockPosition = doorModel.FindPoint("lock")!.Value.Translation - doorModel.Object.Position;
-        var animator = doorModel.Object.Add<Animator>()
-            .AddState(new("shut") { OnEntered = () => place.MoveDoor(doorModel, 0) })
-            .AddState(new("opening", OpenSeconds)
-            {
-                OnEntered = light.DarkenUnitWhileDoorOpens,
-                ShowAtProgress = progress => place.MoveDoor(doorModel, GetOpenFraction(progress)),
-                NextStateName = AuctionDoor.OPEN_STATE_NAME,
-            })
-            .AddState(new(AuctionDoor.OPEN_STATE_NAME)
-            {
-                OnEntered = () =>
-                {
-                    place.MoveDoor(doorModel, 1);
-                    light.FlickerBulbOn();
-                },
-            })
-            .AddState(new("shutting", ShutSeconds)
-            {
-                ShowAtProgress = progress => place.MoveDoor(doorModel, 1 - Ease.QuadIn.GetProgress(progress)),
-                NextStateName = "shut",
-            })
-            .AddTransition("shut", "opening", static self => self.GetBool("enable"))
-            .AddTransition("opening", "shut", static self => !self.GetBool("enable"))
-            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !self.GetBool("enable"));
-        var doorTransition = doorModel.Object.Add<AnimatorTransition>(created =>
+        var doorAnimator = AddDoorAnimator(place, doorModel, light);
+        var doorTransition = doorModel.Object.Add<AnimatorTransition>(transition =>
         {
-            created.myAnimator = animator;
-            created.hasEntered = false;
+            transition.myAnimator = doorAnimator;
+            transition.hasEntered = false;
         });
-        if (!place.HasLockedDoors)
+
+        AnimatorTransition firstTransition;
+        if (place.HasLockedDoors)
         {
+            var padlock = new SceneObject("lock", unit) { LocalPosition = lockPosition };
+            firstTransition = AddLock(place, padlock, doorTransition, lockCamera);
+        }
+        else
+        {
+            firstTransition = doorTransition;
             doorModel.Object.Add<AuctionDoor>(door =>
             {
                 door.doorTransition = doorTransition;
                 door.lockObjects = [lockCamera.Object];
             });
-            return (space.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = doorTransition })), lockPosition.Y);
         }
 
-        var locks = new SceneObject("lock", space) { LocalPosition = lockPosition };
-        var opening = locks.Add<AuctionLockAnimation>(created =>
+        var opening = unit.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = firstTransition }));
+        return (opening, lockPosition.Y);
+    }
+
+    /// <summary>Adds a lock to a door. Returns the transition that opens the lock, and then the door.</summary>
+    static AnimatorTransition AddLock(AuctionPlace place, SceneObject padlock, AnimatorTransition doorTransition, VirtualCamera lockCamera)
+    {
+        var lockAnimation = padlock.Add<AuctionLockAnimation>(animation =>
         {
-            created.doortransition = doorTransition;
-            created.doorSound.audioClip = place.DoorSound;
-            created.virtualCamera = lockCamera;
+            animation.doortransition = doorTransition;
+            animation.doorSound.audioClip = place.DoorSound;
+            animation.virtualCamera = lockCamera;
         });
-        var lockTransition = locks.Add<AnimatorTransition>(static created => created.hasEntered = false);
-        locks.Add<AuctionDoor>(door =>
+        var lockTransition = padlock.Add<AnimatorTransition>(static transition => transition.hasEntered = false);
+        padlock.Add<AuctionDoor>(door =>
         {
-            door.lockAnimators = PadlockAnimations.BuildAnimators(locks, lockPosition.Y, opening);
+            door.lockAnimators = PadlockAnimations.BuildAnimators(padlock, lockHeightAboveFloor: padlock.LocalPosition.Y, lockAnimation);
             door.lockTransition = lockTransition;
             door.doorTransition = doorTransition;
 
             // the camera that looks at the lock is switched off together with the lock
-            door.lockObjects = [locks, lockCamera.Object];
+            door.lockObjects = [padlock, lockCamera.Object];
         });
-        return (space.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = lockTransition })), lockPosition.Y);
+        return lockTransition;
+    }
+
+    /// <summary>Adds the animations of a door. The parameter "enable" opens the door while it is true, and shuts it otherwise.</summary>
+    static Animator AddDoorAnimator(AuctionPlace place, ModelView door, StorageUnitLight light)
+    {
+        return door.Object.Add<Animator>()
+            .AddState(new("shut") { OnEntered = Shut })
+            .AddState(new("opening", OpenSeconds)
+            {
+                OnEntered = light.DarkenUnitWhileDoorOpens,
+                ShowAtProgress = ShowOpening,
+                NextStateName = AuctionDoor.OPEN_STATE_NAME,
+            })
+            .AddState(new(AuctionDoor.OPEN_STATE_NAME) { OnEntered = FinishOpening })
+            .AddState(new("shutting", ShutSeconds) { ShowAtProgress = ShowShutting, NextStateName = "shut" })
+            .AddTransition("shut", "opening", static self => self.GetBool("enable"))
+            .AddTransition("opening", "shut", static self => !self.GetBool("enable"))
+            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !self.GetBool("enable"));
+
+        void Shut() => place.MoveDoor(door, 0);
+
+        void ShowOpening(float progress) => place.MoveDoor(door, GetOpenFraction(progress));
+
+        void ShowShutting(float progress) => place.MoveDoor(door, 1 - Ease.QuadIn.GetProgress(progress));
+
+        void FinishOpening()
+        {
+            place.MoveDoor(door, 1);
+            light.FlickerBulbOn();
+        }
     }
 
     /// <summary>
@@ -224,8 +350,8 @@ static partial class AuctionPlaces
     /// </summary>
     static float GetOpenFraction(float progress) => progress switch
     {
-        < JerkEnd => 0.07f * Ease.BackOut.GetProgress(progress / JerkEnd),
-        < PauseEnd => 0.07f,
-        _ => 0.07f + 0.93f * Ease.BackOut.GetProgress((progress - PauseEnd) / (1 - PauseEnd)),
+        < JerkEnd => JerkFraction * Ease.BackOut.GetProgress(progress / JerkEnd),
+        < PauseEnd => JerkFraction,
+        _ => JerkFraction + (1 - JerkFraction) * Ease.BackOut.GetProgress((progress - PauseEnd) / (1 - PauseEnd)),
     };
 }

@@ -93,7 +93,14 @@ public class AuctionSpaceView : Component
     /// <summary>True if the player has skipped the camera's flight.</summary>
     public bool HasSkipped { get; private set; }
 
-    AuctionDoor? Door => doorFeedbacks.feedbacks.OfType<BaseTransitionFeedback>().FirstOrDefault()?.transition?.Get<AuctionDoor>();
+    AuctionDoor? Door
+    {
+        get
+        {
+            var doorEffect = doorFeedbacks.feedbacks.OfType<BaseTransitionFeedback>().FirstOrDefault();
+            return doorEffect?.transition?.Get<AuctionDoor>();
+        }
+    }
 
     public bool HasDoor => Door is not null;
 
@@ -112,15 +119,17 @@ public class AuctionSpaceView : Component
     protected override void OnStep()
     {
         // moves the cameras closer if the player makes the window wider, because the items would stay small otherwise
-        if (placedAspectRatio == 0 || AspectRatio <= placedAspectRatio)
+        var isWindowWider = placedAspectRatio != 0 && AspectRatio > placedAspectRatio;
+        if (!isWindowWider)
             return;
 
         PlaceCameras();
-        if (panelWidths is not var (left, right))
-            return;
-
-        ShiftCameraBesidePanels(left, right);
-        World.Tweens.SkipToEnd(this);
+        if (panelWidths is { } widths)
+        {
+            // moves the camera at once, without the usual animation
+            ShiftCameraBesidePanels(widths.Left, widths.Right);
+            World.Tweens.SkipToEnd(this);
+        }
     }
 
     /// <summary>Opens the door and waits until it is open, or shuts it without waiting.</summary>
@@ -132,71 +141,86 @@ public class AuctionSpaceView : Component
             yield break;
         }
 
-        Send(new TriggerSkipAuctionCameraAnimation(false));
+        // the player may have skipped the animation of another storage unit, but not yet this one
+        Send(new TriggerSkipAuctionCameraAnimation(doSkip: false));
         doorFeedbacks.PlayFeedbacks();
         if (!HasDoor)
             yield break;
+
         var secondsLeft = doorFeedbackTime;
-        yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, remaining => secondsLeft = remaining, () => HasSkipped);
+        yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, doorFeedbackTime,
+            update: remaining => secondsLeft = remaining, interrupt: () => HasSkipped);
         remainingDoorTime = MathF.Max(0, secondsLeft);
 
-        // opens the door here if the player has skipped the animation of the lock, which would otherwise open it
+        // the animation of the lock opens the door at its end, which doesn't happen if the player has skipped it
         if (HasSkipped)
-        {
-            // if the door is already opening, its sound is playing
-            if (!Door!.doorTransition.hasEntered)
-                Send(new TriggerAudio(doorSound));
-            Door.OpenWithoutAnimation();
-        }
+            OpenDoorImmediately(Door!);
 
         // removes the fallen lock, because it would lie in front of the items
         HideLock();
     }
 
+    void OpenDoorImmediately(AuctionDoor door)
+    {
+        // if the door is already opening, its sound is playing
+        if (!door.doorTransition.hasEntered)
+            Send(new TriggerAudio(doorSound));
+        door.OpenWithoutAnimation();
+    }
+
     /// <summary>Opens or shuts the door without the animation of its lock. When the door shuts, the camera jumps outside at once.</summary>
     public void SetDoorTransitionDirectly(bool doOpen)
     {
-        if (Door is not { } door)
+        var door = Door;
+        if (door is null)
             return;
 
         door.SetDoorTransitionState(doOpen);
-        if (doOpen)
+        if (!doOpen)
         {
-            Send(new TriggerAudio(doorSound));
-            CallLater(DoorOpenSeconds, () => doorCamera.SetActive(!door.doorTransition.hasEntered));
+            MoveCameraToDoor();
+            World.Cameras.EndBlend();
             return;
         }
 
-        MoveCameraToDoor();
-        World.Cameras.EndBlend();
+        Send(new TriggerAudio(doorSound));
+
+        // the camera moves into the storage unit when the door is open, unless the door was shut again in the meantime
+        CallLater(DoorOpenSeconds, () => doorCamera.SetActive(!door.doorTransition.hasEntered));
     }
 
     /// <summary>Moves the camera sideways and away from the items, so that the panels at the edges of the screen don't cover any items.</summary>
     /// <param name="leftWidth">The width that the interface covers on the left, in layout units.</param>
+    /// <param name="rightWidth">The width that the interface covers on the right.</param>
     public void ShiftCameraBesidePanels(float leftWidth, float rightWidth)
     {
         panelWidths = (leftWidth, rightWidth);
         var screen = World.Ui.ScreenSizeInPixels;
-        var width = screen.X / World.Ui.PixelsPerUnit;
+        var screenWidth = screen.X / World.Ui.PixelsPerUnit;
         var view = thisCamera.GetView(screen.X / screen.Y);
-        var reach = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
 
-        // the left and the right edge of the screen area between the panels, each as the tangent of its angle from the middle of the view
-        var from = (2 * leftWidth / width - 1) * reach;
-        var to = (1 - 2 * rightWidth / width) * reach;
-        var least = float.MinValue;
-        var most = float.MaxValue;
-        for (var corner = 0; corner < 8; corner++)
+        // the edges of the free area between the panels, in metres from the middle of the view, at a distance of one metre from the camera
+        var screenEdge = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
+        var leftEdge = (2 * leftWidth / screenWidth - 1) * screenEdge;
+        var rightEdge = (1 - 2 * rightWidth / screenWidth) * screenEdge;
+
+        // The camera must move to the right by at least minShift, so that the right panel covers no items. If it moves further than maxShift, the left
+        // panel covers some.
+        var minShift = float.MinValue;
+        var maxShift = float.MaxValue;
+        for (var corner = 0; corner < Box3.CornerCount; corner++)
         {
-            var cornerOffset = new Vector3((corner & 1) == 0 ? itemBounds.Min.X : itemBounds.Max.X,
-                (corner & 2) == 0 ? itemBounds.Min.Y : itemBounds.Max.Y, (corner & 4) == 0 ? itemBounds.Min.Z : itemBounds.Max.Z) - view.Position;
+            var cornerOffset = itemBounds.GetCorner(corner) - view.Position;
             var aside = Vector3.Dot(cornerOffset, view.Right);
             var ahead = Vector3.Dot(cornerOffset, view.Direction);
-            (least, most) = (MathF.Max(least, aside - to * ahead), MathF.Min(most, aside - from * ahead));
+            minShift = MathF.Max(minShift, aside - rightEdge * ahead);
+            maxShift = MathF.Min(maxShift, aside - leftEdge * ahead);
         }
 
-        var backwards = MathF.Max(0, (least - most) / (to - from));
-        ShiftCamera(new((least + most - (from + to) * backwards) / 2, 0, -backwards));
+        // if the items are wider than the free area, moves the camera back until both limits are the same
+        var backwards = MathF.Max(0, (minShift - maxShift) / (rightEdge - leftEdge));
+        var sideways = (minShift + maxShift - (leftEdge + rightEdge) * backwards) / 2;
+        ShiftCamera(new(sideways, 0, -backwards));
     }
 
     /// <summary>Moves the camera back to the middle, because the interface no longer covers any items.</summary>
@@ -206,14 +230,22 @@ public class AuctionSpaceView : Component
         ShiftCamera(Vector3.Zero);
     }
 
-    void ShiftCamera(Vector3 offset) =>
-        _ = new ValueTween<Vector3>(this, () => thisCamera.ViewShift, offset, value => thisCamera.ViewShift = value, Vector3.Lerp) { Seconds = ShiftSeconds };
+    /// <summary>Moves the camera's view over a short time. The offset is seen from the camera: to the right, up and forward.</summary>
+    void ShiftCamera(Vector3 offset)
+    {
+        // the tween starts by itself
+        _ = new ValueTween<Vector3>(this, () => thisCamera.ViewShift, offset, value => thisCamera.ViewShift = value, Vector3.Lerp)
+        {
+            Seconds = ShiftSeconds,
+        };
+    }
 
     /// <summary>Shuts the door and puts the lock back on it.</summary>
     public void ResetDoorState()
     {
         doorFeedbacks.StopFeedbacks();
-        if (Door is not { } door)
+        var door = Door;
+        if (door is null)
             return;
 
         RestoreDoorCameraPose();
@@ -228,11 +260,12 @@ public class AuctionSpaceView : Component
     {
         if (!HasDoor)
             yield break;
-        var outside = doorCamera.Get<VirtualCamera>()!;
-        var usualBlendSeconds = outside.BlendSeconds;
-        outside.BlendSeconds = StepOutSeconds;
+
+        var outsideCamera = doorCamera.Get<VirtualCamera>()!;
+        var usualBlendSeconds = outsideCamera.BlendSeconds;
+        outsideCamera.BlendSeconds = StepOutSeconds;
         MoveCameraToDoor();
-        outside.BlendSeconds = usualBlendSeconds;
+        outsideCamera.BlendSeconds = usualBlendSeconds;
         yield return new WaitSeconds(StepOutSeconds);
     }
 
@@ -241,28 +274,40 @@ public class AuctionSpaceView : Component
     {
         if (HasSkipped)
             yield break;
+
         cameraAnimator.Object.SetActive(true);
-        var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
-        var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
+        var (flightNumber, stateName) = ChooseCameraFlight();
 
         // resets the animator, because it may already have played a camera flight into this storage unit
         cameraAnimator.Reset();
-        cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
-        yield return new WaitForAnimation(cameraAnimator, state, () => HasSkipped);
+        cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, flightNumber);
+        yield return new WaitForAnimation(cameraAnimator, stateName, () => HasSkipped);
         cameraAnimator.Object.SetActive(false);
+    }
+
+    /// <summary>Returns the number and the animation state of a random camera flight, or of the one that test auctions have chosen.</summary>
+    KeyValuePair<int, string> ChooseCameraFlight()
+    {
+        // flights are numbered from 1, but the setting begins with 0
+        var forcedNumber = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
+        if (cameraAnimations.TryGetValue(forcedNumber, out var forcedState))
+            return new(forcedNumber, forcedState);
+
+        return RandomUtils.GetRandomFromDictionary(cameraAnimations);
     }
 
     /// <summary>Plays the effects for a right or a wrong guess in the price quiz, or stops them.</summary>
     public virtual void DoGuessFeedback(bool doFeedback, bool correct)
     {
-        if (doFeedback)
+        if (!doFeedback)
         {
-            (correct ? correctFeedbacks : wrongFeedbacks)?.PlayFeedbacks();
+            correctFeedbacks?.StopFeedbacks();
+            wrongFeedbacks?.StopFeedbacks();
             return;
         }
 
-        correctFeedbacks?.StopFeedbacks();
-        wrongFeedbacks?.StopFeedbacks();
+        var feedbacks = correct ? correctFeedbacks : wrongFeedbacks;
+        feedbacks?.PlayFeedbacks();
     }
 
     /// <summary>Returns the areas of the floor on which items may stand.</summary>
@@ -271,23 +316,25 @@ public class AuctionSpaceView : Component
     /// <summary>Returns the middle of the floor's front edge, and the scale of the storage unit.</summary>
     public (Vector3 Point, float Scale) GetFrontGroundPoint()
     {
-        var left = float.MaxValue;
-        var right = float.MinValue;
-        var floor = float.MaxValue;
-        var front = float.MinValue;
+        var minX = float.MaxValue;
+        var maxX = float.MinValue;
+        var floorHeight = float.MaxValue;
+        var frontZ = float.MinValue;
         var scale = 1f;
         foreach (var area in GetColliders())
         {
             scale = area.Object.WorldScale.X;
             var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Maths.RotationToAngles(area.Object.Rotation).Y * MathF.PI / 180);
+
+            // the middle of the lower front edge of this area
             var edge = area.Object.Position + area.Centre + scale * Vector3.Transform(new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2), yaw);
-            left = MathF.Min(left, edge.X - area.Size.X / 2);
-            right = MathF.Max(right, edge.X + area.Size.X / 2);
-            floor = MathF.Min(floor, edge.Y);
-            front = MathF.Max(front, edge.Z);
+            minX = MathF.Min(minX, edge.X - area.Size.X / 2);
+            maxX = MathF.Max(maxX, edge.X + area.Size.X / 2);
+            floorHeight = MathF.Min(floorHeight, edge.Y);
+            frontZ = MathF.Max(frontZ, edge.Z);
         }
 
-        return (new((left + right) / 2, floor, front), scale);
+        return (new((minX + maxX) / 2, floorHeight, frontZ), scale);
     }
 
     /// <summary>
@@ -295,40 +342,47 @@ public class AuctionSpaceView : Component
     /// </summary>
     public void ShrinkFloorToFit(IEnumerable<ItemView> items)
     {
-        var covered = 0f;
-        var widest = 0f;
-        var deepest = 0f;
+        var coveredArea = 0f;
+        var minWidth = 0f;
+        var minDepth = 0f;
         foreach (var item in items)
-            if (item.GetCollider() is { } collider)
-            {
-                var size = collider.WorldBounds.Size;
-                covered += size.X * size.Z;
-                widest = MathF.Max(widest, size.X + ItemMargin);
-                deepest = MathF.Max(deepest, size.Z + ItemMargin);
-            }
+        {
+            var collider = item.GetCollider();
+            if (collider is null)
+                continue;
 
-        var width = MathF.Max(widest, MathF.Sqrt(covered * FloorToItemArea * WidthToDepth));
-        SetFloor(width, MathF.Max(deepest, covered * FloorToItemArea / width));
+            var size = collider.WorldBounds.Size;
+            coveredArea += size.X * size.Z;
+            minWidth = MathF.Max(minWidth, size.X + ItemMargin);
+            minDepth = MathF.Max(minDepth, size.Z + ItemMargin);
+        }
+
+        var width = MathF.Max(minWidth, MathF.Sqrt(coveredArea * FloorToItemArea * WidthToDepth));
+        var depth = MathF.Max(minDepth, coveredArea * FloorToItemArea / width);
+        SetFloor(width, depth);
     }
 
     /// <summary>Enlarges the floor area for a pile. Returns false if it already covers the whole floor.</summary>
     public bool EnlargeFloor()
     {
         var size = GetColliders()[0].Size;
-        var most = fullFloor!.Value.Size;
-        if (size.X >= most.X && size.Z >= most.Z)
+        var fullSize = fullFloor!.Value.Size;
+        if (size.X >= fullSize.X && size.Z >= fullSize.Z)
             return false;
 
         SetFloor(size.X * FloorGrowthFactor, size.Z * FloorGrowthFactor);
         return true;
     }
 
+    /// <summary>Changes the size of the floor area on which items may stand, up to that of the whole floor. The area stays at the back wall.</summary>
     void SetFloor(float width, float depth)
     {
         var floor = GetColliders()[0];
-        var all = fullFloor ??= floor.LocalBounds;
-        floor.Size = new(MathF.Min(all.Size.X, width), all.Size.Y, MathF.Min(all.Size.Z, depth));
-        floor.Centre = new(0, all.Centre.Y, all.Min.Z + floor.Size.Z / 2);
+        fullFloor ??= floor.LocalBounds;
+        var fullBounds = fullFloor.Value;
+
+        floor.Size = new(MathF.Min(fullBounds.Size.X, width), fullBounds.Size.Y, MathF.Min(fullBounds.Size.Z, depth));
+        floor.Centre = new(0, fullBounds.Centre.Y, fullBounds.Min.Z + floor.Size.Z / 2);
     }
 
     /// <summary>Moves the cameras so that they show the whole pile of items from close by.</summary>
@@ -336,30 +390,49 @@ public class AuctionSpaceView : Component
     {
         itemBounds = Box3.Empty;
         foreach (var item in items)
-            if (item.GetCollider() is { } collider)
+        {
+            var collider = item.GetCollider();
+            if (collider is not null)
                 itemBounds = itemBounds.Union(collider.WorldBounds);
+        }
+
         if (!itemBounds.IsEmpty)
             PlaceCameras();
     }
 
+    /// <summary>Places the cameras in front of the pile of items, at a distance that suits the current shape of the window.</summary>
     void PlaceCameras()
     {
         placedAspectRatio = AspectRatio;
         var size = itemBounds.Size;
-        focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
-        var half = MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * placedAspectRatio;
+        var focalHeight = Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f);
+        focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + focalHeight };
+
+        // half of the width that is visible at a distance of one metre
+        var halfViewWidth = MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * placedAspectRatio;
 
         // keeps the pile visible if the window is made narrower
-        thisCamera.minWidthAtTarget = 2 * half * thisCamera.distanceToTarget;
-        var cameraPosition = focalPoint.Position + cameraDirection * MathF.Max(MinCameraDistance, size.X / 2 / half / FilledScreenFraction + size.Z / 2);
+        thisCamera.minWidthAtTarget = 2 * halfViewWidth * thisCamera.distanceToTarget;
+
+        var distance = MathF.Max(MinCameraDistance, size.X / 2 / halfViewWidth / FilledScreenFraction + size.Z / 2);
+        var cameraPosition = focalPoint.Position + cameraDirection * distance;
+
+        // the flights into the storage unit end at the same position
         autoFixPositionOffset = cameraPosition - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
+
         thisCamera.Object.Position = cameraPosition;
-        var below = 2 * RaisedScreenFraction * MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360)
-            * Vector3.Distance(cameraPosition, focalPoint.Position);
-        thisCamera.Object.Rotation = Maths.DirectionToRotation(focalPoint.Position - new Vector3(0, below, 0) - cameraPosition);
+        thisCamera.Object.Rotation = Maths.DirectionToRotation(GetPointBelowItems(cameraPosition) - cameraPosition);
         thisCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
         RestoreDoorCameraPose();
+    }
+
+    /// <summary>Returns the point at which the camera must look, so that the items appear above the middle of the screen.</summary>
+    Vector3 GetPointBelowItems(Vector3 cameraPosition)
+    {
+        var depthBelowFocalPoint = 2 * RaisedScreenFraction * MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360)
+            * Vector3.Distance(cameraPosition, focalPoint.Position);
+        return focalPoint.Position - new Vector3(0, depthBelowFocalPoint, 0);
     }
 
     /// <summary>
@@ -372,23 +445,32 @@ public class AuctionSpaceView : Component
     /// </summary>
     void MoveCameraToDoor()
     {
-        Send(new TriggerSkipAuctionCameraAnimation(false));
+        Send(new TriggerSkipAuctionCameraAnimation(doSkip: false));
         RestoreDoorCameraPose();
         doorCamera.SetActive(true);
     }
 
-    void RestoreDoorCameraPose() => (doorCamera.Position, doorCamera.Rotation) = doorCameraPose;
+    void RestoreDoorCameraPose()
+    {
+        doorCamera.Position = doorCameraPose.Place;
+        doorCamera.Rotation = doorCameraPose.Turn;
+    }
 
     /// <summary>Moves the camera so that it shows a single item completely.</summary>
     public void PointCameraAtItem(in Box3 itemBounds)
     {
-        const float closeness = 1.75f;
+        const float distancePerMetreOfSize = 1.75f;
         var size = itemBounds.Size;
-        var distance = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f) * closeness + size.Z / 2;
+        var visibleSize = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f);
+        var distance = visibleSize * distancePerMetreOfSize + size.Z / 2;
+
+        // the camera looks down a little, at a point below the middle of the item
         var cameraPosition = itemBounds.Centre + Vector3.Normalize(new(0, 0.22f, 1)) * distance;
+        var target = itemBounds.Centre - new Vector3(0, size.Y * 0.14f, 0);
         thisCamera.Object.Position = cameraPosition;
-        thisCamera.Object.Rotation = Maths.DirectionToRotation(itemBounds.Centre - new Vector3(0, size.Y * 0.14f, 0) - cameraPosition);
+        thisCamera.Object.Rotation = Maths.DirectionToRotation(target - cameraPosition);
         focalPoint.Position = itemBounds.Centre;
+
         thisCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
         RestoreDoorCameraPose();
     }
@@ -396,16 +478,19 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the camera's flights so that they end in front of the middle of this storage unit, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {
+        // calculates the position without the rotation of the storage unit, which is restored at the end
         var rotation = animationCameraParent.Rotation;
         Object.Rotation = Quaternion.Identity;
-        var (point, scale) = GetFrontGroundPoint();
+        var (frontPoint, scale) = GetFrontGroundPoint();
         if (debugGround)
-            MarkGroundPoint(point);
+            MarkGroundPoint(frontPoint);
+
         animationCameraParent.LocalPosition = Vector3.Zero;
         animationCameraParent.LocalScale = Vector3.One;
+        var origin = animationCameraParent.Position;
 
         // all flights end at the position of this parent. The camera itself may be in the middle of a flight, if the player makes the window wider now
-        animationCameraParent.LocalPosition = point - animationCameraParent.Position + animationCameraOffset + autoFixPositionOffset;
+        animationCameraParent.LocalPosition = frontPoint - origin + animationCameraOffset + autoFixPositionOffset;
         animationCameraParent.LocalScale = new(scale);
         Object.Rotation = rotation;
     }

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>The camera's flights into a storage unit. All positions are relative to the end of the flight.</summary>
 static class CameraFlightAnimations
 {
-    const float FlightSeconds = 2.1f, Headroom = 0.45f;
+    const float FlightSeconds = 2.1f;
+
+    /// <summary>The smallest distance between the camera and the top of the door opening, in metres.</summary>
+    const float Headroom = 0.45f;
 
     /// <summary>The path of a camera flight low over the floor. At the end, the camera rises and shows all items.</summary>
     static readonly Vector3[] lowPath = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
@@ -27,19 +30,26 @@ static class CameraFlightAnimations
         for (var index = 0; index < flightPaths.Length; index++)
         {
             var path = new Path3D([.. flightPaths[index].Select(position => position * pathScale)], PathType.CatmullRom);
-            var number = index + 1;
             animator.AddState(new(FlightNames[index], FlightSeconds)
             {
                 OnEntered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
-                ShowAtProgress = progress =>
-                {
-                    camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
-                    var position = camera.Position;
-                    camera.Position = position with { Y = MathF.Min(position.Y, doorOpeningHeight - Headroom + MathF.Max(0, -position.Z - Headroom)) };
-                    camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
-                },
+                ShowAtProgress = progress => ShowFlight(path, progress),
             });
-            animator.AddTransition("rest", FlightNames[index], animatorState => animatorState.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == number);
+
+            var flightNumber = index + 1;
+            animator.AddTransition("rest", FlightNames[index], self => self.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == flightNumber);
+        }
+
+        void ShowFlight(Path3D path, float progress)
+        {
+            camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
+
+            // the camera flies below the top of the door opening. Inside the storage unit, it may rise again as far as it flies on
+            var position = camera.Position;
+            var flownMetresInside = MathF.Max(0, -position.Z - Headroom);
+            var maxHeight = doorOpeningHeight - Headroom + flownMetresInside;
+            camera.Position = position with { Y = MathF.Min(position.Y, maxHeight) };
+            camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
         }
     }
 }

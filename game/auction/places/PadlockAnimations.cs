@@ -15,34 +15,15 @@ public static class PadlockAnimations
     /// <summary>Shows a tool at one moment of its work on the lock. The progress goes from 0 to 1.</summary>
     delegate void PadlockToolAnimation(ModelView tool, ModelView padlock, float progress);
 
-    static readonly (string Tool, AudioList Sound, bool Sparks, PadlockToolAnimation Work)[] openingMethods =
+    static readonly PadlockTool key = new("opener_key", AudioList.PADLOCK_OPEN, MakesSparks: false, TurnKey);
+
+    static readonly PadlockTool[] tools =
     [
-        ("opener_key", AudioList.PADLOCK_OPEN, false, static (tool, _, progress) =>
-        {
-            tool.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2.4f)));
-            tool.Object.LocalEulerAngles = new(0, 0, -90 * Ease.BackOut.GetProgress(Math.Clamp(progress * 2.6f - 1.3f, 0, 1)));
-        }),
-        ("opener_padlock_pliers", AudioList.PADLOCK_PLIERS, false, static (tool, _, progress) =>
-        {
-            tool.Object.LocalPosition = new(0, 0.24f, 0.5f - 0.44f * Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2)));
-            tool.Object.LocalScale = new(1.5f - 0.8f * Ease.QuadIn.GetProgress(Math.Clamp(progress * 2.4f - 1.3f, 0, 1)), 1, 1);
-        }),
-        ("opener_grinder", AudioList.PADLOCK_GRINDER, true, static (tool, _, progress) =>
-        {
-            tool.Object.LocalPosition = new(0.02f, 0.62f - 0.26f * progress, 0.05f + 0.3f * Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5)));
-            tool.FindPart("disc")!.LocalEulerAngles = new(0, progress * 2900, 0);
-        }),
-        ("opener_chainsaw", AudioList.PADLOCK_CHAINSAW, true, static (tool, _, progress) =>
-        {
-            tool.Object.LocalPosition = new(0.015f * MathF.Sin(progress * 190),
-                0.62f - 0.24f * progress + 0.012f * MathF.Sin(progress * 240), 0.3f * Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5)));
-            tool.FindPart("chain")!.LocalPosition = new(0, 0, 0.4f + progress * 9 % 0.1f);
-        }),
-        ("opener_torch", AudioList.PADLOCK_TORCH, true, static (tool, padlock, progress) =>
-        {
-            tool.Object.LocalPosition = new(0.1f * MathF.Sin(progress * 9), 0.3f, 0.12f + 0.4f * Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5)));
-            padlock.HighlightStrength = 0.55f * progress;
-        }),
+        key,
+        new("opener_padlock_pliers", AudioList.PADLOCK_PLIERS, MakesSparks: false, CutWithPliers),
+        new("opener_grinder", AudioList.PADLOCK_GRINDER, MakesSparks: true, Grind),
+        new("opener_chainsaw", AudioList.PADLOCK_CHAINSAW, MakesSparks: true, Saw),
+        new("opener_torch", AudioList.PADLOCK_TORCH, MakesSparks: true, Melt),
     ];
 
     static readonly ParticleStyle sparks = ParticleStyle.Sparkles with
@@ -60,81 +41,146 @@ public static class PadlockAnimations
 
     /// <summary>Creates one animation for each tool that can open a padlock, such as a key or a chainsaw. The door plays one of them when it opens.</summary>
     /// <param name="lockHeightAboveFloor">The height of the lock above the floor, in metres.</param>
-    public static List<Animator> BuildAnimators(SceneObject parent, float lockHeightAboveFloor, AuctionLockAnimation lockAnimation) =>
-        [.. openingMethods.Select(method => BuildAnimators(new SceneObject(method.Tool, parent), method, lockHeightAboveFloor, lockAnimation))];
+    public static List<Animator> BuildAnimators(SceneObject parent, float lockHeightAboveFloor, AuctionLockAnimation lockAnimation)
+    {
+        var animators = new List<Animator>();
+        foreach (var tool in tools)
+            animators.Add(BuildAnimator(new SceneObject(tool.ModelName, parent), tool, lockHeightAboveFloor, lockAnimation));
+        return animators;
+    }
 
-    static Animator BuildAnimators(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, PadlockToolAnimation Work) method,
-        float lockHeightAboveFloor, AuctionLockAnimation lockAnimation)
+    /// <summary>Creates a padlock, a tool, and the animation in which the tool opens the lock and the lock falls to the floor.</summary>
+    static Animator BuildAnimator(SceneObject parent, PadlockTool tool, float lockHeightAboveFloor, AuctionLockAnimation lockAnimation)
     {
         var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
         ScoutAuctionTag.AddToPadlock(padlock.Object);
-        var tool = new SceneObject("tool", parent).Add<ModelView>(view => view.ModelName = method.Tool);
-        var sparkParticles = method.Sparks ? new SceneObject("sparks", parent) { LocalPosition = new(0, 0.3f, 0.1f) }.Add<ParticleEffect>(static particles =>
-        {
-            particles.Style = sparks;
-            particles.PlaysOnEnable = false;
-        }) : null;
+        var toolView = new SceneObject("tool", parent).Add<ModelView>(view => view.ModelName = tool.ModelName);
+        var sparkParticles = tool.MakesSparks ? AddSparks(parent) : null;
         var audio = parent.Add<PadlockAudio>(audio =>
         {
-            audio.toolAudio.audioClip = method.Sound;
-            audio.lockAudio.audioClip = method.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
+            audio.toolAudio.audioClip = tool.Sound;
+            audio.lockAudio.audioClip = tool == key ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
         });
 
         // the position where the lock lies after its fall: on the floor, a little to the side
         var lyingHeight = LockHalfWidth - lockHeightAboveFloor;
         var lyingOffset = 0.34f;
+
         return parent.Add<Animator>()
-            .AddState(new("shut") { OnEntered = Hang })
-            .AddState(new("work", WorkSeconds)
-            {
-                OnEntered = () =>
-                {
-                    tool.Object.SetActive(true);
-                    sparkParticles?.Play();
-                    audio.DispatchToolAudio();
-                },
-                ShowAtProgress = progress => method.Work(tool, padlock, progress),
-                NextStateName = "fall",
-            })
-            .AddState(new("fall", FallSeconds)
-            {
-                OnEntered = () =>
-                {
-                    sparkParticles?.Stop();
-                    tool.Object.SetActive(false);
-                    padlock.FindPart("shackle")!.LocalEulerAngles = new(0, -150, 0);
-                    audio.DispatchLockAudio();
-                    lockAnimation.OpenDoor();
-                },
-                ShowAtProgress = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress),
-                    0.12f + 0.3f * progress, 200 * progress),
-                NextStateName = "bounce",
-            })
-            .AddState(new("bounce", BounceSeconds)
-            {
-                OnEntered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
-                ShowAtProgress = progress => Put(lyingOffset * (0.6f + 0.4f * progress),
-                    lyingHeight + 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress),
-                    0.42f + 0.3f * progress, 200 + 250 * Ease.QuadOut.GetProgress(progress)),
-                NextStateName = "lies",
-            })
+            .AddState(new("shut") { OnEntered = HangUpPadlock })
+            .AddState(new("work", WorkSeconds) { OnEntered = StartWork, ShowAtProgress = ShowWork, NextStateName = "fall" })
+            .AddState(new("fall", FallSeconds) { OnEntered = OpenPadlock, ShowAtProgress = ShowFall, NextStateName = "bounce" })
+            .AddState(new("bounce", BounceSeconds) { OnEntered = PlayBounceSound, ShowAtProgress = ShowBounce, NextStateName = "lies" })
             .AddState(new("lies"))
             .AddTransition("shut", "work", static animator => animator.GetBool("enable"))
             .AddTransition(null, "shut", static animator => !animator.GetBool("enable"));
 
-        void Hang()
+        void HangUpPadlock()
         {
             sparkParticles?.Stop();
-            tool.Object.SetActive(false);
+            toolView.Object.SetActive(false);
             padlock.HighlightStrength = 0;
             padlock.FindPart("shackle")!.LocalRotation = Quaternion.Identity;
-            Put(0, 0, 0, 0);
+            PlacePadlock(Vector3.Zero, turnDegrees: 0);
         }
 
-        void Put(float x, float y, float z, float turn)
+        void StartWork()
         {
-            padlock.Object.LocalPosition = new(x, y, z);
-            padlock.Object.LocalEulerAngles = new(0, turn * 0.05f, turn);
+            toolView.Object.SetActive(true);
+            sparkParticles?.Play();
+            audio.DispatchToolAudio();
+        }
+
+        void ShowWork(float progress) => tool.ShowWork(toolView, padlock, progress);
+
+        void OpenPadlock()
+        {
+            sparkParticles?.Stop();
+            toolView.Object.SetActive(false);
+            padlock.FindPart("shackle")!.LocalEulerAngles = new(0, -150, 0);
+            audio.DispatchLockAudio();
+            lockAnimation.OpenDoor();
+        }
+
+        void ShowFall(float progress)
+        {
+            var height = float.Lerp(0, lyingHeight, progress * progress);
+            PlacePadlock(new(lyingOffset * 0.6f * progress, height, 0.12f + 0.3f * progress), turnDegrees: 200 * progress);
+        }
+
+        // the lock jumps up twice, the second time less high. Meanwhile it turns, and moves further to the side
+        void ShowBounce(float progress)
+        {
+            var bounceHeight = 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
+            var position = new Vector3(lyingOffset * (0.6f + 0.4f * progress), lyingHeight + bounceHeight, 0.42f + 0.3f * progress);
+            PlacePadlock(position, turnDegrees: 200 + 250 * Ease.QuadOut.GetProgress(progress));
+        }
+
+        void PlacePadlock(Vector3 position, float turnDegrees)
+        {
+            padlock.Object.LocalPosition = position;
+            padlock.Object.LocalEulerAngles = new(0, turnDegrees * 0.05f, turnDegrees);
         }
     }
+
+    static void PlayBounceSound() => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING);
+
+    static ParticleEffect AddSparks(SceneObject parent)
+    {
+        var sparksObject = new SceneObject("sparks", parent) { LocalPosition = new(0, 0.3f, 0.1f) };
+        return sparksObject.Add<ParticleEffect>(static particles =>
+        {
+            particles.Style = sparks;
+            particles.PlaysOnEnable = false;
+        });
+    }
+
+    // --- the work of each tool
+
+    /// <summary>Pushes the key into the lock, and then turns it.</summary>
+    static void TurnKey(ModelView key, ModelView padlock, float progress)
+    {
+        var pushProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2.4f));
+        var turnProgress = Ease.BackOut.GetProgress(Math.Clamp(progress * 2.6f - 1.3f, 0, 1));
+        key.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * pushProgress);
+        key.Object.LocalEulerAngles = new(0, 0, -90 * turnProgress);
+    }
+
+    /// <summary>Moves the pliers to the shackle, and then presses them together.</summary>
+    static void CutWithPliers(ModelView pliers, ModelView padlock, float progress)
+    {
+        var approachProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
+        var pressProgress = Ease.QuadIn.GetProgress(Math.Clamp(progress * 2.4f - 1.3f, 0, 1));
+        pliers.Object.LocalPosition = new(0, 0.24f, 0.5f - 0.44f * approachProgress);
+        pliers.Object.LocalScale = new(1.5f - 0.8f * pressProgress, 1, 1);
+    }
+
+    /// <summary>Moves the grinder down through the shackle, while its disc turns.</summary>
+    static void Grind(ModelView grinder, ModelView padlock, float progress)
+    {
+        grinder.Object.LocalPosition = new(0.02f, 0.62f - 0.26f * progress, 0.05f + 0.3f * GetRemainingApproach(progress));
+        grinder.FindPart("disc")!.LocalEulerAngles = new(0, progress * 2900, 0);
+    }
+
+    /// <summary>Moves the trembling chainsaw down through the shackle, while its chain runs.</summary>
+    static void Saw(ModelView chainsaw, ModelView padlock, float progress)
+    {
+        var height = 0.62f - 0.24f * progress + 0.012f * MathF.Sin(progress * 240);
+        chainsaw.Object.LocalPosition = new(0.015f * MathF.Sin(progress * 190), height, 0.3f * GetRemainingApproach(progress));
+        chainsaw.FindPart("chain")!.LocalPosition = new(0, 0, 0.4f + progress * 9 % 0.1f);
+    }
+
+    /// <summary>Moves the torch to and fro in front of the lock, which glows more and more.</summary>
+    static void Melt(ModelView torch, ModelView padlock, float progress)
+    {
+        torch.Object.LocalPosition = new(0.1f * MathF.Sin(progress * 9), 0.3f, 0.12f + 0.4f * GetRemainingApproach(progress));
+        padlock.HighlightStrength = 0.55f * progress;
+    }
+
+    /// <summary>Returns how far a tool still is from the lock: 1 at the start of its work, and 0 after the first fifth.</summary>
+    static float GetRemainingApproach(float progress) => Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5));
+
+    /// <param name="Sound">The sound of the tool at work.</param>
+    /// <param name="ShowWork">Shows the tool at one moment of its work.</param>
+    sealed record PadlockTool(string ModelName, AudioList Sound, bool MakesSparks, PadlockToolAnimation ShowWork);
 }

@@ -35,26 +35,14 @@ public sealed class StorageUnitLight : Component
 
     protected override void OnCreated()
     {
-        // each unit has a copy of the lighting, so that it can recognise whether its own lighting is active
-        litLighting = Place.StorageUnitLighting is { } indoors ? indoors with { }
-            : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
-        dimLighting = litLighting with { SunStrength = litLighting.SunStrength * DimFactor, SkyStrength = litLighting.SkyStrength * DimFactor };
+        CreateLightings();
         bulb = Object.Add<ModelView>(static view =>
         {
             view.ModelName = "unit_bulb";
             view.CastsShadow = false;
         });
-        lamp = new SceneObject("shine", Object) { LocalPosition = new(0, -0.1f, 0.5f) }.Add<Lamp>(lamp =>
-        {
-            lamp.Intensity = Place.BulbBrightness;
-            lamp.LightRadius = 1.5f * Place.ItemAreaSize.Y;
-        });
-        lamp.Enabled = false;
-        dustParticles = new SceneObject("dust", Object) { LocalPosition = new(0, -0.9f, 0.3f) }.Add<ParticleEffect>(particles =>
-        {
-            particles.Style = dust with { StartArea = Place.ItemAreaSize * new Vector3(0.8f, 0.7f, 0.7f) };
-            particles.PlaysOnEnable = false;
-        });
+        lamp = AddLamp();
+        dustParticles = AddDust();
 
         // covers the storage unit until the bulb is on, to keep the daylight out
         unitCover = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) }
@@ -62,10 +50,50 @@ public sealed class StorageUnitLight : Component
         World.Cameras.ActiveCameraChanged += UpdateLighting;
     }
 
+    /// <summary>Creates the lighting of this storage unit for the time while the bulb is on, and for the time while it is off.</summary>
+    void CreateLightings()
+    {
+        // each unit has a copy of the lighting, so that it can recognise whether its own lighting is active
+        if (Place.StorageUnitLighting is not null)
+            litLighting = Place.StorageUnitLighting with { };
+        else
+            litLighting = Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
+
+        dimLighting = litLighting with
+        {
+            SunStrength = litLighting.SunStrength * DimFactor,
+            SkyStrength = litLighting.SkyStrength * DimFactor,
+        };
+    }
+
+    /// <summary>Adds the lamp that shines from the bulb. It is off at first.</summary>
+    Lamp AddLamp()
+    {
+        var lampObject = new SceneObject("shine", Object) { LocalPosition = new(0, -0.1f, 0.5f) };
+        var addedLamp = lampObject.Add<Lamp>(lamp =>
+        {
+            lamp.Intensity = Place.BulbBrightness;
+            lamp.LightRadius = 1.5f * Place.ItemAreaSize.Y;
+        });
+        addedLamp.Enabled = false;
+        return addedLamp;
+    }
+
+    ParticleEffect AddDust()
+    {
+        var dustObject = new SceneObject("dust", Object) { LocalPosition = new(0, -0.9f, 0.3f) };
+        return dustObject.Add<ParticleEffect>(particles =>
+        {
+            particles.Style = dust with { StartArea = Place.ItemAreaSize * new Vector3(0.8f, 0.7f, 0.7f) };
+            particles.PlaysOnEnable = false;
+        });
+    }
+
     protected override void OnDestroyed() => World.Cameras.ActiveCameraChanged -= UpdateLighting;
 
     public void DarkenUnitWhileDoorOpens()
     {
+        // cancels the flicker of the bulb
         StopAllRoutines();
         dustParticles.Stop();
         SetBulb(isOn: false);
@@ -94,20 +122,31 @@ public sealed class StorageUnitLight : Component
         dustParticles.Play();
     }
 
+    /// <summary>Switches the bulb on or off. The storage unit no longer needs its cover once the bulb has been on.</summary>
     void SetBulb(bool isOn)
     {
         bulb.ModelStateName = isOn ? "lit" : "";
         lamp.Enabled = isOn;
-        unitCover.IsVisible &= !isOn;
+        if (isOn)
+            unitCover.IsVisible = false;
         UpdateLighting();
     }
 
+    /// <summary>Uses the lighting of this storage unit while one of its cameras shows it. Otherwise restores the lighting of the place.</summary>
     void UpdateLighting()
     {
-        var stage = World.RenderScene;
-        if (!unitCover.IsVisible && World.Cameras.ActiveCamera is { } camera && CamerasShowingUnitLighting.Contains(camera))
-            stage.Lighting = lamp.Enabled ? litLighting : dimLighting;
-        else if (ReferenceEquals(stage.Lighting, litLighting) || ReferenceEquals(stage.Lighting, dimLighting))
-            stage.Lighting = Place.Lighting;
+        var renderScene = World.RenderScene;
+        var activeCamera = World.Cameras.ActiveCamera;
+        var isShowingUnit = !unitCover.IsVisible && activeCamera is not null && CamerasShowingUnitLighting.Contains(activeCamera);
+        if (isShowingUnit)
+        {
+            renderScene.Lighting = lamp.Enabled ? litLighting : dimLighting;
+            return;
+        }
+
+        // another storage unit may have set its own lighting, which must stay
+        var isOwnLighting = ReferenceEquals(renderScene.Lighting, litLighting) || ReferenceEquals(renderScene.Lighting, dimLighting);
+        if (isOwnLighting)
+            renderScene.Lighting = Place.Lighting;
     }
 }

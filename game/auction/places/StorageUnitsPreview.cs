@@ -17,32 +17,43 @@ sealed class StorageUnitsPreview : Component
     void AddRandomItems(AuctionSpaceView storageUnit)
     {
         var floor = storageUnit.GetColliders()[0];
-        var itemConfigs = GameData.Items.items;
-        for (var index = 0; index < Columns * Rows; index++)
-        {
-            var column = index % Columns;
-            var row = index / Columns;
-            var itemConfig = itemConfigs[World.Random.Next(itemConfigs.Count)].Data;
-            var isBox = (column + row) % 4 == 1;
-            var item = ItemModelFactory.BuildItemModel(storageUnit.Object, isBox ? "box_toys" : itemConfig.id);
-            ItemModelFactory.ScaleAndRandomlyTurnItem(item, isBox ? 0.85f : ItemModelFactory.GetStoredItemLengthInMetres(itemConfig.size));
-            item.LocalPosition = floor.LocalBounds.Min with { Y = 0 }
-                + new Vector3((column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns, 0,
-                    (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows) * floor.Size;
-        }
+        for (var row = 0; row < Rows; row++)
+            for (var column = 0; column < Columns; column++)
+            {
+                var isBox = (column + row) % 4 == 1;
+                var item = AddRandomItem(storageUnit, isBox);
+
+                // the item stands at a random point near the middle of its cell
+                var x = (column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns;
+                var z = (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows;
+                item.LocalPosition = floor.LocalBounds.Min with { Y = 0 } + new Vector3(x, 0, z) * floor.Size;
+            }
     }
 
+    SceneObject AddRandomItem(AuctionSpaceView storageUnit, bool isBox)
+    {
+        var itemConfigs = GameData.Items.items;
+        var itemConfig = itemConfigs[World.Random.Next(itemConfigs.Count)].Data;
+        var modelName = isBox ? "box_toys" : itemConfig.id;
+        var length = isBox ? 0.85f : ItemModelFactory.GetStoredItemLengthInMetres(itemConfig.size);
+
+        var item = ItemModelFactory.BuildItemModel(storageUnit.Object, modelName);
+        ItemModelFactory.ScaleAndRandomlyTurnItem(item, length);
+        return item;
+    }
+
+    /// <summary>Shows each storage unit from outside, opens its door, and flies into it.</summary>
     IEnumerator ShowUnits()
     {
         yield return new WaitSeconds(1);
-        foreach (var space in storageUnitViews)
+        foreach (var storageUnit in storageUnitViews)
         {
-            space.thisCamera.Object.SetActive(true);
+            storageUnit.thisCamera.Object.SetActive(true);
             yield return new WaitSeconds(1.5f);
-            yield return space.DoDoorAnimation(true);
-            yield return space.DoCameraAnimation();
+            yield return storageUnit.DoDoorAnimation(doOpen: true);
+            yield return storageUnit.DoCameraAnimation();
             yield return new WaitSeconds(3);
-            space.thisCamera.Object.SetActive(false);
+            storageUnit.thisCamera.Object.SetActive(false);
         }
     }
 }

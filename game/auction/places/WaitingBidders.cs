@@ -13,29 +13,37 @@ public sealed class WaitingBidders : Component
 
     readonly Listeners listeners = new();
 
+    /// <summary>Adds the auctioneer and as many of the rivals as there are positions, one after another.</summary>
     public static async Task AddToScene(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> bidders)
     {
         var group = new SceneObject("waiting bidders", scene) { LocalPosition = place.WaitingBiddersOffset }.Add<WaitingBidders>();
-        (string Model, string State)[] models = [.. bidders.Select(static bidder => $"character_{bidder}".ToLowerInvariant())
+        var bidderModels = bidders.Select(static bidder => $"character_{bidder}".ToLowerInvariant());
+        (string Model, string Expression)[] characters = [.. bidderModels
             .Prepend(place.AuctioneerModel)
             .Take(positions.Length)
             .Select(static (model, index) => (model, expressions[index]))];
 
         // builds the models on another thread, so that the game doesn't freeze; then one of them is added in each frame
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models));
-        foreach (var (index, (model, expression)) in models.Index())
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(characters));
+        for (var index = 0; index < characters.Length; index++)
         {
             if (group.IsDestroyed)
                 return;
 
-            var (position, angle) = positions[index];
-            new SceneObject(model, group.Object) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0) }.Add<ModelView>(view =>
-            {
-                view.ModelName = model;
-                view.ModelStateName = expression;
-            });
+            var (model, expression) = characters[index];
+            group.AddCharacter(model, expression, positions[index]);
             await HelperCore.WaitAtLeastOneFrame();
         }
+    }
+
+    void AddCharacter(string model, string expression, (Vector3 Place, float Turn) position)
+    {
+        var character = new SceneObject(model, Object) { LocalPosition = position.Place, LocalEulerAngles = new(0, position.Turn, 0) };
+        character.Add<ModelView>(view =>
+        {
+            view.ModelName = model;
+            view.ModelStateName = expression;
+        });
     }
 
     protected override void OnCreated() => listeners.Add<OnAuctionCameraMovedToUnit>(_ => Object.Destroy());

@@ -12,22 +12,35 @@ public class CollectionItemCollected : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("collection find").FillParent();
-        return root.Add<CollectionItemCollected>(view =>
-        {
-            var window = root.AddChild("window").FillParent();
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            window.AddLightRays(Theme.Orange);
-            view.uiItemCard = window.AddLargeItemCard();
-            view.uiItemCard.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize, offset: new(0, Theme.SpacingL));
-            window.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.Close, width: 260).PressOnEnterKey()
-                .PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(0, Theme.SpacingS));
-            var transition = window.AddFadeTransition();
-            root.Add<UIPage>(page => page.transitions = [transition]).onEnterPage.Add(view.FillMenu);
-        }).Object.Get<UIPage>()!;
+        var view = root.Add<CollectionItemCollected>();
+        var window = root.AddChild("window").FillParent();
+        view.BuildWindow(window);
+
+        var transition = window.AddFadeTransition();
+        var page = root.Add<UIPage>(page => page.transitions = [transition]);
+        page.onEnterPage.Add(view.FillMenu);
+        return page;
     }
 
-    public void FillMenu() =>
-        Send(new TriggerShowDialog(CharacterType.JARROD, ExpressionType.SURPRISED, StringTables.Get(TextTables.Auction, DIALOG_COLLECTION_ITEM_AUCTION)));
+    void BuildWindow(SceneObject window)
+    {
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        window.AddLightRays(Theme.Orange);
+        uiItemCard = window.AddLargeItemCard();
+        uiItemCard.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize, offset: new(0, Theme.SpacingL));
+
+        const float buttonWidth = 260;
+        var collectButton = window.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, buttonWidth);
+        collectButton.PressOnEnterKey();
+        collectButton.PinAt(Anchor.Bottom, size: new(buttonWidth, Theme.ButtonHeight), offset: new(0, Theme.SpacingS));
+    }
+
+    /// <summary>Shows the auctioneer's comment.</summary>
+    public void FillMenu()
+    {
+        var comment = StringTables.Get(TextTables.Auction, DIALOG_COLLECTION_ITEM_AUCTION);
+        Send(new TriggerShowDialog(CharacterType.JARROD, ExpressionType.SURPRISED, comment));
+    }
 
     public void SetItem(RuntimeItemData item)
     {

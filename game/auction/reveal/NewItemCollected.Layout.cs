@@ -11,24 +11,32 @@ partial class NewItemCollected
         return root.Add<NewItemCollected>(view =>
         {
             var window = root.AddChild("window").FillParent();
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape =>
-                shape.Style = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), GradientBottomColour = Colour.FromHex("0C1424F0") });
-            view.discoverySplashAnimator = view.BuildRays(window);
-
-            // the box is built before the item, so that an item that rises out of the box is drawn in front of it
-            view.BuildBox(window);
-            view.BuildItem(window);
-            var tapButton = window.Add<Button>();
-            tapButton.Clicked.Add(view.Close);
-            window.Add<EnterKeyShortcut>(enter => enter.button = tapButton);
-            view.skipButton = window.AddActionButton(ButtonStyle.Secondary,
-                new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
-                .PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
-            view.tapHint = window.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 18 }).Object
-                .PinAt(Anchor.Bottom, size: new(400, 28), offset: new(0, 16));
+            view.BuildWindow(window);
             var transition = window.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page => page.transitions = [transition]);
         }).uiPage;
+    }
+
+    void BuildWindow(SceneObject window)
+    {
+        var veilStyle = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), GradientBottomColour = Colour.FromHex("0C1424F0") };
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(shape => shape.Style = veilStyle);
+        discoverySplashAnimator = BuildRays(window);
+
+        // the box is built before the item, so that an item that rises out of the box is drawn in front of it
+        BuildBox(window);
+        BuildItem(window);
+
+        // a tap anywhere continues with the next item
+        var tapButton = window.Add<Button>();
+        tapButton.Clicked.Add(Close);
+        window.Add<EnterKeyShortcut>(enterKey => enterKey.button = tapButton);
+
+        var skipLabel = new LocalizedText(TextTables.Auction, "skip");
+        skipButton = window.AddActionButton(ButtonStyle.Secondary, skipLabel, SkipAll, width: 180, height: 54, "skip all").Object;
+        skipButton.PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
+        tapHint = window.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 18 }).Object;
+        tapHint.PinAt(Anchor.Bottom, size: new(400, 28), offset: new(0, 16));
     }
 
     /// <summary>Builds another page of this type, which presents the contents of mystery boxes. It is drawn above all scenes.</summary>
@@ -42,30 +50,21 @@ partial class NewItemCollected
         window.Add<BackButtonUI>(back => back.button = window.Get<Button>()!);
     }
 
+    /// <summary>Builds the model of the presented item, the facts about it, and the tip of a character.</summary>
     void BuildItem(SceneObject window)
     {
         var stage = window.AddChild("stage").PinAt(Anchor.Centre, size: new(ModelSize), offset: new(0, ItemHeight));
         itemRenderTexture = stage;
         var model = stage.AddTurningItemModel(ModelSize);
+
         var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
         var title = facts.AddEmptyText(Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
         title.PinAt(Anchor.Top, size: new(620, 48));
-        var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre)
-            .PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
-        var rarityBox = signsRow.AddChild("rarity").SetSize(160, 34);
-        rarityBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        var rarity = rarityBox.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
-        rarity.FillParent(Theme.SpacingXS);
-        collectionContent = signsRow.AddChild("collection").SetSize(290, 34);
-        collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
-        collectionsTxt = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-        collectionsTxt.FillParent(Theme.SpacingXS);
+        var rarity = BuildItemSigns(facts);
         var price = facts.AddEmptyText(Theme.CreateTextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
         price.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
-        var newTag = stage.AddChild("new").PinAt(Anchor.Centre, size: new(110, 44), offset: new(190, 150));
-        newTag.LocalEulerAngles = new(0, 0, -10);
-        newTag.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
-        newTag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(22, Theme.OrangeEdge)).FillParent();
+        var newTag = BuildNewTag(stage);
+
         uiItemCard = window.Add<UIItemCard>(card =>
         {
             card.txtName = title;
@@ -77,10 +76,45 @@ partial class NewItemCollected
             card.colorRarity = true;
         });
         itemInfoTransition = facts.AddScaleTransition();
+        BuildCharacterTip(window);
+    }
+
+    /// <summary>Builds the signs with the item's rarity and its collection. Returns the text for the rarity.</summary>
+    Text BuildItemSigns(SceneObject facts)
+    {
+        var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre);
+        signsRow.PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
+
+        var raritySign = signsRow.AddChild("rarity").SetSize(160, 34);
+        raritySign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        var rarityText = raritySign.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
+        rarityText.FillParent(Theme.SpacingXS);
+
+        collectionContent = signsRow.AddChild("collection").SetSize(290, 34);
+        collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
+        collectionsTxt = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
+        collectionsTxt.FillParent(Theme.SpacingXS);
+        return rarityText;
+    }
+
+    /// <summary>Builds the tilted sign that marks an item of a new kind.</summary>
+    static SceneObject BuildNewTag(SceneObject stage)
+    {
+        var tag = stage.AddChild("new").PinAt(Anchor.Centre, size: new(110, 44), offset: new(190, 150));
+        tag.LocalEulerAngles = new(0, 0, -10);
+        tag.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
+        tag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(22, Theme.OrangeEdge)).FillParent();
+        return tag;
+    }
+
+    /// <summary>Builds the portrait and the speech balloon of a character who can do something with the item.</summary>
+    void BuildCharacterTip(SceneObject window)
+    {
         var tip = window.AddChild("tip").PinAt(Anchor.BottomLeft, size: new(330, 150), offset: new(Theme.SpacingL, 0));
         tooltipCharacter = tip.AddCharacter(CharacterType.NONE, size: 130);
         tooltipCharacter.onAwake = false;
         tooltipCharacter.PinAt(Anchor.BottomLeft, size: new(130));
+
         var balloon = tip.AddChild("balloon").PinAt(Anchor.TopRight, size: new(214, 92));
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24, EdgeHeight = 0 });
         characterTooltipText = balloon.AddEmptyText(Theme.Body with { FontSize = 16, Align = TextAlign.Centre });
@@ -88,11 +122,11 @@ partial class NewItemCollected
         characterTooltipTransition = tip.AddScaleTransition();
     }
 
+    /// <summary>Builds the box that is opened in front of the player, and the portraits of those who can comment on it: the player and a rival.</summary>
     void BuildBox(SceneObject window)
     {
-        var boxPlace = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
-        boxRenderTexture = boxPlace;
-        var place = boxPlace.AddChild("place").FillParent();
+        boxRenderTexture = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
+        var place = boxRenderTexture.AddChild("place").FillParent();
         boxModel = place.AddSwingingModel("", BoxSize, swingDegreesPerSecond: 0);
 
         // the picture is larger than the closed box, because the open lid needs more space
@@ -100,27 +134,44 @@ partial class NewItemCollected
         boxModel.Margin = (OpenLidScale - 1) / 2;
         boxModel.FillParent(BoxSize * (1 - OpenLidScale) / 2);
         centerItemTransition = place.AddScaleTransition();
-        var guesser = window.AddChild("phrase").PinAt(Anchor.BottomLeft, size: new(GuesserSize, GuesserSize + 100), offset: new(Theme.SpacingL, 0));
-        boxPhraseEmoji = guesser.AddEmptyPicture(GuesserSize);
+
+        BuildPlayerRemark(window);
+        BuildRivalRemark(window);
+    }
+
+    /// <summary>Builds the player's portrait, with a speech balloon above it.</summary>
+    void BuildPlayerRemark(SceneObject window)
+    {
+        var remark = window.AddChild("phrase").PinAt(Anchor.BottomLeft, size: new(GuesserSize, GuesserSize + 100), offset: new(Theme.SpacingL, 0));
+        boxPhraseEmoji = remark.AddEmptyPicture(GuesserSize);
         boxPhraseEmoji.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
-        var balloonBox = guesser.AddChild("words").PinAt(Anchor.Top, size: new(GuesserSize, 92));
-        balloonBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
-        boxPhraseText = balloonBox.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
+
+        var balloon = remark.AddChild("words").PinAt(Anchor.Top, size: new(GuesserSize, 92));
+        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
+        boxPhraseText = balloon.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         boxPhraseText.FillParent(Theme.SpacingM);
-        playerBoxPhraseTransition = guesser.AddScaleTransition();
-        botThumb = UIBidderThumb.Build(window, -1, -1, "winner");
+        playerBoxPhraseTransition = remark.AddScaleTransition();
+    }
+
+    /// <summary>Builds the portrait of the rival who has won the items, with the rival's name and a speech balloon.</summary>
+    void BuildRivalRemark(SceneObject window)
+    {
+        // the index is set when a rival has won. The portrait then only shows the rival, and doesn't react to events
+        botThumb = UIBidderThumb.Build(window, bidderIndex: -1, exitDirection: -1, "winner");
         botThumb.isKickPage = true;
-        var winnerFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
-        winnerFrame.LocalScale = new(WinnerScale);
-        var name = winnerFrame.AddChild("name").PinAt(Anchor.Bottom, size: new(150, 30), offset: new(0, -38));
-        name.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        winnerText = name.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
+        var portraitFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
+        portraitFrame.LocalScale = new(WinnerScale);
+
+        var nameSign = portraitFrame.AddChild("name").PinAt(Anchor.Bottom, size: new(150, 30), offset: new(0, -38));
+        nameSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        winnerText = nameSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         winnerText.FillParent(Theme.SpacingXS);
-        var balloon = winnerFrame.AddChild("balloon").FillParent();
+
+        var balloon = portraitFrame.AddChild("balloon").FillParent();
         botDialog = UIAuctionDialogView.BuildBidderBalloon(balloon, SpeechBalloonTailSide.Left);
         botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
         botBoxPhraseTransition = balloon.AddFadeTransition();
-        winnerFrame.SetActive(false);
+        portraitFrame.SetActive(false);
     }
 
     /// <summary>Builds rays of light in the colour of an item's rarity, which burst out and then turn.</summary>
@@ -131,37 +182,53 @@ partial class NewItemCollected
         raysGroup = rays.Add<CanvasGroup>();
         var glow = rays.AddIcon("glow", 900);
         glow.PinAt(Anchor.Centre, size: new(900));
-        Image[] beams = [.. Enumerable.Range(0, RayCount).Select(ray =>
+
+        var beams = new Image[RayCount];
+        for (var index = 0; index < RayCount; index++)
+            beams[index] = AddBeam(rays, angle: index * 360f / RayCount);
+        rays.Add<AutoRotate>(static turning =>
         {
-            var beam = rays.AddIcon("glow", RayLength);
-            beam.PinAt(Anchor.Centre, size: new(RayLength));
-            beam.Object.LocalEulerAngles = new(0, 0, ray * 360f / RayCount);
-            beam.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
-            beam.FillFraction = 0.5f / RayCount;
-            return beam;
-        })];
-        rays.Add<AutoRotate>(static light =>
-        {
-            light.rotation = Vector3.UnitZ;
-            light.speed = 14;
+            turning.rotation = Vector3.UnitZ;
+            turning.speed = 14;
         });
+
         var animator = window.Add<Animator>().AddState(new("reset") { OnEntered = () => rays.SetActive(false) });
         foreach (var (rarity, trigger) in rayTriggers)
+            AddBurst(rarity, trigger);
+        return animator.AddTransition(null, "reset", static self => self.HasTrigger("reset"));
+
+        // the rays of a rare item are larger than those of a common one
+        void AddBurst(Rarity rarity, string trigger)
         {
             var colour = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.White, 0.3f);
             var size = 0.6f + 0.12f * (int)rarity;
-            animator.AddState(new(trigger, 0.7f)
-            {
-                OnEntered = () =>
-                {
-                    rays.SetActive(true);
-                    glow.Tint = colour.WithAlpha(0.9f);
-                    Array.ForEach(beams, beam => beam.Tint = colour);
-                },
-                ShowAtProgress = progress => rays.LocalScale =
-                    new(size * (Ease.BackOut.GetProgress(progress) + 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI))),
-            }).AddTransition(null, trigger, self => self.HasTrigger(trigger));
+            animator.AddState(new(trigger, Seconds: 0.7f) { OnEntered = () => ShowRays(colour), ShowAtProgress = progress => ShowBurst(size, progress) });
+            animator.AddTransition(null, trigger, self => self.HasTrigger(trigger));
         }
-        return animator.AddTransition(null, "reset", static self => self.HasTrigger("reset"));
+
+        void ShowRays(Colour colour)
+        {
+            rays.SetActive(true);
+            glow.Tint = colour.WithAlpha(0.9f);
+            foreach (var beam in beams)
+                beam.Tint = colour;
+        }
+
+        void ShowBurst(float size, float progress)
+        {
+            var overshoot = 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI);
+            rays.LocalScale = new(size * (Ease.BackOut.GetProgress(progress) + overshoot));
+        }
+    }
+
+    /// <summary>Adds one ray: a narrow sector of a round glow.</summary>
+    static Image AddBeam(SceneObject rays, float angle)
+    {
+        var beam = rays.AddIcon("glow", RayLength);
+        beam.PinAt(Anchor.Centre, size: new(RayLength));
+        beam.Object.LocalEulerAngles = new(0, 0, angle);
+        beam.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        beam.FillFraction = 0.5f / RayCount;
+        return beam;
     }
 }

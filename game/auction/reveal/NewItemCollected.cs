@@ -86,69 +86,100 @@ public partial class NewItemCollected : Component
     bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
     float boxAngle;
 
-    protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
+    protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(presentation =>
     {
-        if (!listenEvents || e.openByEvent == isForMysteryBoxes)
-            return;
-        StartRoutine(TriggerForItems(e));
+        // the page for mystery boxes and the one for auctions receive the same events
+        var isForThisPage = presentation.openByEvent != isForMysteryBoxes;
+        if (listenEvents && isForThisPage)
+            StartRoutine(TriggerForItems(presentation));
     });
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
     protected override void OnDestroyed() => playerPortrait?.Release();
 
-    IEnumerator TriggerForItems(TriggerItemsPresentation e)
+    /// <summary>Opens this page, presents the items one after another, and closes it.</summary>
+    IEnumerator TriggerForItems(TriggerItemsPresentation presentation)
     {
         skipAll = false;
-        isPlayer = e.isPlayer;
-        isCollectingAll = e.collectingAll;
+        isPlayer = presentation.isPlayer;
+        isCollectingAll = presentation.collectingAll;
         tapHint.SetActive(isPlayer);
 
         // a rival's items aren't marked as new, because the player doesn't get them
         if (!isPlayer)
-            e.items.ForEach(static item => item.isNew = false);
-        var items = e.sort ? [.. e.items.OrderBy(static item => item.Definition.rarity)] : e.items;
+            presentation.items.ForEach(static item => item.isNew = false);
+        var items = presentation.items;
+        if (presentation.sort)
+            items = [.. items.OrderBy(static item => item.Definition.rarity)];
         skipButton.SetActive(items.Count > 1 || SkipsToResult);
+
+        // without items, waits one frame before the page opens and closes again
         if (items.Count == 0)
             yield return null;
+
         itemInfoTransition.SetState(false);
         boxRenderTexture.SetActive(false);
         itemRenderTexture.SetActive(false);
         ShowWinner();
-        if (e.openByEvent)
-            Send(new TriggerOpenPopup(AuctionPageNames.NewItem));
-        else
-            uiPage.DoPageOpen();
-        if (e.boxItemView is BoxAnimationItemView view && items.Count > 0)
-        {
-            doingBoxAnimation = true;
-            StartRoutine(nameof(DoBoxAnimation), DoBoxAnimation(view, items[0]));
-            while (doingBoxAnimation)
-                yield return null;
-        }
+        OpenPage(presentation.openByEvent);
+        if (presentation.boxItemView is BoxAnimationItemView boxView && items.Count > 0)
+            yield return OpenBox(boxView, items[0]);
 
         foreach (var item in items)
         {
             if (skipAll)
                 break;
-            SetItem(item);
-            itemInfoTransition.SetState(false);
-            itemInfoTransition.DoTween(true);
-            e.onItemShowed?.Invoke(item);
-            var clicked = new WaitForEvent<OnNewItemCollectButtonClicked>();
-            if (!isPlayer)
-                StartRoutine(nameof(ContinueAfterDelay), ContinueAfterDelay());
-            yield return clicked;
-            StopRoutine(nameof(ContinueAfterDelay));
-            uiItemCard.Dispose();
+            yield return PresentItem(item, presentation.onItemShowed);
         }
 
-        if (e.openByEvent)
+        ClosePage(presentation.openByEvent);
+        characterTooltipTransition.SetState(false);
+        presentation.onCloseCallback?.Invoke();
+    }
+
+    /// <param name="isOpenedByEvent">True for the page in auctions, which is opened like all pages of a scene. The page for mystery boxes belongs to no
+    /// scene, and opens itself.</param>
+    void OpenPage(bool isOpenedByEvent)
+    {
+        if (isOpenedByEvent)
+            Send(new TriggerOpenPopup(AuctionPageNames.NewItem));
+        else
+            uiPage.DoPageOpen();
+    }
+
+    void ClosePage(bool isOpenedByEvent)
+    {
+        if (isOpenedByEvent)
             Send(new TriggerClosePopup());
         else
             uiPage.DoPageClose();
-        characterTooltipTransition.SetState(false);
-        e.onCloseCallback?.Invoke();
+    }
+
+    /// <summary>Plays the animation of a box, and waits until it has ended or the player has skipped it.</summary>
+    IEnumerator OpenBox(BoxAnimationItemView boxView, RuntimeItemData firstItem)
+    {
+        // the animation is a routine of its own, so that a tap can stop it
+        doingBoxAnimation = true;
+        StartRoutine(nameof(DoBoxAnimation), DoBoxAnimation(boxView, firstItem));
+        while (doingBoxAnimation)
+            yield return null;
+    }
+
+    /// <summary>Shows an item until the player taps. A rival's item disappears after a moment.</summary>
+    IEnumerator PresentItem(RuntimeItemData item, Action<RuntimeItemData>? onItemShowed)
+    {
+        SetItem(item);
+        itemInfoTransition.SetState(false);
+        itemInfoTransition.DoTween(true);
+        onItemShowed?.Invoke(item);
+
+        var itemClosed = new WaitForEvent<OnNewItemCollectButtonClicked>();
+        if (!isPlayer)
+            StartRoutine(nameof(ContinueAfterDelay), ContinueAfterDelay());
+        yield return itemClosed;
+        StopRoutine(nameof(ContinueAfterDelay));
+        uiItemCard.Dispose();
     }
 
     /// <summary>
@@ -184,6 +215,7 @@ public partial class NewItemCollected : Component
         FinishBoxAnimation();
     }
 
+    /// <summary>Skips all items that haven't been presented yet.</summary>
     public void SkipAll()
     {
         if (skipAll)
@@ -201,7 +233,8 @@ public partial class NewItemCollected : Component
     void SetItem(RuntimeItemData item)
     {
         // doesn't fill the card again for the first item of a box, which is already visible because it has risen out of the box
-        if (uiItemCard.runtimeItemData != item || !itemRenderTexture.IsActiveSelf)
+        var isAlreadyShown = uiItemCard.runtimeItemData == item && itemRenderTexture.IsActiveSelf;
+        if (!isAlreadyShown)
         {
             uiItemCard.Dispose();
             uiItemCard.Fill(item).Forget();
@@ -209,46 +242,65 @@ public partial class NewItemCollected : Component
 
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
-        PlayRayAnimation(IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Definition.rarity, "reset"));
+
+        // ordinary items have no rays of light
+        var rayTrigger = IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Definition.rarity, "reset");
+        PlayRayAnimation(rayTrigger);
         UpdateCharacterTooltip(item);
     }
 
     /// <summary>
     /// Checks whether an item is ordinary: not new, not rare and not needed by a collection. Ordinary items are shown without light and fanfare.
     /// </summary>
-    static bool IsOrdinary(RuntimeItemData item) =>
-        !item.isNew && item.Definition.rarity <= Rarity.UNCOMMON && !GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+    static bool IsOrdinary(RuntimeItemData item)
+    {
+        if (item.isNew || item.Definition.rarity > Rarity.UNCOMMON)
+            return false;
 
+        return !GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
+    }
+
+    /// <summary>Shows rays of light in the colour of a rarity. The trigger "reset" hides them.</summary>
     void PlayRayAnimation(string trigger)
     {
         if (lastAnimationTrigger.Length > 0)
             discoverySplashAnimator.ResetTrigger(lastAnimationTrigger);
-        discoverySplashAnimator.SetTrigger(lastAnimationTrigger = trigger);
+
+        lastAnimationTrigger = trigger;
+        discoverySplashAnimator.SetTrigger(trigger);
     }
 
     // --- characters who can improve the item
 
+    /// <summary>Shows a character of the city who can do something with the item, if there is one.</summary>
     void UpdateCharacterTooltip(RuntimeItemData item)
     {
         characterTooltipTransition.SetState(false);
-        if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || FindCharacterForItem(item) is not var (character, key))
+        if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
             return;
 
-        tooltipCharacter.FillCharacter(character, ExpressionType.HAPPY).Forget();
-        characterTooltipText.Content = StringTables.GetNextWording(TextTables.Auction, key);
-        characterTooltipTransition.DoTween(true);
+        if (FindCharacterForItem(item) is { } tip)
+        {
+            tooltipCharacter.FillCharacter(tip.Person, ExpressionType.HAPPY).Forget();
+            characterTooltipText.Content = StringTables.GetNextWording(TextTables.Auction, tip.TextKey);
+            characterTooltipTransition.DoTween(true);
+        }
     }
 
-    (CharacterType Person, string Key)? FindCharacterForItem(RuntimeItemData item)
+    /// <summary>Returns a character who can do something with the item in one of the player's buildings, and the key of what the character says. Returns null
+    /// if there is none.</summary>
+    static (CharacterType Person, string TextKey)? FindCharacterForItem(RuntimeItemData item)
     {
-        var kind = item.Definition;
+        var definition = item.Definition;
         if (item.state == ItemState.BROKEN && HelperCity.IsBuildingAvailable(BuildingType.REPAIRSHOP))
             return (CharacterType.EDGAR, "item_details_tooltip_repair");
         if (item.state == ItemState.DIRTY && HelperCity.IsBuildingAvailable(BuildingType.CLEANING))
             return (CharacterType.BOB, "item_details_tooltip_cleaning");
-        if (kind.HasCollection() && HelperCity.IsBuildingAvailable(BuildingType.COLLECTION))
+        if (definition.HasCollection() && HelperCity.IsBuildingAvailable(BuildingType.COLLECTION))
             return (CharacterType.DOZAVEVI, "item_details_tooltip_collection");
-        if ((kind.IsFrame() || kind.IsFramePart()) && HelperCity.IsBuildingAvailable(BuildingType.ASSEMBLE))
+
+        var belongsToVehicle = definition.IsFrame() || definition.IsFramePart();
+        if (belongsToVehicle && HelperCity.IsBuildingAvailable(BuildingType.ASSEMBLE))
             return (CharacterType.DAREZEDIV, "item_details_tooltip_assembly");
         if (item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && HelperCity.IsBuildingAvailable(BuildingType.COLLEGE))
             return (CharacterType.ZEZUDI, "item_details_tooltip_college");
@@ -258,79 +310,116 @@ public partial class NewItemCollected : Component
 
     // --- opening a box
 
-    IEnumerator DoBoxAnimation(BoxAnimationItemView view, RuntimeItemData firstItem)
+    /// <summary>Opens a box, lets its first item rise out of it, and shows a remark about the item.</summary>
+    IEnumerator DoBoxAnimation(BoxAnimationItemView boxView, RuntimeItemData firstItem)
     {
-        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
+        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible: false);
         characterTooltipTransition.SetState(false);
 
         // removes the light of the previous item, because its colour would seem to announce the content of the box
         PlayRayAnimation("reset");
-        boxModel.ModelView.ModelName = view.itemData!.itemConfigId;
-        (boxAngle, boxModel.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(boxModel.ModelView.Model);
-        ShowBoxOpening(0);
-        view.Object.SetActive(false);
-        centerItemTransition.SetState(true);
-        boxRenderTexture.SetActive(true);
+        ShowClosedBox(boxView);
         SetBoxPhrase(BoxPhraseType.OPENING);
         yield return new WaitSeconds(GuessSeconds);
-        var phrase = GetBoxPhraseForItem(firstItem);
-        Send(new TriggerAudio(
-            boxSounds[!IsOrdinary(firstItem) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
+
+        var remark = GetBoxPhraseForItem(firstItem);
+        PlayBoxSound(firstItem, remark);
         yield return boxModel.TweenValue(static () => 0f, 1, ShowBoxOpening, LidSeconds, Ease.Linear);
+
         uiItemCard.Fill(firstItem).Forget();
         itemRenderTexture.SetActive(true);
-        MoveItem(BoxOpeningHeight, AboveBoxHeight, 0.05f, 0.72f, Ease.QuadOut);
-        SetBoxPhrase(phrase);
+        MoveItem(BoxOpeningHeight, AboveBoxHeight, startScale: 0.05f, endScale: 0.72f, Ease.QuadOut);
+        SetBoxPhrase(remark);
         yield return new WaitSeconds(WonderSeconds);
+
         centerItemTransition.DoTween(false);
         botBoxPhraseTransition.DoTween(false);
         yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
 
         // ignores taps that were meant for the box. Only the lower edge of the screen reacts, with the button that skips all items
-        TapShield.CoverArea(new(Rect.WorldBounds.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, Rect.WorldBounds.Max), RiseSeconds);
+        var page = Rect.WorldBounds;
+        var areaAboveSkipButton = new Box2(page.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, page.Max);
+        TapShield.CoverArea(areaAboveSkipButton, RiseSeconds);
+    }
+
+    /// <summary>Shows a closed box on this page instead of in the storage unit.</summary>
+    void ShowClosedBox(BoxAnimationItemView boxView)
+    {
+        boxModel.ModelView.ModelName = boxView.itemData!.itemConfigId;
+        (boxAngle, boxModel.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(boxModel.ModelView.Model);
+        ShowBoxOpening(0);
+        boxView.Object.SetActive(false);
+        centerItemTransition.SetState(true);
+        boxRenderTexture.SetActive(true);
+    }
+
+    void PlayBoxSound(RuntimeItemData item, BoxPhraseType remark)
+    {
+        var isGoodRemark = remark is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE;
+        var isGoodItem = isGoodRemark && !IsOrdinary(item);
+        Send(new TriggerAudio(boxSounds[isGoodItem ? 1 : 0]));
     }
 
     /// <summary>Shows the box at one moment of its opening, from 0 (closed) to 1 (open). The whole box shakes before it opens.</summary>
     void ShowBoxOpening(float progress)
     {
         ItemSpawner.ShowBoxOpening(boxModel.ModelView, progress);
-        boxModel.TurnDegrees = boxAngle + 8 * progress + (progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0);
+        var shakeDegrees = progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0;
+        boxModel.TurnDegrees = boxAngle + 8 * progress + shakeDegrees;
     }
 
+    /// <summary>Moves the presented item up or down the screen, and changes its size.</summary>
     void MoveItem(float startHeight, float endHeight, float startScale, float endScale, Ease ease)
     {
         World.Tweens.Kill(itemRenderTexture);
-        itemRenderTexture.TweenValue(static () => 0f, 1, progress =>
+        itemRenderTexture.TweenValue(static () => 0f, 1, ShowMovement, RiseSeconds, Ease.Linear);
+
+        void ShowMovement(float progress)
         {
             itemRenderTexture.Rect!.AnchoredPosition = new(0, float.Lerp(startHeight, endHeight, ease.GetProgress(progress)));
             itemRenderTexture.LocalScale = new(float.Lerp(startScale, endScale, progress));
-        }, RiseSeconds, Ease.Linear);
+        }
     }
 
+    /// <summary>Hides the box, and moves its first item to the place where all items are presented. Also called if the player skips the animation.</summary>
     void FinishBoxAnimation()
     {
-        MoveItem(itemRenderTexture.Rect!.AnchoredPosition.Y, ItemHeight, itemRenderTexture.LocalScale.X, 1, Ease.QuadOut);
+        MoveItem(itemRenderTexture.Rect!.AnchoredPosition.Y, ItemHeight, itemRenderTexture.LocalScale.X, endScale: 1, Ease.QuadOut);
         centerItemTransition.SetState(false);
         botBoxPhraseTransition.SetState(false);
         boxRenderTexture.SetActive(false);
         playerBoxPhraseTransition.DoTween(false);
         itemInfoTransition.SetState(false);
-        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(true);
+        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible: true);
         doingBoxAnimation = false;
     }
 
-    public static BoxPhraseType GetBoxPhraseForItem(RuntimeItemData item) =>
-        item.Definition.HasCollection() ? BoxPhraseType.COLLECTION
-        : item.Definition.rarity > Rarity.UNCOMMON ? BoxPhraseType.RARE
-        : item.price >= EXPENSIVE_COMMON_THRESHOLD ? BoxPhraseType.COMMON_EXPENSIVE
-        : item.price < AVERAGE_COMMON_THRESHOLD ? BoxPhraseType.COMMON_CHEAP
-        : BoxPhraseType.COMMON_AVERAGE;
+    /// <summary>Returns the kind of remark that suits an item from a box.</summary>
+    public static BoxPhraseType GetBoxPhraseForItem(RuntimeItemData item)
+    {
+        if (item.Definition.HasCollection())
+            return BoxPhraseType.COLLECTION;
+        if (item.Definition.rarity > Rarity.UNCOMMON)
+            return BoxPhraseType.RARE;
 
+        return item.price switch
+        {
+            >= EXPENSIVE_COMMON_THRESHOLD => BoxPhraseType.COMMON_EXPENSIVE,
+            >= AVERAGE_COMMON_THRESHOLD => BoxPhraseType.COMMON_AVERAGE,
+            _ => BoxPhraseType.COMMON_CHEAP,
+        };
+    }
+
+    /// <summary>Shows a remark about the box: the player's own, or that of the rival who has won it.</summary>
     void SetBoxPhrase(BoxPhraseType phrase)
     {
+        // there are several variants of each remark, except the one that is made while the box is still closed
         var (key, expression) = boxPhrases[phrase];
-        var text = StringTables.GetNextWording(TextTables.Auction, phrase == BoxPhraseType.OPENING ? key : $"{key}_{World.Random.Next(1, PhraseVariants + 1)}");
+        if (phrase != BoxPhraseType.OPENING)
+            key += $"_{World.Random.Next(1, PhraseVariants + 1)}";
+        var text = StringTables.GetNextWording(TextTables.Auction, key);
+
         if (isPlayer)
         {
             playerBoxPhraseTransition.SetState(false);
@@ -345,7 +434,9 @@ public partial class NewItemCollected : Component
         botDialog.ShowBotDialog(expression, text, isBid: false);
     }
 
-    async Task ShowPlayerPortrait(ExpressionType expression) =>
-        playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, playerPortrait,
-            expression == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : expression);
+    async Task ShowPlayerPortrait(ExpressionType expression)
+    {
+        var shownExpression = expression == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : expression;
+        playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, playerPortrait, shownExpression);
+    }
 }
