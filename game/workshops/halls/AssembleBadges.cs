@@ -40,7 +40,7 @@ public abstract class VehicleHallBadgeCheck : BuildingBaseNotificationComponent
             var manager = GameData.Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId);
             badge.ScheduleCheck(manager.expirationDate);
             return manager.GetGrantedDiscount(GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!)
-                .ReducePrice(Array.Find(GameData.Get<SettingsAssembleScriptable>().Data.finalCost,
+                .ReducePrice(Array.Find(GameData.AssemblySettings.finalCost,
                     static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
         }
     }

@@ -23,13 +23,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>The vehicle that the hall shows; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
 
-    static SlotsMetadata SlotMetadata => GameData.Get<RuntimeSlotsMetadata>().Data;
+    static SlotsMetadata SlotMetadata => GameData.SlotMetadata;
 
     RuntimeAssembleScriptable HallContainer => RuntimeAssembleScriptable.GetHall(hallRoom.vehicleType);
 
     public RuntimeAssembleData RuntimeAssembleData => HallContainer.Data;
 
-    public static AssembleConfigData AssembleConfigData => GameData.Get<SettingsAssembleScriptable>().Data;
+    public static AssembleConfigData AssembleConfigData => GameData.AssemblySettings;
 
     public static PlayerInventoryData RuntimePlayerInventory => GameData.Inventory;
 
