@@ -119,7 +119,7 @@ public sealed class StorageTests : UiTest
 
         // holds the button for 33 steps, which must raise the amount by two
         StepWorld(30);
-        var moreButton = popup.amountButtons[1].Rect.WorldBounds.Centre;
+        var moreButton = popup.moreButton.Rect.WorldBounds.Centre;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, moreButton));
         StepWorld(33);
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, moreButton));
