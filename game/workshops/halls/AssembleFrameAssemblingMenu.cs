@@ -29,6 +29,8 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     /// <summary>True until the page opens the next one, which reveals the vehicle.</summary>
     bool canCheckExit;
+
+    /// <summary>How many parts the player has added since the page was built.</summary>
     int mountCount;
 
     AssembleSlot? currentSlot => controller.CurrentSlot;
@@ -293,7 +295,8 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <param name="hasMore">True if the player can add another part of this kind.</param>
     async Task FinishAddingPart(string itemConfigId, bool hasMore)
     {
-        var mountNumber = ++mountCount;
+        mountCount++;
+        var mountNumber = mountCount;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
 

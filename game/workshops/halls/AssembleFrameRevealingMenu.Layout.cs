@@ -49,14 +49,11 @@ partial class AssembleFrameRevealingMenu
     /// <param name="icon">The icon before the number; empty for none.</param>
     static Text AddValueRow(SceneObject column, string textKey, string icon, float size)
     {
-        Text number = null!;
-        column.AddRow(row =>
-        {
-            row.AddText(new LocalizedText(TextTables.VehicleAssembly, textKey), Theme.Label with { FontSize = 16 }).Object.SetSize(grow: 1);
-            if (icon.Length > 0)
-                row.AddIcon(icon, size + 4);
-            number = row.AddEmptyText(Theme.Number with { FontSize = size });
-        }, Theme.SpacingXS).CentreChildrenVertically();
-        return number;
+        var row = column.AddRow(spacing: Theme.SpacingXS).CentreChildrenVertically();
+        var label = row.AddText(new LocalizedText(TextTables.VehicleAssembly, textKey), Theme.Label with { FontSize = 16 });
+        label.Object.SetSize(grow: 1);
+        if (icon.Length > 0)
+            row.AddIcon(icon, size + 4);
+        return row.AddEmptyText(Theme.Number with { FontSize = size });
     }
 }

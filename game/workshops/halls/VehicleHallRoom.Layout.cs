@@ -139,7 +139,8 @@ partial class VehicleHallRoom
         worker = workerObject.Add<ModelView>(static view => view.ModelName = "hall_manager");
     }
 
-    /// <summary>Builds the camera that follows a finished vehicle out of the hall. The vehicle appears at the left, because a panel covers the right side.</summary>
+    /// <summary>Builds the camera that follows a finished vehicle out of the hall.
+    /// The vehicle appears at the left, because a panel covers the right side.</summary>
     void BuildRevealCamera()
     {
         revealCamera = PrepareInactiveCamera(Object.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
@@ -158,7 +159,7 @@ partial class VehicleHallRoom
         confetti = AddEffect(Object, Vector3.Zero, confettiStyle);
     }
 
-    /// <summary>Builds the leaves of the gate. Those of a hangar slide to both sides, those of a boatyard turn outwards, and a garage has one that rises.</summary>
+    /// <summary>Builds the leaves of the gate. Those of a hangar slide to both sides, those of a boatyard turn, and a garage has one that rises.</summary>
     void BuildGateLeaves(string modelName)
     {
         switch (vehicleType)

@@ -51,18 +51,19 @@ public sealed class WashingMachine : WorkshopMachine
         gleamEffect = AddEffect(gleamStyle);
     }
 
-    protected override void OnStateChanged(bool isFinished)
+    protected override void OnStateChanged(bool hasJustFinished)
     {
         if (State == WorkshopMachineState.Working)
             foamEffect.Play();
         else
             foamEffect.Stop();
-        if (!isFinished)
-            return;
 
         // the item is clean now
-        steamEffect.Play();
-        ShowDirtSpots(0);
+        if (hasJustFinished)
+        {
+            steamEffect.Play();
+            ShowDirtSpots(count: 0);
+        }
     }
 
     protected override void OnItemAdded(RuntimeItemData item)

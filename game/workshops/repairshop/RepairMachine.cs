@@ -125,7 +125,7 @@ public sealed class RepairMachine : WorkshopMachine
     }
 
     /// <summary>Raises the hammer, so that it is above all items while the machine doesn't work.</summary>
-    protected override void OnStateChanged(bool isFinished) => hammer.LocalPosition = new(0, RaisedHammerHeight, 0);
+    protected override void OnStateChanged(bool hasJustFinished) => hammer.LocalPosition = new(0, RaisedHammerHeight, 0);
 
     /// <summary>Changes the item's model to show the result, which was hidden until now: the item is whole or in pieces.</summary>
     protected override void OnHoodOpening(RuntimeItemData item)

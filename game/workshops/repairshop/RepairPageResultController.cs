@@ -40,7 +40,8 @@ public partial class RepairPageResultController : Component
     {
         var isSuccess = State == RepairShopSlotState.SUCCESS;
         var isFailure = State == RepairShopSlotState.FAILED;
-        if (!isSuccess && !isFailure || slotData?.item is not { } item)
+        var isRepairFinished = isSuccess || isFailure;
+        if (!isRepairFinished || slotData?.item is not { } item)
             return;
 
         Send(new TriggerAudio(isSuccess ? successSound : failSound));

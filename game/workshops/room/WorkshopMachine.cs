@@ -322,8 +322,8 @@ public abstract class WorkshopMachine : Component
     protected abstract void ShowProgress(float progress);
 
     /// <summary>Called when the state of the machine has changed.</summary>
-    /// <param name="isFinished">True if the machine has just finished its item.</param>
-    protected virtual void OnStateChanged(bool isFinished) { }
+    /// <param name="hasJustFinished">True if the machine has finished its item while the page was open.</param>
+    protected virtual void OnStateChanged(bool hasJustFinished) { }
 
     /// <summary>Called when the machine's hood begins to open over the finished item.</summary>
     protected virtual void OnHoodOpening(RuntimeItemData item) { }

@@ -102,7 +102,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
         // the tutorial explains the presses
         var firstTab = HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<LastOpenScrapyardTab>().Tab;
-        tabGroup.SetSelectedTab(firstTab, true);
+        tabGroup.SetSelectedTab(firstTab, forceRefresh: true);
     }
 
     public override void Exit()

@@ -51,13 +51,10 @@ public sealed class DismantleConfirmationPopup : Component
     /// <summary>Adds a row with a label and a value. Returns the text for the value, which is empty at first.</summary>
     static Text AddValueRow(SceneObject column, string textKey)
     {
-        Text value = null!;
-        column.AddRow(row =>
-        {
-            row.AddText(new LocalizedText(TextTables.Dismantling, textKey), Theme.Label with { FontSize = 17 }).Object.SetSize(grow: 1);
-            value = row.AddEmptyText(Theme.Number with { FontSize = 20 });
-        }, Theme.SpacingXS).CentreChildrenVertically();
-        return value;
+        var row = column.AddRow(spacing: Theme.SpacingXS).CentreChildrenVertically();
+        var label = row.AddText(new LocalizedText(TextTables.Dismantling, textKey), Theme.Label with { FontSize = 17 });
+        label.Object.SetSize(grow: 1);
+        return row.AddEmptyText(Theme.Number with { FontSize = 20 });
     }
 
     /// <summary>Returns true if the item may be dismantled. Asks the player first if the item is valuable or a finished vehicle.</summary>

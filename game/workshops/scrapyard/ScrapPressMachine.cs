@@ -130,11 +130,11 @@ public sealed class ScrapPressMachine : WorkshopMachine
         Object.TweenPositionShake(0.18f, new(0, 0.022f, 0), 12);
     }
 
-    protected override void OnStateChanged(bool isFinished)
+    protected override void OnStateChanged(bool hasJustFinished)
     {
         pressPlate.LocalPosition = new(0, PlateTopPosition, 0);
-        arePiecesFalling = isFinished;
-        if (!isFinished || ItemModel is not { } itemModel)
+        arePiecesFalling = hasJustFinished;
+        if (!hasJustFinished || ItemModel is not { } itemModel)
             return;
 
         // flattens the item completely, because the player may have paid to skip the rest of the work

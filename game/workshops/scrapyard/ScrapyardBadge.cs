@@ -4,8 +4,11 @@ public sealed class ScrapyardBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "dismantle";
 
-    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<DismantleCollectNotificationComponent>(static badge =>
-        (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<DismantleCollectNotificationComponent>(static check =>
+    {
+        check.notificationIndicatorType = NotificationIndicatorType.COMPLETE;
+        check.smallBadgeIcon = "check";
+    });
 }
 
 /// <summary>Shows a badge while the player can collect materials or parts in the scrapyard.</summary>
