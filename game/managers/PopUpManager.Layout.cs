@@ -72,6 +72,7 @@ partial class PopUpManager
     /// <summary>Adds a card with one offer. Returns the card, and the texts for the manager's discount and for the duration of the contract.</summary>
     static (SceneObject Card, Text Description, Text Duration) AddOffer(SceneObject row, string name, Action<SceneObject> addButtons)
     {
+        // the width of the card depends on the number of offers in the row
         var card = row.AddCard(Theme.NeutralEdge, new(-1, OfferHeight), name: name);
         card.SetSize(height: OfferHeight, grow: 1);
         var column = card.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();

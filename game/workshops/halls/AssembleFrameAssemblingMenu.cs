@@ -142,10 +142,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         controller.managerController.IsOfferVisible = canAddParts;
         ShowManagerDiscount();
 
-        if (currentSlot is { } slot && isReadyToStart)
-            FillStartPanel(slot);
-        else if (currentSlot is { } assemblingSlot && isAssembling)
-            FillProgressPanel(assemblingSlot);
+        if (isReadyToStart)
+            FillStartPanel(currentSlot!);
+        if (isAssembling)
+            FillProgressPanel(currentSlot!);
     }
 
     /// <summary>Shows the list of parts, and the controls for the whole vehicle or for the close-up of one part.</summary>

@@ -117,6 +117,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         if (item is null || item.Definition.itemType != ItemType.FRAME)
             return Task.FromResult(false);
 
+        // the slot shows no text about the accepted item before this task has ended
         var analysis = controller.StartFrameAnalysis(slot.slotNumber, item);
         slot.QuestionsAnswered = analysis;
         analysis.Forget();

@@ -30,7 +30,8 @@ public class AssembledItemView : ItemView
     /// <summary>Shows the vehicle in its colours if its state is NORMAL. Otherwise shows it unpainted and on blocks.</summary>
     public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
-        if (itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM)
+        var isCompleteVehicle = itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM;
+        if (isCompleteVehicle)
             SetAllPartsEnabled(true);
         ShowWholeVehicle();
 

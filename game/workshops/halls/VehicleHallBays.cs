@@ -108,13 +108,14 @@ public sealed class VehicleHallBays : Component
     {
         var distance = MathF.Min(maxDistance, BaySpacing * DistancePerSpacing);
 
-        // how far the camera must be above the line to the bays, for each metre of distance
+        // the bays are below the centre of the picture, so the camera is raised by this length for each metre of distance
         var halfFieldOfView = bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360;
-        var offsetFactor = FractionBelowCentre * MathF.Tan(halfFieldOfView);
+        var riseForEachMetre = FractionBelowCentre * MathF.Tan(halfFieldOfView);
 
-        // the direction that is vertical in the picture of the tilted camera
+        // upwards in the picture, which isn't vertical in the hall, because the camera looks down
         var upwards = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
-        bayCamera.Object.LocalPosition = new Vector3(0, 0, RowZ) + distance * (offsetFactor * upwards - CameraDirection);
+        var rowPosition = new Vector3(0, 0, RowZ);
+        bayCamera.Object.LocalPosition = rowPosition + distance * (riseForEachMetre * upwards - CameraDirection);
     }
 
     /// <summary>Hides the bays after the player has selected one of them.</summary>
