@@ -32,8 +32,12 @@ partial class PopupGameReviewController
         var popup = root.Add<PopupGameReviewController>();
         var dialog = root.AddDialog(GetLocalizedText("title"), popup.BuildQuestion, PopupWidth, ClosePopup);
         popup.questionPanel = root.Find("panel")!;
-        popup.BuildOpenBook(popup.questionPanel.Parent!);
-        popup.BuildCover(popup.questionPanel.Parent!);
+
+        // the guest book replaces the question in the same window
+        var window = popup.questionPanel.Parent!;
+        popup.BuildOpenBook(window);
+        popup.BuildCover(window);
+
         var page = dialog.ConvertToPage(GameReviewController.IN_GAME_REVIEW);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(popup.OnExitPage);
