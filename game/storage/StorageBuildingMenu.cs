@@ -56,7 +56,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         goButton.SetAction(GoToAuction);
     }
 
-    /// <summary>Shows from which level on the player can build the scrapyard, which unlocks the materials tab.</summary>
+    /// <summary>Shows from which level on the player can repair the scrapyard, which unlocks the materials tab.</summary>
     void ExplainLockedTab()
     {
         var textFormat = StringTables.Get(TextTables.Common, "materials_closed");
@@ -168,7 +168,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         materialHolder.SetActive(!mustBeLocked);
     }
 
-    /// <summary>The player's level from which on the scrapyard can be built.</summary>
+    /// <summary>The player's level from which on the scrapyard can be repaired.</summary>
     static int? ScrapyardRequiredLevel
     {
         get

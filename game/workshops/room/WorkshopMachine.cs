@@ -129,7 +129,7 @@ public abstract class WorkshopMachine : Component
         return slot.IsReady(GameTimeController.GetServerCurrentTime()) ? WorkshopMachineState.Finished : WorkshopMachineState.Working;
     }
 
-    /// <summary>Shows the machine's state by its lights, its moving parts and its hood.</summary>
+    /// <summary>Updates the machine's model, its moving parts and its hood to its state.</summary>
     void ShowState()
     {
         machineModel.ModelStateName = State switch
