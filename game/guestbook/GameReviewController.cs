@@ -13,15 +13,18 @@ public sealed class GameReviewController : Component
     {
         // clears the flag, because it is stored and the game may have been closed while the popup was open
         Review.gameReviewIsOpen = false;
-        listeners.Add<TriggerGameReview>(static request =>
-        {
-            if (request.ignoreValidation || IsValidShowGameReview())
-                EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_GAME_REVIEW, canAccumulate: false));
-        });
+        listeners.Add<TriggerGameReview>(OpenPopupIfDue);
+    }
+
+    static void OpenPopupIfDue(TriggerGameReview request)
+    {
+        if (request.ignoreValidation || IsValidShowGameReview())
+            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_GAME_REVIEW, canAccumulate: false));
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Returns whether the player may be asked to rate the game now.</summary>
     static bool IsValidShowGameReview()
     {
         var rules = GameData.Get<SettingsGameReviewScriptable>().Data;
@@ -29,7 +32,10 @@ public sealed class GameReviewController : Component
         if (!rules.isEnabled || Review.hasAlreadyReviewed || level < rules.startLevel)
             return false;
 
-        return Review.GetLatestGameReviewDateDifference() is not { } sinceLastRequest
-            || sinceLastRequest.TotalMinutes >= rules.timePeriodicity && level - Review.latestGameReviewLevel >= rules.levelPeriodicity;
+        if (Review.GetLatestGameReviewDateDifference() is not { } timeSinceRefusal)
+            return true;
+
+        var levelsSinceRefusal = level - Review.latestGameReviewLevel;
+        return timeSinceRefusal.TotalMinutes >= rules.timePeriodicity && levelsSinceRefusal >= rules.levelPeriodicity;
     }
 }

@@ -11,8 +11,10 @@ public sealed class GameReviewPageRoutes : IPageRoutes
         new("guest book signed", static async () =>
         {
             await OpenBook();
+
             // clicks the button only shortly before the screenshot is taken, because the popup closes about two seconds after the click
-            World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
+            var starChoice = World.Current.Scenes.Find<StarChoiceController>()!;
+            starChoice.CallLater(2.2f, starChoice.rateButton.button!.Click);
         }),
     ];
 

@@ -5,6 +5,9 @@ partial class PopupGameReviewController
     const int StarCount = 5;
     const float PopupWidth = 640, SceneHeight = 290, BookWidth = 880, BookHeight = 500, PageWidth = 410, EntryHeight = 138, PortraitSize = 84;
 
+    /// <summary>The width of a page of the book without its margins.</summary>
+    const float PageContentWidth = PageWidth - 2 * Theme.SpacingL;
+
     static readonly BoxStyle
         coverStyle = new()
         {
@@ -29,8 +32,12 @@ partial class PopupGameReviewController
         var popup = root.Add<PopupGameReviewController>();
         var dialog = root.AddDialog(GetLocalizedText("title"), popup.BuildQuestion, PopupWidth, ClosePopup);
         popup.questionPanel = root.Find("panel")!;
-        popup.BuildOpenBook(popup.questionPanel.Parent!);
-        popup.BuildCover(popup.questionPanel.Parent!);
+
+        // the guest book replaces the question in the same window
+        var window = popup.questionPanel.Parent!;
+        popup.BuildOpenBook(window);
+        popup.BuildCover(window);
+
         var page = dialog.ConvertToPage(GameReviewController.IN_GAME_REVIEW);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(popup.OnExitPage);
@@ -55,63 +62,90 @@ partial class PopupGameReviewController
     {
         closedBook = window.AddChild("cover").PinAt(Anchor.Centre, size: new(BookWidth / 2, BookHeight));
         closedBook.AddBackground(coverStyle);
-        closedBook.AddChild("spine").PinAt(Anchor.Left, size: new(44, BookHeight))
-            .AddBackground(new() { FillColour = Colour.Black.WithAlpha(0.18f), CornerRadius = 16 });
+        var spine = closedBook.AddChild("spine").PinAt(Anchor.Left, size: new(44, BookHeight));
+        spine.AddBackground(new() { FillColour = Colour.Black.WithAlpha(0.18f), CornerRadius = 16 });
+
         var front = closedBook.AddChild("front").PinAt(Anchor.Right, size: new(BookWidth / 2 - 84, BookHeight - 48), offset: new(-Theme.SpacingL, 0));
         front.AddBackground(goldFrame);
         front.AddChild("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { BorderWidth = 1.5f, CornerRadius = 6 });
         front.AddPicture(Icons.GetPortrait("clock_tower"), 230).PinAt(Anchor.Centre, size: new(230), offset: new(0, 64));
-        front.AddText(GetLocalizedText("title"),
-            Theme.CreateTextOnColour(30, coverStyle.GradientBottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre })
-            .PinAt(Anchor.Centre, size: new(BookWidth / 2 - 130, 60), offset: new(0, -90));
-        var row = front.AddRow(spacing: 4, name: "stars").PinAt(Anchor.Centre, size: new(200, 32), offset: new(0, -146)).AlignChildren(Anchor.Centre);
-        for (var star = 0; star < StarCount; star++)
-            row.AddIcon("star", 32);
+
+        var titleStyle = Theme.CreateTextOnColour(30, coverStyle.GradientBottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre };
+        var title = front.AddText(GetLocalizedText("title"), titleStyle);
+        title.PinAt(Anchor.Centre, size: new(BookWidth / 2 - 130, 60), offset: new(0, -90));
+
+        var stars = front.AddRow(spacing: 4, name: "stars").PinAt(Anchor.Centre, size: new(200, 32), offset: new(0, -146)).AlignChildren(Anchor.Centre);
+        AddStars(stars, StarCount, size: 32);
     }
 
+    static void AddStars(SceneObject row, int count, float size)
+    {
+        for (var star = 0; star < count; star++)
+            row.AddIcon("star", size);
+    }
+
+    /// <summary>Builds the open guest book: entries of the game's characters on the left page, and the player's own entry on the right one.</summary>
     void BuildOpenBook(SceneObject window)
     {
         openBook = window.AddChild("open book").PinAt(Anchor.Centre, size: new(BookWidth, BookHeight));
         openBook.AddBackground(coverStyle);
-        var left = AddPage(-1);
-        foreach (var (index, (character, starCount)) in new[] { (CharacterType.BOB, 5), (CharacterType.KAREN, 1), (CharacterType.NED, 0) }.Index())
-        {
-            var entry = left.AddChild("entry").PinAt(Anchor.Top,
-                size: new(PageWidth - 2 * Theme.SpacingL, EntryHeight), offset: new(0, -Theme.SpacingL - index * EntryHeight));
-            entry.AddRoundPortrait(character, size: PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize));
-            var column = entry.AddColumn(spacing: Theme.SpacingXS, name: "words").FillParent();
-            column.Rect!.OffsetMin = new(PortraitSize + Theme.SpacingM, 0);
-            column.CentreChildrenVertically();
-            column.AddText(GetLocalizedText($"entry_{character}".ToLowerInvariant()), inkStyle);
-            if (starCount == 0)
-                continue;
-            var row = column.AddRow(spacing: 4, name: "stars").SetSize(height: 28);
-            for (var star = 0; star < starCount; star++)
-                row.AddIcon("star", 28);
-        }
-        var right = AddPage(1);
-        var picture = right.AddChild("picture").PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 150), offset: new(0, -Theme.SpacingL));
-        picture.Add<ClipMask>();
-        picture.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186))
-            .PinAt(Anchor.Centre, size: new(PageWidth - 2 * Theme.SpacingL, 186));
-        right.AddText(GetLocalizedText("your_line"), Theme.Message).PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 30), offset: new(0, -188));
-        var name = right.AddEmptyText(inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
-        name.PinAt(Anchor.Top, size: new(PageWidth - 2 * Theme.SpacingL, 50), offset: new(0, -224));
-        name.Object.Add<PlayerNameText>(player => player.text = name);
-        starChoice = right.Add<StarChoiceController>(choice =>
-        {
-            choice.content = right.AddRow(spacing: Theme.SpacingXS, name: "stars")
-                .PinAt(Anchor.Top, size: new(5 * StarView.StarSize + 4 * Theme.SpacingXS, StarView.StarSize), offset: new(0, -288)).CentreChildrenVertically();
-            choice.rateButton = right.AddActionButton(ButtonStyle.Primary, GetLocalizedText("sign"), width: 220).PressOnEnterKey();
-            choice.rateButton.PinAt(Anchor.Bottom, size: new(220, Theme.ButtonHeight), offset: new(0, Theme.SpacingXL));
-        });
-        openBook.AddCloseButton(ClosePopup).PinAt(Anchor.TopRight, size: new(52), offset: new(14, 14));
 
-        SceneObject AddPage(int direction)
-        {
-            var page = openBook.AddChild("page").PinAt(Anchor.Centre, size: new(PageWidth, BookHeight - 40), offset: new(direction * (PageWidth / 2 + 1), 0));
-            page.AddBackground(pageStyle);
-            return page;
-        }
+        var leftPage = AddPage(direction: -1);
+        AddEntry(leftPage, index: 0, CharacterType.BOB, starCount: 5);
+        AddEntry(leftPage, index: 1, CharacterType.KAREN, starCount: 1);
+        AddEntry(leftPage, index: 2, CharacterType.NED, starCount: 0);
+
+        var rightPage = AddPage(direction: 1);
+        BuildPlayerName(rightPage);
+        BuildStarChoice(rightPage);
+        openBook.AddCloseButton(ClosePopup).PinAt(Anchor.TopRight, size: new(52), offset: new(14, 14));
     }
+
+    /// <param name="direction">-1 for the left page, and 1 for the right one.</param>
+    SceneObject AddPage(int direction)
+    {
+        var distanceFromMiddle = PageWidth / 2 + 1;
+        var page = openBook.AddChild("page").PinAt(Anchor.Centre, size: new(PageWidth, BookHeight - 40), offset: new(direction * distanceFromMiddle, 0));
+        page.AddBackground(pageStyle);
+        return page;
+    }
+
+    /// <summary>Adds what a character has written: a portrait, a text and a number of stars.</summary>
+    static void AddEntry(SceneObject page, int index, CharacterType character, int starCount)
+    {
+        var entry = page.AddChild("entry").PinAt(Anchor.Top,
+            size: new(PageContentWidth, EntryHeight), offset: new(0, -Theme.SpacingL - index * EntryHeight));
+        entry.AddRoundPortrait(character, size: PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize));
+
+        var column = entry.AddColumn(spacing: Theme.SpacingXS, name: "words").FillParent();
+        column.Rect!.OffsetMin = new(PortraitSize + Theme.SpacingM, 0);
+        column.CentreChildrenVertically();
+        column.AddText(GetLocalizedText($"entry_{character}".ToLowerInvariant()), inkStyle);
+        if (starCount > 0)
+            AddStars(column.AddRow(spacing: 4, name: "stars").SetSize(height: 28), starCount, size: 28);
+    }
+
+    /// <summary>Builds a picture, and below it the line on which the player's name is written.</summary>
+    static void BuildPlayerName(SceneObject page)
+    {
+        var picture = page.AddChild("picture").PinAt(Anchor.Top, size: new(PageContentWidth, 150), offset: new(0, -Theme.SpacingL));
+        picture.Add<ClipMask>();
+        picture.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PageContentWidth, 186))
+            .PinAt(Anchor.Centre, size: new(PageContentWidth, 186));
+
+        page.AddText(GetLocalizedText("your_line"), Theme.Message).PinAt(Anchor.Top, size: new(PageContentWidth, 30), offset: new(0, -188));
+        var name = page.AddEmptyText(inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
+        name.PinAt(Anchor.Top, size: new(PageContentWidth, 50), offset: new(0, -224));
+        name.Object.Add<PlayerNameText>(player => player.text = name);
+    }
+
+    /// <summary>Builds the stars with which the player rates the game, and the button that signs the rating.</summary>
+    void BuildStarChoice(SceneObject page) => starChoice = page.Add<StarChoiceController>(choice =>
+    {
+        const float starRowWidth = StarCount * StarView.StarSize + (StarCount - 1) * Theme.SpacingXS;
+        choice.content = page.AddRow(spacing: Theme.SpacingXS, name: "stars")
+            .PinAt(Anchor.Top, size: new(starRowWidth, StarView.StarSize), offset: new(0, -288)).CentreChildrenVertically();
+        choice.rateButton = page.AddActionButton(ButtonStyle.Primary, GetLocalizedText("sign"), width: 220).PressOnEnterKey();
+        choice.rateButton.PinAt(Anchor.Bottom, size: new(220, Theme.ButtonHeight), offset: new(0, Theme.SpacingXL));
+    });
 }

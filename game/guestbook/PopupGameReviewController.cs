@@ -23,6 +23,7 @@ public sealed partial class PopupGameReviewController : Component
         closedBook.SetActive(false);
     }
 
+    /// <summary>Closing the popup without a rating counts as a refusal, after which the player isn't asked again for some time.</summary>
     void OnExitPage()
     {
         ratingTask?.TrySetResult(false);
@@ -31,6 +32,7 @@ public sealed partial class PopupGameReviewController : Component
         Review.gameReviewIsOpen = false;
     }
 
+    /// <summary>Opens the guest book, unless it is open already.</summary>
     public void DoRate()
     {
         if (ratingTask is null)
@@ -48,7 +50,10 @@ public sealed partial class PopupGameReviewController : Component
         if (isSigned)
         {
             await CloseBook();
-            if (!IsDestroyed && Review.gameReviewIsOpen)
+
+            // the player may have closed the popup during the animation
+            var isPopupOpen = !IsDestroyed && Review.gameReviewIsOpen;
+            if (isPopupOpen)
                 ClosePopup();
         }
 
@@ -65,6 +70,7 @@ public sealed partial class PopupGameReviewController : Component
         starChoice.Initialize(StarCount, _ => StoreRating());
     }
 
+    /// <summary>Turns the open book over to its cover, and shows the cover for a moment.</summary>
     async Task CloseBook()
     {
         await openBook.TweenScale(turnedAwayScale, TurnSeconds, Ease.QuadIn);

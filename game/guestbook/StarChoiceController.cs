@@ -30,14 +30,18 @@ public sealed class StarChoiceController : Component
     {
         if (isRated)
             return;
+
         SetPreviewStarAmount(number);
-        HelperCore.TriggerAudio("book_star", 1 + 0.12f * (number - 1));
+        var pitch = 1 + 0.12f * (number - 1);
+        HelperCore.TriggerAudio("book_star", pitch);
     }
 
+    /// <summary>Selects a number of stars. The player can still change it until the rating is signed.</summary>
     public void SetPreviewStarAmount(int number)
     {
         if (isRated)
             return;
+
         starsCountChoiced = number;
         UpdateViewStars();
     }
@@ -53,6 +57,7 @@ public sealed class StarChoiceController : Component
     {
         if (isRated)
             return;
+
         isRated = true;
         callbackAmountStarsChoiced?.Invoke(starsCountChoiced);
     }
@@ -75,13 +80,21 @@ public sealed class StarView : Component
         var starObject = parent.AddChild($"star {number}").SetSize(StarSize, StarSize);
         starObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var button = starObject.Add<Button>(button => button.Clicked.Add(() => onPressed(number))).ScaleWhenTouched();
-        var empty = starObject.AddIcon("star_white", StarSize - 8);
-        empty.Tint = Colour.FromHex("D8C49A");
-        empty.PinAt(Anchor.Centre, size: new(StarSize - 8));
+
+        // the golden star covers the empty one while it is selected
+        var emptyStar = starObject.AddIcon("star_white", StarSize - 8);
+        emptyStar.Tint = Colour.FromHex("D8C49A");
+        emptyStar.PinAt(Anchor.Centre, size: new(StarSize - 8));
         var goldStar = starObject.AddIcon("star", StarSize - 8).Object.PinAt(Anchor.Centre, size: new(StarSize - 8));
-        return starObject.Add<StarView>(star => (star.starPos, star.button, star.filledStar) = (number, button, goldStar));
+        return starObject.Add<StarView>(star =>
+        {
+            star.starPos = number;
+            star.button = button;
+            star.filledStar = goldStar;
+        });
     }
 
+    /// <summary>Shows the star in gold or empty. A newly selected star shrinks to its place like a stamp.</summary>
     public void SetSelected(bool isSelected)
     {
         if (isSelected && !filledStar.IsActiveSelf)

@@ -80,30 +80,50 @@ public sealed class ManagerController : Component
         ManagerUnlocked = MeetsRequirements();
         managerIcon.iconTxt.Content = iconLocalized;
         ShowManagerState();
-        if (managerConfig.IsManagerActive && ManagerUnlocked && !managerData.IsActive && GameTimeController.GetServerCurrentTime() >= NextOfferTime)
+
+        var isOfferDue = GameTimeController.GetServerCurrentTime() >= NextOfferTime;
+        if (CanBeHired && !managerData.IsActive && isOfferDue)
             OnCheckManagerPopUpTrigger?.Invoke();
     }
 
+    /// <summary>True if the manager is for hire in the current settings, and the player meets the requirements.</summary>
+    bool CanBeHired => managerConfig.IsManagerActive && ManagerUnlocked;
+
+    /// <summary>The time from which on the popup may open by itself again.</summary>
     DateTime NextOfferTime => PlayerPrefs.GetObject(NextPopupKey, DateTime.MinValue);
 
-    bool IsFreeOfferAvailable => managerConfig.firstTimeFreeOptionConfig.isActive && managerData.hasBoughtCounter == 0 && PlayerPrefs.GetInt(FreeOfferKey) == 0;
+    /// <summary>True if the player has been offered this manager before.</summary>
+    bool HasSeenOffer => NextOfferTime != DateTime.MinValue;
+
+    /// <summary>True if the player can try the manager for free, which is only possible before the first hiring.</summary>
+    bool IsFreeOfferAvailable
+    {
+        get
+        {
+            var wasNeverHired = managerData.hasBoughtCounter == 0;
+            var hasDismissedOffer = PlayerPrefs.GetInt(FreeOfferKey) != 0;
+            return managerConfig.firstTimeFreeOptionConfig.isActive && wasNeverHired && !hasDismissedOffer;
+        }
+    }
 
     bool MeetsRequirements() => GameData.PlayerStatus.CheckRequirements(managerConfig.showWhen);
 
+    /// <summary>Updates the icon. While the manager is at work, also starts the timer that ends this work.</summary>
     void ShowManagerState()
     {
-        var isActive = managerData.IsActive;
+        var isAtWork = managerData.IsActive;
         UpdateIconVisibility();
-        if (isActive)
+        if (isAtWork)
         {
             managerIcon.ChangeState(managerData.hiredOn, managerData.expirationDate, CurrentDiscount);
             managerEffectTimer.SetTimer(managerData.expirationDate, DisableManager);
         }
         else
             managerIcon.EndTimer();
-        OnVisualUpdate?.Invoke(isActive);
+        OnVisualUpdate?.Invoke(isAtWork);
     }
 
+    /// <summary>Called when the manager's contract has ended. Shows the offer to hire the manager again.</summary>
     void DisableManager()
     {
         popUpManager.Init(managerConfig, managerData, null, IsFreeOfferAvailable);
@@ -113,7 +133,8 @@ public sealed class ManagerController : Component
     /// <summary>Shows the manager's icon if the manager is at work, or can be hired and has been offered before.</summary>
     void UpdateIconVisibility()
     {
-        var isShown = managerData.IsActive || IsOfferVisible && managerConfig.IsManagerActive && ManagerUnlocked && NextOfferTime != DateTime.MinValue;
+        var showsOffer = IsOfferVisible && CanBeHired && HasSeenOffer;
+        var isShown = managerData.IsActive || showsOffer;
         if (managerIcon.iconTransition.hasEntered != isShown)
             managerIcon.iconTransition.DoTween(isShown);
     }
@@ -121,8 +142,10 @@ public sealed class ManagerController : Component
     /// <summary>Shows the icon with which the player can hire a manager for this building. Does nothing if the icon has been shown before.</summary>
     public void ShowIconFirstTime()
     {
-        if (!ManagerUnlocked || NextOfferTime != DateTime.MinValue || HelperCore.HasTutorial())
+        if (!ManagerUnlocked || HasSeenOffer || HelperCore.HasTutorial())
             return;
+
+        // from now on, the offer counts as seen
         PostponePopup(buildingId, GameTimeController.GetServerCurrentTime());
         UpdateIconVisibility();
     }
@@ -133,21 +156,25 @@ public sealed class ManagerController : Component
     {
         if (managerData.IsActive || HelperCore.HasTutorial())
             return;
+
         AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         OpenPopUp();
     }
 
     void OpenPopUp()
     {
-        PostponePopup(buildingId, GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes));
+        var nextOfferTime = GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes);
+        PostponePopup(buildingId, nextOfferTime);
         UpdateIconVisibility();
         popUpManager.TogglePopUp(true);
     }
 
+    /// <summary>Called when the player has closed the popup without taking the free offer. Some settings end the offer then.</summary>
     void EndFreeOffer()
     {
         if (!managerConfig.firstTimeFreeOptionConfig.isFreeOnlyOnFirstTimeSeen)
             return;
+
         PlayerPrefs.SetInt(FreeOfferKey, -1);
         popUpManager.Init(managerConfig, managerData, null, freeTrialAvailable: false);
     }

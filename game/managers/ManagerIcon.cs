@@ -21,42 +21,47 @@ public sealed class ManagerIcon : Component
         {
             var button = root.Add<Button>(created => created.Clicked.Add(onClick)).ScaleWhenTouched().AddClickSound();
             icon.buttonUI = button.Object.Get<ButtonUI>()!;
-            icon.iconTxt = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-            PlaceBesidePortrait(icon.iconTxt.Object);
-
-            var workPanel = root.AddChild("at work").FillParent();
-            var ring = AddRing(workPanel, Theme.Green);
-            ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
-            var timeText = workPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-            PlaceBesidePortrait(timeText.Object);
-            icon.timerUI = workPanel.Add<TimerUI>(timer => (timer.timerText, timer.fillBarImage, timer.inverseTimeFillBar) = (timeText, ring, false));
-            var discountPanel = workPanel.AddChild("discount").PinAt(Anchor.BottomRight, size: new(62, 24), offset: new(-10, -15));
-            discountPanel.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
-            icon.discountTxt = discountPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-            icon.discountTxt.FillParent(2);
-            icon.stateTransition = workPanel.AddFadeTransition();
+            icon.iconTxt = AddTextBesidePortrait(root);
+            icon.BuildWorkPanel(root.AddChild("at work").FillParent());
 
             var portrait = root.AddRoundPortrait(character, ExpressionType.HAPPY, PortraitSize);
             portrait.PinAt(Anchor.Left, size: new(PortraitSize), offset: new(-10, 0));
             icon.iconTransition = root.AddScaleTransition();
         });
-
-        static void PlaceBesidePortrait(SceneObject text)
-        {
-            text.FillParent();
-            text.Rect!.OffsetMin = new(PortraitSize - 2, 0);
-            text.Rect.OffsetMax = new(-Theme.SpacingS, 0);
-        }
-
-        static Image AddRing(SceneObject root, Colour tint)
-        {
-            var circle = root.AddIcon("ring");
-            circle.PinAt(Anchor.Left, size: new(RingSize), offset: new(-10 - (RingSize - PortraitSize) / 2, 0));
-            circle.Tint = tint;
-            return circle;
-        }
     }
 
+    /// <summary>Builds what is shown while the manager is at work: the remaining time, also as a ring around the portrait, and the discount.</summary>
+    void BuildWorkPanel(SceneObject panel)
+    {
+        var ring = panel.AddIcon("ring");
+        ring.PinAt(Anchor.Left, size: new(RingSize), offset: new(-10 - (RingSize - PortraitSize) / 2, 0));
+        ring.Tint = Theme.Green;
+        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        var timeText = AddTextBesidePortrait(panel);
+        timerUI = panel.Add<TimerUI>(timer =>
+        {
+            timer.timerText = timeText;
+            timer.fillBarImage = ring;
+            timer.inverseTimeFillBar = false;
+        });
+
+        var discountPanel = panel.AddChild("discount").PinAt(Anchor.BottomRight, size: new(62, 24), offset: new(-10, -15));
+        discountPanel.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
+        discountTxt = discountPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
+        discountTxt.FillParent(2);
+        stateTransition = panel.AddFadeTransition();
+    }
+
+    static Text AddTextBesidePortrait(SceneObject parent)
+    {
+        var text = parent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
+        text.FillParent();
+        text.Rect.OffsetMin = new(PortraitSize - 2, 0);
+        text.Rect.OffsetMax = new(-Theme.SpacingS, 0);
+        return text;
+    }
+
+    /// <summary>Shows how long the manager stays, and the manager's discount.</summary>
     public void ChangeState(DateTime? startTime, DateTime? endTime, ManagerDiscount discount)
     {
         timerUI.SetTimer(endTime, totalTime: endTime - startTime);
@@ -64,6 +69,7 @@ public sealed class ManagerIcon : Component
         ShowWorkState(isAtWork: true);
     }
 
+    /// <summary>Shows the offer to hire the manager.</summary>
     public void EndTimer()
     {
         timerUI.StopTimer();

@@ -19,29 +19,42 @@ partial class PopUpManager
 
     public static PopUpManager Build(SceneObject page, CharacterType character, LocalizedText letter) =>
         page.AddChild("application").FillParent().Add<PopUpManager>(popup =>
-            popup.transition = popup.Object.AddDialog(new(TextTables.Store, "manager_application"), panel =>
+        {
+            popup.transition = popup.Object.AddDialog(new(TextTables.Store, "manager_application"), BuildContent, PopupWidth, popup.ClosePopUp);
+
+            void BuildContent(SceneObject panel)
             {
                 BuildLetter(panel.AddChild("letter").SetSize(height: PaperHeight), character, letter);
                 panel.AddRow(popup.BuildOffers, Theme.SpacingM, name: "ways");
-            }, PopupWidth, popup.ClosePopUp));
+            }
+        });
 
+    /// <summary>Builds a sheet of paper with the manager's photo, name and letter.</summary>
     static void BuildLetter(SceneObject parent, CharacterType character, LocalizedText letter)
     {
+        // the sheet and the photo are slightly tilted
         var sheet = parent.AddChild("sheet").PinAt(Anchor.Centre, size: new(PaperWidth, PaperHeight - 12));
         sheet.LocalEulerAngles = new(0, 0, 0.6f);
         sheet.AddBackground(paperStyle);
-        var picture = sheet.AddChild("photo").PinAt(Anchor.Left, size: new(PhotoSize, PhotoSize + 14), offset: new(22, 4));
-        picture.LocalEulerAngles = new(0, 0, 4);
-        picture.AddBackground(photoStyle);
-        var scene = picture.AddChild("scene").PinAt(Anchor.Top, size: new(PhotoSize - 16), offset: new(0, -8));
-        scene.AddBackground(photoBackground);
-        scene.AddCharacter(character, ExpressionType.HAPPY, PhotoSize - 16, CharacterSize.HALF).FillParent();
+        AddPhoto(sheet, character);
+
         var textWidth = PaperWidth - PhotoSize - 84;
         var name = sheet.AddText(new LocalizedText(TextTables.Characters, $"character_{character}_name".ToLowerInvariant()),
             Theme.Heading with { FontSize = 26, Align = TextAlign.Left });
         name.PinAt(Anchor.TopRight, size: new(textWidth, 36), offset: new(-28, -24));
         var text = sheet.AddText(letter, Theme.Body with { FontSize = 20, MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
         text.PinAt(Anchor.BottomRight, size: new(textWidth, PaperHeight - 96), offset: new(-28, 16));
+    }
+
+    static void AddPhoto(SceneObject sheet, CharacterType character)
+    {
+        var photo = sheet.AddChild("photo").PinAt(Anchor.Left, size: new(PhotoSize, PhotoSize + 14), offset: new(22, 4));
+        photo.LocalEulerAngles = new(0, 0, 4);
+        photo.AddBackground(photoStyle);
+
+        var scene = photo.AddChild("scene").PinAt(Anchor.Top, size: new(PhotoSize - 16), offset: new(0, -8));
+        scene.AddBackground(photoBackground);
+        scene.AddCharacter(character, ExpressionType.HAPPY, PhotoSize - 16, CharacterSize.HALF).FillParent();
     }
 
     /// <summary>Builds the two offers side by side. If the first one is free, it is shown alone and takes the whole row.</summary>
@@ -56,23 +69,22 @@ partial class PopUpManager
         (contentAds, descriptionAds, durationTimerAds) = AddOffer(row, "play", card => adButton = card.AddAdButton("", ""));
     }
 
+    /// <summary>Adds a card with one offer. Returns the card, and the texts for the manager's discount and for the duration of the contract.</summary>
     static (SceneObject Card, Text Description, Text Duration) AddOffer(SceneObject row, string name, Action<SceneObject> addButtons)
     {
-        Text description = null!, duration = null!;
+        // the width of the card depends on the number of offers in the row
         var card = row.AddCard(Theme.NeutralEdge, new(-1, OfferHeight), name: name);
         card.SetSize(height: OfferHeight, grow: 1);
-        card.AddColumn(lines =>
-        {
-            lines.AddRow(terms =>
-            {
-                description = terms.AddEmptyText(Theme.Heading with { FontSize = 19, MinFontSize = 13 });
-                description.Object.SetSize(height: 56, grow: 1);
-                terms.AddIcon("clock", 26);
-                duration = terms.AddEmptyText(Theme.Number with { FontSize = 20 });
-                duration.Object.SetSize(DurationWidth);
-            }, Theme.SpacingXS).CentreChildrenVertically();
-            addButtons(lines);
-        }, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
+        var column = card.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();
+
+        var terms = column.AddRow(spacing: Theme.SpacingXS).CentreChildrenVertically();
+        var description = terms.AddEmptyText(Theme.Heading with { FontSize = 19, MinFontSize = 13 });
+        description.Object.SetSize(height: 56, grow: 1);
+        terms.AddIcon("clock", 26);
+        var duration = terms.AddEmptyText(Theme.Number with { FontSize = 20 });
+        duration.Object.SetSize(DurationWidth);
+
+        addButtons(column);
         return (card, description, duration);
     }
 }

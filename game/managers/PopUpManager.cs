@@ -23,27 +23,39 @@ public sealed partial class PopUpManager : Component
     bool freeTrialAvailable;
 
     /// <param name="description">The text that says what the manager would do; null keeps the previous text.</param>
+    /// <param name="freeTrialAvailable">True to offer the manager only for free.</param>
     public void Init(BaseManagerConfig offer, BaseManagerSaveData manager, string? description, bool freeTrialAvailable)
     {
         managerId = offer.id;
         managerSaveId = manager.id;
         this.freeTrialAvailable = freeTrialAvailable;
-        this.descriptionFormat = description ?? this.descriptionFormat;
+        descriptionFormat = description ?? descriptionFormat;
+
         var store = GameData.StoreSettings.storeData;
-        var paid = offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store);
-        var watched = offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store);
-        ShowOffer(descriptionIap, durationTimerIap, paid, freeTrialAvailable ? offer.firstTimeFreeOptionConfig.durationInMinutes : paid.durationInMinutes);
-        ShowOffer(descriptionAds, durationTimerAds, watched, watched.durationInMinutes);
-        freeButton.Object.SetActive(freeTrialAvailable);
-        buffIAPButton.Object.SetActive(!freeTrialAvailable);
-        buffIAPButton.FillIAPButton(paid.gameProductId, _ => OnHired());
-        adsProductId = watched.gameProductId;
-        adButton.FillAdButton(_ => requestRunner.RunUnlessBusy(HireManagerForAd).Forget(),
-            offer.adLocation, StringTables.Get(TextTables.Store, "manager_play"));
-        contentIap.SetActive(freeTrialAvailable || paid.isActive);
-        contentAds.SetActive(!freeTrialAvailable && watched.isActive && adButton.IsAdActive());
+        ShowMoneyOffer(offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store), offer.firstTimeFreeOptionConfig.durationInMinutes);
+        ShowAdOffer(offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store), offer.adLocation);
     }
 
+    /// <summary>Shows the offer to hire the manager for real money. If a free trial is available, its button and duration replace those of the offer.</summary>
+    void ShowMoneyOffer(ManagerConfig offer, int freeTrialMinutes)
+    {
+        ShowOffer(descriptionIap, durationTimerIap, offer, freeTrialAvailable ? freeTrialMinutes : offer.durationInMinutes);
+        freeButton.Object.SetActive(freeTrialAvailable);
+        buffIAPButton.Object.SetActive(!freeTrialAvailable);
+        buffIAPButton.FillIAPButton(offer.gameProductId, _ => OnHired());
+        contentIap.SetActive(freeTrialAvailable || offer.isActive);
+    }
+
+    void ShowAdOffer(ManagerConfig offer, string adLocation)
+    {
+        ShowOffer(descriptionAds, durationTimerAds, offer, offer.durationInMinutes);
+        adsProductId = offer.gameProductId;
+        adButton.FillAdButton(_ => requestRunner.RunUnlessBusy(HireManagerForAd).Forget(),
+            adLocation, StringTables.Get(TextTables.Store, "manager_play"));
+        contentAds.SetActive(!freeTrialAvailable && offer.isActive && adButton.IsAdActive());
+    }
+
+    /// <summary>Shows the manager's discount and how long the manager stays.</summary>
     void ShowOffer(Text descriptionText, Text durationText, ManagerConfig offer, int minutes)
     {
         descriptionText.Content = TextFormat.FillPlaceholders(descriptionFormat, MathF.Round(offer.reductionPercentage * 100));
@@ -71,17 +83,18 @@ public sealed partial class PopUpManager : Component
     /// <summary>Waits for the request and closes the popup. If the request fails, shows the error and leaves the popup open.</summary>
     async Task<bool> HireManager(Task<WebResult<GameResponseBase>> request)
     {
-        var answer = await request;
-        if (answer.isSuccess)
+        var result = await request;
+        if (result.isSuccess)
             OnHired();
         else
-            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
-        return answer.isSuccess;
+            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(result));
+        return result.isSuccess;
     }
 
     void OnHired()
     {
         TogglePopUp(false);
-        Send(new OnManagerBuffBought(GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetManagerData(managerSaveId)?.expirationDate));
+        var manager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetManagerData(managerSaveId);
+        Send(new OnManagerBuffBought(manager?.expirationDate));
     }
 }

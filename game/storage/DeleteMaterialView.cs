@@ -13,16 +13,15 @@ public class DeleteMaterialView : Component
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInventory = new();
     public UIPage uiPage = null!;
 
-    /// <summary>
-    /// The buttons that decrease the amount, increase the amount, and throw the material away, in this order. Buttons without an effect are disabled.
-    /// </summary>
-    public Button[] amountButtons = [];
+    /// <summary>The buttons that change the amount, and the one that throws the material away. Buttons without an effect are disabled.</summary>
+    public Button lessButton = null!, moreButton = null!, confirmButton = null!;
 
     BuildingMaterialsData materialData = new();
     readonly SingleTaskRunner requests = new();
 
     public int amountToDelete { get; private set; }
 
+    /// <summary>Shows the material that the player has selected, with an amount of 0.</summary>
     public void Fill()
     {
         materialData = runtimePlayerInventory.Value.Data.materialSelectedForDeletion ?? new();
@@ -39,12 +38,9 @@ public class DeleteMaterialView : Component
     {
         amountToDelete = Math.Clamp(amount, 0, Math.Max(0, materialData.value));
         amountText.Content = HelperConvertAndFormat.FormatNumber(amountToDelete);
-        if (amountButtons is [var less, var more, var confirm])
-        {
-            less.IsInteractable = amountToDelete > 0;
-            more.IsInteractable = amountToDelete < materialData.value;
-            confirm.IsInteractable = amountToDelete > 0;
-        }
+        lessButton.IsInteractable = amountToDelete > 0;
+        moreButton.IsInteractable = amountToDelete < materialData.value;
+        confirmButton.IsInteractable = amountToDelete > 0;
     }
 
     /// <summary>Closes the popup and throws the chosen amount away. The task ends when the server has answered.</summary>
@@ -64,48 +60,50 @@ public class DeleteMaterialView : Component
     public static DeleteMaterialView Build(SceneObject parent)
     {
         var root = parent.AddChild("delete_material").FillParent();
-        UIMaterialCard material = null!;
-        Text owned = null!, amount = null!;
-        DeleteMaterialView view = null!;
-        Button less = null!, more = null!, confirm = null!;
-        var page = root.AddDialog(new(TextTables.Common, "throw_away"), panel =>
+        return root.Add<DeleteMaterialView>(view =>
         {
-            panel.AddRow(row =>
-            {
-                var icon = row.AddEmptyPicture(92);
-                row.AddColumn(texts =>
-                {
-                    var name = texts.AddHeading("");
-                    owned = texts.AddLabel("");
-                    material = root.Add<UIMaterialCard>(card =>
-                    {
-                        card.materialIcon = icon;
-                        card.txtName = name;
-                        card.materialOptions = MaterialCardFactory.AllMaterialIcons;
-                    });
-                }, Theme.SpacingXS).SetSize(grow: 1);
-            }, Theme.SpacingM).CentreChildrenVertically();
-            panel.AddRow(row =>
-            {
-                less = row.AddIconButton(ButtonStyle.Navigation, "minus", size: 60);
-                amount = row.AddEmptyText(Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
-                amount.Object.SetSize(150, 60);
-                more = row.AddIconButton(ButtonStyle.Navigation, "plus", size: 60);
-            }, Theme.SpacingM, name: "amounts").CentreChildrenHorizontally();
-            confirm = panel.AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Common, "throw_away"),
-                () => view.DeleteMaterial().Forget(), name: "confirm").button!;
-        }, width: 460, static () => Send(new TriggerClosePopup())).ConvertToPage(PageName);
-        view = root.Add<DeleteMaterialView>(one =>
-        {
-            one.materialUI = material;
-            one.inInventoryText = owned;
-            one.amountText = amount;
-            one.uiPage = page;
-            one.amountButtons = [less, more, confirm];
-            RepeatButton.AddTo(less, one.RemoveAmount, by => one.SetAmount(one.amountToDelete - by), () => one.materialData.value);
-            RepeatButton.AddTo(more, one.AddAmount, by => one.SetAmount(one.amountToDelete + by), () => one.materialData.value);
+            var dialog = root.AddDialog(new(TextTables.Common, "throw_away"), view.BuildContent, width: 460, static () => Send(new TriggerClosePopup()));
+            view.uiPage = dialog.ConvertToPage(PageName);
+            view.uiPage.onEnterPage.Add(view.Fill);
         });
-        page.onEnterPage.Add(view.Fill);
-        return view;
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddRow(BuildMaterialRow, Theme.SpacingM).CentreChildrenVertically();
+        panel.AddRow(BuildAmountRow, Theme.SpacingM, name: "amounts").CentreChildrenHorizontally();
+
+        var confirmText = new LocalizedText(TextTables.Common, "throw_away");
+        confirmButton = panel.AddActionButton(ButtonStyle.Close, confirmText, () => DeleteMaterial().Forget(), name: "confirm").button!;
+    }
+
+    /// <summary>Builds the material's icon and name, and a text with the amount that the player owns.</summary>
+    void BuildMaterialRow(SceneObject row)
+    {
+        var icon = row.AddEmptyPicture(92);
+        row.AddColumn(texts =>
+        {
+            var name = texts.AddHeading("");
+            inInventoryText = texts.AddLabel("");
+            materialUI = Object.Add<UIMaterialCard>(card =>
+            {
+                card.materialIcon = icon;
+                card.txtName = name;
+                card.materialOptions = MaterialCardFactory.AllMaterialIcons;
+            });
+        }, Theme.SpacingXS).SetSize(grow: 1);
+    }
+
+    /// <summary>Builds the chosen amount, between the buttons that decrease and increase it.</summary>
+    void BuildAmountRow(SceneObject row)
+    {
+        lessButton = row.AddIconButton(ButtonStyle.Navigation, "minus", size: 60);
+        amountText = row.AddEmptyText(Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
+        amountText.Object.SetSize(150, 60);
+        moreButton = row.AddIconButton(ButtonStyle.Navigation, "plus", size: 60);
+
+        // the amount changes faster while a button is held
+        RepeatButton.AddTo(lessButton, RemoveAmount, change => SetAmount(amountToDelete - change), () => materialData.value);
+        RepeatButton.AddTo(moreButton, AddAmount, change => SetAmount(amountToDelete + change), () => materialData.value);
     }
 }

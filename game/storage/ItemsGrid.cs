@@ -20,6 +20,7 @@ public class ItemsGrid : Component
             InitializeItem(item);
     }
 
+    /// <summary>Adds a cell for an item at the end of the grid.</summary>
     public ItemCell InitializeItem(RuntimeItemData item)
     {
         var cell = ItemCell.Create(itemPrefab, scrollRect.scrollRect.Content.Object);

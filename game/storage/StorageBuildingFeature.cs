@@ -21,7 +21,13 @@ public sealed class StorageBuildingFeature : IFeature
     static bool CanGoToStorage()
     {
         var page = GameData.Pages.currentPage;
-        return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } buildingMenu
-            && page == BuildingPageRegistry.GetPageName(buildingMenu.buildingType);
+        if (page == CityPages.Main)
+            return true;
+
+        var openBuilding = World.Current.Scenes.Find<BaseBuildingMenu>();
+        if (openBuilding is null or { buildingType: BuildingType.DEPOSIT })
+            return false;
+
+        return page == BuildingPageRegistry.GetPageName(openBuilding.buildingType);
     }
 }

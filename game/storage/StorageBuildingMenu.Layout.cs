@@ -4,6 +4,9 @@ partial class StorageBuildingMenu
 {
     const float PanelWidth = 1200, PanelHeight = 676, ListWidth = 788, CapacityWidth = 104, MessageWidth = 560;
 
+    /// <summary>The style of the texts in empty areas of the page.</summary>
+    static readonly TextStyle messageStyle = Theme.Label with { FontSize = 18, Align = TextAlign.Centre };
+
     public static StorageBuildingMenu Build(SceneObject screen)
     {
         var root = screen.AddChild("storage").FillParent();
@@ -16,32 +19,55 @@ partial class StorageBuildingMenu
             menu.levelText = panel.Find("head")!.AddEmptyText(Theme.CreateTextOnColour(20, Theme.TealEdge, TextAlign.Right));
             menu.levelText.PinAt(Anchor.Right, size: new(200, 30), offset: new(-240, 0));
             menu.AddUpgradeButton(panel.Find("head")!, 140, 80);
-            var shown = root.Add<CanvasGroupTransition>(static fade =>
+
+            var fadeTransition = root.Add<CanvasGroupTransition>(static fade =>
             {
                 fade.disableGOWhenDone = true;
                 fade.movementTime = 0.2f;
             });
-            shown.SetState(false);
-            root.Add<UIPage>(page => page.transitions = [shown]);
+            fadeTransition.SetState(false);
+            root.Add<UIPage>(page => page.transitions = [fadeTransition]);
         });
     }
 
+    /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right.</summary>
     void Fill(SceneObject body)
     {
-        var textStyle = Theme.Label with { FontSize = 18, Align = TextAlign.Centre };
-        body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
-        body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingM, Theme.SpacingL, Theme.SpacingL);
+        var layout = body.Get<ColumnLayout>()!;
+        layout.Spacing = Theme.SpacingS;
+        layout.Padding = new Insets(Theme.SpacingL, Theme.SpacingM, Theme.SpacingL, Theme.SpacingL);
+
         var columns = body.AddRow(spacing: Theme.SpacingL, name: "columns");
         var left = columns.AddColumn(spacing: Theme.SpacingS, name: "left").SetSize(ListWidth);
-        tabGroup = left.AddTabs((TAB_ITEMS, ""), (TAB_MATERIAL, ""));
-        foreach (var (tab, key) in tabGroup.tabs.Zip(["items", "materials"]))
+        BuildTabs(left);
+        BuildLists(left.AddSunkenPanel(height: 510));
+        BuildDetails(columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y));
+    }
+
+    /// <summary>Builds the tabs for items and materials. Each shows the stored amount and the limit beside its name.</summary>
+    void BuildTabs(SceneObject parent)
+    {
+        tabGroup = parent.AddTabs((TAB_ITEMS, ""), (TAB_MATERIAL, ""));
+        foreach (var (tab, textKey) in tabGroup.tabs.Zip(["items", "materials"]))
             foreach (var text in tab.tabTexts)
             {
-                text.Localize(new(TextTables.Common, key));
+                text.Localize(new(TextTables.Common, textKey));
                 text.Rect.OffsetMax = new(-CapacityWidth - Theme.SpacingXS, -6);
             }
         txtTabCapacities = [.. tabGroup.tabs.Select(static tab => AddCapacityText(tab.Object))];
-        var listArea = left.AddSunkenPanel(height: 510);
+    }
+
+    static Text AddCapacityText(SceneObject tab)
+    {
+        var background = tab.AddChild("capacity").PinAt(Anchor.Right, size: new(CapacityWidth, 28), offset: new(-10, 2));
+        background.AddBackground(Theme.Pill);
+        var text = background.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
+        text.FillParent(4);
+        return text;
+    }
+
+    void BuildLists(SceneObject listArea)
+    {
         itemTab = listArea.AddChild("items").FillParent(6);
         var cells = itemTab.AddCellScrollView(hasBar: true);
 
@@ -52,49 +78,56 @@ partial class StorageBuildingMenu
             grid.scrollRect = cells;
             grid.itemPrefab = ItemListFactory.CellTemplate;
         });
+
         materialHolder = listArea.AddChild("materials").FillParent(Theme.SpacingM);
         materialsHolder = materialHolder.AddGrid(new(241, 116), 3, Theme.SpacingM).FillParent();
         prefabMaterialEntry = MaterialCardFactory.SmallMaterialCardTemplate;
-        noItemsText = listArea.AddColumn(nothing =>
+
+        BuildEmptyListMessage(listArea);
+        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
+    }
+
+    /// <summary>Builds a message for a storage without items, and a button that leads to an auction.</summary>
+    void BuildEmptyListMessage(SceneObject listArea)
+    {
+        noItemsText = listArea.AddColumn(static column =>
         {
-            nothing.AddRoundPicture(Icons.Get("inventory"), size: 132);
-            nothing.AddText(new LocalizedText(TextTables.Common, "no_items"), textStyle);
+            column.AddRoundPicture(Icons.Get("inventory"), size: 132);
+            column.AddText(new LocalizedText(TextTables.Common, "no_items"), messageStyle);
         }, Theme.SpacingM).PinAt(Anchor.Centre, size: new(320, 190), offset: new(0, 50));
+
         goButton = listArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Common, "to_auctions"), width: 240);
         goButton.PinAt(Anchor.Centre, size: new(240, Theme.ButtonHeight), offset: new(0, -100));
-        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
+    }
 
-        var right = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
-        var cardArea = right.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
+    /// <summary>Builds the large cards for the selected item and the selected material, and the texts that are shown while nothing is selected.</summary>
+    void BuildDetails(SceneObject parent)
+    {
+        var cardArea = parent.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
         cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        noSelectionText = [.. ((string[])["select_item", "select_material"])
-            .Select(key => cardArea.AddText(new LocalizedText(TextTables.Common, key), textStyle).Object.FillParent(Theme.SpacingXL))];
-        emptyStorageText = cardArea.AddText(new LocalizedText(TextTables.Common, "no_story"), textStyle).Object.FillParent(Theme.SpacingXL);
-        uiItemCard = right.AddLargeItemCard();
+        noSelectionText = [AddMessage("select_item"), AddMessage("select_material")];
+        emptyStorageText = AddMessage("no_story");
+
+        uiItemCard = parent.AddLargeItemCard();
         uiItemCardTransition = AddCardTransition(uiItemCard.Object);
-        uiMaterialCard = right.AddLargeMaterialCard();
+        uiMaterialCard = parent.AddLargeMaterialCard();
         uiMaterialCardTransition = AddCardTransition(uiMaterialCard.Object);
 
-        static Text AddCapacityText(SceneObject tab)
-        {
-            var pill = tab.AddChild("capacity").PinAt(Anchor.Right, size: new(CapacityWidth, 28), offset: new(-10, 2));
-            pill.AddBackground(Theme.Pill);
-            var text = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
-            text.FillParent(4);
-            return text;
-        }
+        SceneObject AddMessage(string textKey) =>
+            cardArea.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.FillParent(Theme.SpacingXL);
+    }
 
-        static BaseTransition AddCardTransition(SceneObject card)
+    /// <summary>Lets a card grow when it appears. The card is hidden at first.</summary>
+    static BaseTransition AddCardTransition(SceneObject card)
+    {
+        card.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
+        var transition = card.Add<ScaleTransition>(static scale =>
         {
-            card.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
-            var pop = card.Add<ScaleTransition>(static one =>
-            {
-                one.disableGOWhenDone = true;
-                one.movementTime = 0.22f;
-                one.tweenType = Ease.BackOut;
-            });
-            pop.SetState(false);
-            return pop;
-        }
+            scale.disableGOWhenDone = true;
+            scale.movementTime = 0.22f;
+            scale.tweenType = Ease.BackOut;
+        });
+        transition.SetState(false);
+        return transition;
     }
 }

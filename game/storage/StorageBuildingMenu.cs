@@ -52,9 +52,15 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     protected override void OnCreated()
     {
         tabGroup.onSelectTabChange.Add(SelectTab);
-        tabGroup.onLockedTabSelected
-            .Add(_ => lockedMessage.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "materials_closed"), ScrapyardRequiredLevel)));
+        tabGroup.onLockedTabSelected.Add(_ => ExplainLockedTab());
         goButton.SetAction(GoToAuction);
+    }
+
+    /// <summary>Shows from which level on the player can repair the scrapyard, which unlocks the materials tab.</summary>
+    void ExplainLockedTab()
+    {
+        var textFormat = StringTables.Get(TextTables.Common, "materials_closed");
+        lockedMessage.Show(TextFormat.FillPlaceholders(textFormat, ScrapyardRequiredLevel));
     }
 
     protected override void OnEnabled()
@@ -95,25 +101,31 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     void UpdateItems()
     {
         var items = itemOrder.FilterAndSortItems(PlayerInventory.itemsData);
-        if (!items.Select(static item => item.playerItemId).SequenceEqual(itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId)))
+        var itemIds = items.Select(static item => item.playerItemId);
+        var shownItemIds = itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId);
+        var hasSameItems = itemIds.SequenceEqual(shownItemIds);
+        if (!hasSameItems)
         {
             lastSelectedItem = null;
             itemsHolder.Clear();
             items.ForEach(item => itemsHolder.InitializeItem(item));
         }
         else if (!items.SequenceEqual(shownItems))
-        {
-            // keeps the cells and the selection, because only values of the items have changed
-            foreach (var (cell, item) in itemsHolder.ItemCells.Zip(items))
-                cell.SetItem(item).Forget();
-            if (lastSelectedItem is not null)
-                uiItemCard.Fill(lastSelectedItem.runtimeItemData!).Forget();
-        }
+            UpdateValuesOfItems(items);
 
         shownItems = items;
         if (lastSelectedItem is null && currentTab == TAB_ITEMS)
             SelectFirstItem();
         ShowCapacities();
+    }
+
+    /// <summary>Shows new values of the same items. Keeps the cells and the selection.</summary>
+    void UpdateValuesOfItems(List<RuntimeItemData> items)
+    {
+        foreach (var (cell, item) in itemsHolder.ItemCells.Zip(items))
+            cell.SetItem(item).Forget();
+        if (lastSelectedItem is not null)
+            uiItemCard.Fill(lastSelectedItem.runtimeItemData!).Forget();
     }
 
     void UpdateMaterials()
@@ -123,6 +135,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             materialCells.Add(prefabMaterialEntry.Take(materialsHolder));
         for (var index = 0; index < materials.Count; index++)
             materialCells[index].SetMaterial(materials[index], SelectMaterial);
+
         if (lastSelectedMaterial is not null)
             uiMaterialCard.Fill(lastSelectedMaterial.thisMaterial);
         ShowCapacities();
@@ -130,32 +143,44 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void ShowCapacities()
     {
-        Show(txtTabCapacities[0], PlayerInventory.itemsData.Count, PlayerInventory.itemsLimitCount);
-        Show(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), PlayerMaterials.materialsLimitCount);
+        ShowCapacity(txtTabCapacities[0], PlayerInventory.itemsData.Count, PlayerInventory.itemsLimitCount);
+        ShowCapacity(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), PlayerMaterials.materialsLimitCount);
+    }
 
-        // shows an amount and its limit, in orange if the limit is reached. The amount can exceed it, because items return from other buildings.
-        static void Show(Text text, int amount, int limit)
-        {
-            text.Content = TextFormat.FillPlaceholders(CAPACITY_FORMAT, amount, limit);
-            text.Style = text.Style with { Colour = amount < limit ? Theme.TextOnGlass.Colour : Theme.Orange };
-        }
+    /// <summary>Shows an amount and its limit, in orange if the limit is reached.</summary>
+    static void ShowCapacity(Text text, int amount, int limit)
+    {
+        text.Content = TextFormat.FillPlaceholders(CAPACITY_FORMAT, amount, limit);
+
+        // the amount can exceed the limit, because items return from other buildings
+        var isFull = amount >= limit;
+        text.Style = text.Style with { Colour = isFull ? Theme.Orange : Theme.TextOnGlass.Colour };
     }
 
     /// <summary>Locks the materials tab until the player owns an intact scrapyard, where items are dismantled into materials.</summary>
     void UpdateMaterialsTabLock()
     {
-        var isLocked = GetBuilding(BuildingType.DISMANTLE) is null or { cityBuildingStatus: BuildingStatus.BROKEN };
+        var mustBeLocked = GetBuilding(BuildingType.DISMANTLE) is null or { cityBuildingStatus: BuildingStatus.BROKEN };
         var tab = tabGroup.GetTab(TAB_MATERIAL)!;
-        if (isLocked != (tab.tabState == Tab.TabState.LOCKED))
-            tab.SetTabState(isLocked ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-        materialHolder.SetActive(!isLocked);
+        var isLocked = tab.tabState == Tab.TabState.LOCKED;
+        if (mustBeLocked != isLocked)
+            tab.SetTabState(mustBeLocked ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
+        materialHolder.SetActive(!mustBeLocked);
     }
 
-    static int? ScrapyardRequiredLevel =>
-        GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
+    /// <summary>The player's level from which on the scrapyard can be repaired.</summary>
+    static int? ScrapyardRequiredLevel
+    {
+        get
+        {
+            var scrapyard = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path");
+            return scrapyard?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
+        }
+    }
 
     public void SelectTab(Tab tab) => Send(new TriggerChangeSubPage(tab.id));
 
+    /// <summary>Shows the list of the selected tab. The first item is selected at once, but no material.</summary>
     void ShowTab(TriggerChangeSubPage change)
     {
         // ignores this event if it is for the tabs of a popup that is open over the storage
@@ -201,19 +226,22 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         UpdateSelection();
     }
 
+    /// <summary>Shows the list of the current tab, and the details of what is selected in it.</summary>
     void UpdateSelection()
     {
-        var isItems = currentTab == TAB_ITEMS;
-        var noItems = isItems && PlayerInventory.itemsData.Count == 0;
-        noItemsText.SetActive(noItems);
-        emptyStorageText.SetActive(noItems);
-        goButton.Object.SetActive(noItems);
-        noSelectionText[0].SetActive(isItems && !noItems && lastSelectedItem is null);
-        noSelectionText[1].SetActive(currentTab == TAB_MATERIAL && lastSelectedMaterial is null);
+        var showsItems = currentTab == TAB_ITEMS;
+        var hasItems = PlayerInventory.itemsData.Count > 0;
+        noItemsText.SetActive(showsItems && !hasItems);
+        emptyStorageText.SetActive(showsItems && !hasItems);
+        goButton.Object.SetActive(showsItems && !hasItems);
+
+        noSelectionText[0].SetActive(showsItems && hasItems && lastSelectedItem is null);
+        noSelectionText[1].SetActive(!showsItems && lastSelectedMaterial is null);
         uiItemCardTransition.DoTween(lastSelectedItem is not null);
         uiMaterialCardTransition.DoTween(lastSelectedMaterial is not null);
-        itemTab.SetActive(isItems);
-        materialsHolder.SetActive(!isItems);
+
+        itemTab.SetActive(showsItems);
+        materialsHolder.SetActive(!showsItems);
     }
 
     /// <summary>Opens the last map pin that the player has unlocked on the main trail. The player can win new items in its auctions.</summary>

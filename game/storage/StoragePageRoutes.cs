@@ -7,18 +7,20 @@ public sealed class StoragePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new(DeleteMaterialView.PageName, static () =>
-        {
-            var player = GameData.Player;
-            player.playerInventory.materialSelectedForDeletion =
-                new() { currencyType = CurrencyType.BRICK, value = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) };
-            return PageRoute.OpenPageAndWaitUntilLoaded(DeleteMaterialView.PageName);
-        }),
-        new("storage too full", static () =>
-        {
-            var inventory = GameData.Inventory;
-            inventory.itemsLimitCount = inventory.itemsData.Count - 6;
-            return PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.DEPOSIT));
-        }),
+        new(DeleteMaterialView.PageName, OpenDeleteMaterialPopup),
+        new("storage too full", OpenOverfullStorage),
     ];
+
+    static Task OpenDeleteMaterialPopup()
+    {
+        var brickAmount = GameData.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+        GameData.Inventory.materialSelectedForDeletion = new() { currencyType = CurrencyType.BRICK, value = brickAmount };
+        return PageRoute.OpenPageAndWaitUntilLoaded(DeleteMaterialView.PageName);
+    }
+
+    static Task OpenOverfullStorage()
+    {
+        GameData.Inventory.itemsLimitCount = GameData.Inventory.itemsData.Count - 6;
+        return PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.DEPOSIT));
+    }
 }

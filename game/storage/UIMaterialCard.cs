@@ -18,7 +18,10 @@ public class UIMaterialCard : Component
         txtName?.Content = GetText(MATERIAL_NAME_FORMAT);
         txtDescription?.Content = GetText(MATERIAL_DESCRIPTION_FORMAT);
         txtAmount?.Content = HelperConvertAndFormat.FormatNumber(material.value);
-        materialIcon?.Picture = materialOptions.ElementAtOrDefault(material.currencyType - CurrencyType.TOOL);
+
+        // tools are the first material
+        var materialIndex = material.currencyType - CurrencyType.TOOL;
+        materialIcon?.Picture = materialOptions.ElementAtOrDefault(materialIndex);
 
         string GetText(string format) => StringTables.Get(TextTables.Common, TextFormat.FillPlaceholders(format, material.currencyType));
     }

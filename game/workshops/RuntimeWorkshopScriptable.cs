@@ -15,10 +15,12 @@ public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointTy
     /// <summary>Loads the workshop's data. If the request fails, the old data stays.</summary>
     public async Task LoadBuilding(string playerBuildingId)
     {
-        if (await RequestData(playerBuildingId))
+        var isLoaded = await RequestData(playerBuildingId);
+        if (isLoaded)
             GameData.PreloadState.SetSuccessfulLoad(endpoint);
     }
 
+    /// <summary>Requests the workshop's data from the server and stores it. Returns whether this has succeeded.</summary>
     protected abstract Task<bool> RequestData(string playerBuildingId);
 }
 

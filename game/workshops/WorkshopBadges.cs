@@ -15,30 +15,44 @@ public interface IWorkshopBadge
 /// <summary>Shows a badge while a finished item can be collected.</summary>
 public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected FinishedItemBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check");
+    protected FinishedItemBadgeCheck()
+    {
+        notificationIndicatorType = NotificationIndicatorType.COMPLETE;
+        smallBadgeIcon = "check";
+    }
 
     public override bool CheckActiveNotification()
     {
         var now = Now;
-        var finished = new List<RuntimeItemData>();
+        var finishedItems = new List<RuntimeItemData>();
         foreach (var slot in T.BuildingSlots)
             if (slot.IsReady(now))
-                finished.Add(slot.item!);
+                finishedItems.Add(slot.item!);
             else if (slot.HasItem())
                 badge.ScheduleCheck(slot.endTime);
-        return ShowItemCount(finished);
+
+        return ShowItemCount(finishedItems);
     }
 }
 
 /// <summary>Shows a badge while the workshop has a free slot and the storage contains an item for it.</summary>
 public abstract class ItemForEmptySlotBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected ItemForEmptySlotBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, T.AcceptedItemsIconName);
+    protected ItemForEmptySlotBadgeCheck()
+    {
+        notificationIndicatorType = NotificationIndicatorType.EXCLAMATION;
+        smallBadgeIcon = T.AcceptedItemsIconName;
+    }
 
-    // ignores expired rented slots, because they are removed when the player enters the workshop
     public override bool CheckActiveNotification() =>
-        T.BuildingSlots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now))
-        && ShowItemCount(GameData.Inventory.itemsData.FindAll(T.BuildingAcceptsItem));
+        T.BuildingSlots.Any(IsSlotUsable) && ShowItemCount(GameData.Inventory.itemsData.FindAll(T.BuildingAcceptsItem));
+
+    static bool IsSlotUsable(WorkshopSlotData slot)
+    {
+        // an expired rented slot is removed when the player enters the workshop
+        var isRentExpired = slot.rentedUntil <= Now;
+        return !slot.HasItem() && !isRentExpired;
+    }
 }
 
 /// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>
@@ -53,7 +67,7 @@ public sealed class LaundryBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "cleaning";
 
-    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.Get<RuntimeCleaningScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.Laundry.slots;
 
     public static string AcceptedItemsIconName => "dirty";
 
@@ -77,7 +91,7 @@ public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "repairshop";
 
-    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.Get<RuntimeRepairShopScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.RepairShop.slots;
 
     public static string AcceptedItemsIconName => "broken";
 
@@ -101,7 +115,7 @@ public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {
     public override string BuildingIdPrefix => "college";
 
-    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.Get<RuntimeCollegeScriptable>().Data.slots;
+    public static IReadOnlyList<WorkshopSlotData> BuildingSlots => GameData.College.slots;
 
     public static string AcceptedItemsIconName => "unappraised";
 

@@ -22,7 +22,7 @@ public abstract class WorkshopLocalNotification(LocalNotificationType kind, para
 public sealed class CleaningItemCompletedLocalNotification() : WorkshopLocalNotification(CLEANING_ITEM_COMPLETED,
     EndpointType.GetCleaningInfo, EndpointType.PostAddItemCleaning, EndpointType.PostHurryUpCleaning, EndpointType.PostCollectCleaning)
 {
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => GameData.Get<RuntimeCleaningScriptable>().Data.slots;
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => GameData.Laundry.slots;
 
     protected override LocalNotificationSettings CreateNotification(WorkshopSlotData slot) => LocalNotificationFactory.CleaningItemCompletedNotification(slot);
 }
@@ -31,7 +31,7 @@ public sealed class RepairShopItemCompletedLocalNotification() : WorkshopLocalNo
     EndpointType.GetRepairShopInfo, EndpointType.PostItemToRepairShop,
     EndpointType.PostRepairHurryUpItem, EndpointType.PostRepairResult, EndpointType.PostRepairCollectItem)
 {
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => GameData.Get<RuntimeRepairShopScriptable>().Data.slots;
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => GameData.RepairShop.slots;
 
     protected override LocalNotificationSettings CreateNotification(WorkshopSlotData slot) =>
         LocalNotificationFactory.RepairShopItemCompletedNotification(slot);
@@ -41,7 +41,7 @@ public sealed class CollegeItemCompletedLocalNotification() : WorkshopLocalNotif
     EndpointType.GetCollegeInfo, EndpointType.PostItemToCollege,
     EndpointType.PostCollegeHurryUpItem, EndpointType.PostCollegeRetry, EndpointType.PostCollegeCollectItem)
 {
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => GameData.Get<RuntimeCollegeScriptable>().Data.slots;
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => GameData.College.slots;
 
     protected override LocalNotificationSettings CreateNotification(WorkshopSlotData slot) => LocalNotificationFactory.CollegeItemCompletedNotification(slot);
 }

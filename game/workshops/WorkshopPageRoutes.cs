@@ -10,27 +10,19 @@ public sealed class WorkshopPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("laundry at work", static () => OpenWorkshopAtWork(BuildingType.CLEANING, static () => GameData.Get<RuntimeCleaningScriptable>().Data)),
-        new("repair shop at work",
-            static () => OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => GameData.Get<RuntimeRepairShopScriptable>().Data)),
-        new("repair chances", async static () =>
+        new("laundry at work", static () => OpenWorkshopAtWork(BuildingType.CLEANING, static () => GameData.Laundry)),
+        new("repair shop at work", static () => OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => GameData.RepairShop)),
+        new("repair chances", OpenRepairOptions),
+        new("repair failed", OpenFailedRepair),
+        new("college at work", static () => OpenWorkshopAtWork(BuildingType.COLLEGE, static () => GameData.College)),
+        new("bays vehicle", static () => OpenHallBays(FrameType.VEHICLE)),
+        new("bays aircraft", static () => OpenHallBays(FrameType.AIRCRAFT)),
+        new("bays watercraft", static () => OpenHallBays(FrameType.WATERCRAFT)),
+        new("free bay", static async () =>
         {
-            var slot = await SelectFinishedRepair();
-            slot.droppedItem = slot.item;
-            slot.item = null;
-            World.Current.Scenes.Find<RepairShopController>()!.OpenChanceOfSuccess().Forget();
+            var menu = await OpenHallBays(FrameType.VEHICLE);
+            menu.SelectSlot(0);
         }),
-        new("repair failed", async static () =>
-        {
-            await SelectFinishedRepair();
-            var result = World.Current.Scenes.Find<RepairPageResultController>()!;
-            result.Init();
-            result.OpenView();
-        }),
-        new("college at work", static () => OpenWorkshopAtWork(BuildingType.COLLEGE, static () => GameData.Get<RuntimeCollegeScriptable>().Data)),
-        .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT])
-            .Select(static frameType => new PageRoute($"bays {frameType}".ToLowerInvariant(), () => OpenHallBays(frameType, static _ => { }))),
-        new("free bay", static () => OpenHallBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
     ];
 
     /// <summary>Opens a workshop in which one item is being worked on, one is almost finished, and one has been finished.</summary>
@@ -39,56 +31,96 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(building));
         var menu = World.Current.Scenes.Find<ItemSlotsMenu>()!;
         var workshop = getWorkshop();
-        var items = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings,
-            GameData.Inventory.itemsData).Accepted;
-        var now = GameTimeController.GetServerCurrentTime();
         workshop.boughtSlots = 2;
         workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
-        foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(items, (int[])[900, 5, -10]))
-            (slot.item, slot.endTime) = (item, now.AddSeconds(seconds));
-        workshop.slots.OfType<CollegeSlotData>().ToList().ForEach(static slot => slot.appraisalResult = new() { finalStatus = AppraisalStatus.AUTHENTIC });
-        workshop.slots.OfType<RepairShopSlotData>().ToList().ForEach(static slot => slot.chance = 0.55f);
+
+        // the first slot stays empty
+        var acceptedItems = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, GameData.Inventory.itemsData).Accepted;
+        int[] remainingSeconds = [900, 5, -10];
+        var now = GameTimeController.GetServerCurrentTime();
+        foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(acceptedItems, remainingSeconds))
+        {
+            slot.item = item;
+            slot.endTime = now.AddSeconds(seconds);
+        }
+
+        foreach (var slot in workshop.slots.OfType<CollegeSlotData>())
+            slot.appraisalResult = new() { finalStatus = AppraisalStatus.AUTHENTIC };
+        foreach (var slot in workshop.slots.OfType<RepairShopSlotData>())
+            slot.chance = 0.55f;
         menu.Refresh();
+    }
+
+    /// <summary>Opens the popup in which the player chooses the chance of success of a repair.</summary>
+    static async Task OpenRepairOptions()
+    {
+        var slot = await SelectFinishedRepair();
+
+        // the item must look as if the player had just dropped it on the machine
+        slot.droppedItem = slot.item;
+        slot.item = null;
+        World.Current.Scenes.Find<RepairShopController>()!.OpenChanceOfSuccess().Forget();
+    }
+
+    /// <summary>Opens the result of a failed repair. The item is still broken, because it comes from the storage.</summary>
+    static async Task OpenFailedRepair()
+    {
+        await SelectFinishedRepair();
+        var result = World.Current.Scenes.Find<RepairPageResultController>()!;
+        result.Init();
+        result.OpenView();
     }
 
     /// <summary>Opens the repair shop and selects the slot whose repair has finished.</summary>
     static async Task<RepairShopSlotData> SelectFinishedRepair()
     {
-        await OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => GameData.Get<RuntimeRepairShopScriptable>().Data);
-        var shop = GameData.Get<RuntimeRepairShopScriptable>().Data;
-        return shop.slotSelected = shop.slots[^1];
+        await OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => GameData.RepairShop);
+        var finishedSlot = GameData.RepairShop.slots[^1];
+        GameData.RepairShop.slotSelected = finishedSlot;
+        return finishedSlot;
     }
 
-    static async Task OpenHallBays(FrameType frameType, Action<AssembleBuildingMenu> onOpened)
+    /// <summary>Opens the overview of a vehicle hall, with vehicles in different states.</summary>
+    static async Task<AssembleBuildingMenu> OpenHallBays(FrameType frameType)
     {
-        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE,
-            frameType == FrameType.VEHICLE ? "" : $"{frameType}".ToLowerInvariant()));
+        // the hall for ground vehicles has the page name without an addition
+        var pageVariant = frameType == FrameType.VEHICLE ? "" : $"{frameType}".ToLowerInvariant();
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, pageVariant));
+
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         FillHallSlots(menu.RuntimeAssembleData, frameType);
         menu.GoToSlotSelection();
         await Wait.Seconds(1);
-        onOpened(menu);
+        return menu;
     }
 
-    /// <summary>Fills the slots of a vehicle hall with vehicles in different states. The first slot stays empty.</summary>
+    /// <summary>Fills the slots of a vehicle hall: an empty one, a vehicle without some parts, one that is being assembled, and a finished one.</summary>
     internal static void FillHallSlots(RuntimeAssembleData hall, FrameType frameType)
     {
-        var items = GameData.Items;
         var now = GameTimeController.GetServerCurrentTime();
-        var frames = GameData.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == frameType).ToArray();
-        hall.slots = [.. Enumerable.Range(1, 4).Select(number =>
-        {
-            var frameData = frames[number % frames.Length];
-            return number == 1 ? new AssembleSlot { slotNumber = 1 } : new()
-            {
-                slotNumber = number,
-                frame = items.CreateRuntimeItemById(frameData.id),
-                parts = [.. frameData.parts.Select(
-                    part => new FramePart { itemConfigId = part.itemConfigId, amount = number == 2 ? part.amount / 2 : part.amount })],
-                goldenPurchased = number == 4 && frameType == FrameType.WATERCRAFT,
-                assembleEndTime = number switch { 3 => now.AddMinutes(50), 4 => now.AddSeconds(-5), _ => null },
-            };
-        })];
-        hall.slots.ForEach(slot => slot.AdjustItemReference(items));
+        var allFrames = GameData.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems;
+        var frames = allFrames.Where(frame => frame.frameType == frameType).ToArray();
+
+        var unfinished = CreateHallSlot(2, frames[2 % frames.Length]);
+        foreach (var part in unfinished.parts)
+            part.amount /= 2;
+
+        var inProgress = CreateHallSlot(3, frames[3 % frames.Length]);
+        inProgress.assembleEndTime = now.AddMinutes(50);
+
+        var finished = CreateHallSlot(4, frames[4 % frames.Length]);
+        finished.assembleEndTime = now.AddSeconds(-5);
+        finished.goldenPurchased = frameType == FrameType.WATERCRAFT;
+
+        hall.slots = [new() { slotNumber = 1 }, unfinished, inProgress, finished];
+        hall.slots.ForEach(static slot => slot.AdjustItemReference(GameData.Items));
     }
+
+    /// <summary>Creates a slot with a vehicle frame that has all its parts.</summary>
+    static AssembleSlot CreateHallSlot(int slotNumber, FrameItemData frame) => new()
+    {
+        slotNumber = slotNumber,
+        frame = GameData.Items.CreateRuntimeItemById(frame.id),
+        parts = [.. frame.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })],
+    };
 }

@@ -24,9 +24,9 @@ public static class ResearchStarted
     public const string ANALYTIC_NAME = "research_started";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCollegeItemAdded added) =>
-        new(ANALYTIC_NAME,
-            building.CreateWorkshopParameters(added.slotsAvailable).AddEventItem(added.itemCollegeData.item!)
-                .With("time_to_complete", added.secondsToComplete));
+        new(ANALYTIC_NAME, building.CreateWorkshopParameters(added.slotsAvailable)
+            .AddEventItem(added.itemCollegeData.item!)
+            .With("time_to_complete", added.secondsToComplete));
 }
 
 public static class ResearchFinished
@@ -46,26 +46,35 @@ public static class RepairStarted
 {
     public const string ANALYTIC_NAME = "repair_started";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added) =>
-        new(ANALYTIC_NAME, building.CreateWorkshopParameters(added.slotsAvailable)
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added)
+    {
+        var currency = added.successRate.costSubType;
+        var remainingTime = added.slotData.endTime - GameTimeController.GetServerCurrentTime();
+        return new(ANALYTIC_NAME, building.CreateWorkshopParameters(added.slotsAvailable)
             .AddEventItem(added.slotData.item!)
-            .With("price_option_chosen", added.successRate.costSubType == CurrencyType.NONE ? "FREE" : $"{added.successRate.costSubType}")
+            .With("price_option_chosen", currency == CurrencyType.NONE ? "FREE" : $"{currency}")
             // converts the chance from float to decimal, so that 0.65 isn't reported as 0.6499999761581421
             .With("chance_of_sucess", (decimal)added.successRate.value)
-            .With("time_to_complete", (added.slotData.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds ?? 0));
+            .With("time_to_complete", remainingTime?.TotalSeconds ?? 0));
+    }
 }
 
 public static class RepairFinished
 {
     public const string ANALYTIC_NAME = "repair_finished";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> getMetadata) =>
-        new(ANALYTIC_NAME, building.CreateWorkshopParameters(collected.slotsAvailable)
+    /// <param name="getMetadata">Returns a note about the repair, such as how the player has shortened it; null if there is none.</param>
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> getMetadata)
+    {
+        // the price that the player has paid to keep an item whose repair had failed
+        var recoveryPrice = getMetadata(MetadataInfo.RECOVERY_PRICE);
+        return new(ANALYTIC_NAME, building.CreateWorkshopParameters(collected.slotsAvailable)
             .AddEventItem(collected.itemCollected)
             .With("sucessful_repair", collected.status)
             .AddUsedHurryUp(getMetadata(MetadataInfo.HURRY_UP))
             .With("recovered_item", getMetadata(MetadataInfo.RECOVERED_ITEM) ?? bool.FalseString)
-            .With("recovery_price", getMetadata(MetadataInfo.RECOVERY_PRICE) is { } price ? $"{{HC: {price}}}" : ""));
+            .With("recovery_price", recoveryPrice is null ? "" : $"{{HC: {recoveryPrice}}}"));
+    }
 }
 
 public static class DismantleStarted
@@ -74,11 +83,13 @@ public static class DismantleStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnDismantleItemAdded added)
     {
-        var parameters = building.CreateWorkshopParameters(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId)
+        var parameters = building.CreateWorkshopParameters(added.slotsAvailable)
+            .With("item_dismantled", added.item.itemConfigId)
             .With("time_to_complete", added.secondsToDismantleItem);
+
         foreach (var reward in added.rewards)
             if (reward.materialType is CurrencyType.TOOL or CurrencyType.BRICK)
-                parameters.With($"reward_{reward.materialType.ToString().ToLowerInvariant()}", reward.amount);
+                parameters.With($"reward_{reward.materialType}".ToLowerInvariant(), reward.amount);
         return new(ANALYTIC_NAME, parameters);
     }
 }
@@ -89,9 +100,18 @@ public static class MountingStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnAssemblyFrameAdded added)
     {
-        var parameters = building.CreateWorkshopParameters(added.slotsAvailable).AddEventItem(added.frame).With("time_to_complete", added.secondsToAssemble);
-        foreach (var (index, part) in added.parts.Index())
-            parameters.With($"item_used_id_{index + 1}", part.itemConfigId).With($"item_amount_id_{index + 1}", part.total - part.missing);
+        var parameters = building.CreateWorkshopParameters(added.slotsAvailable)
+            .AddEventItem(added.frame)
+            .With("time_to_complete", added.secondsToAssemble);
+
+        var partNumber = 0;
+        foreach (var part in added.parts)
+        {
+            partNumber++;
+            parameters.With($"item_used_id_{partNumber}", part.itemConfigId);
+            parameters.With($"item_amount_id_{partNumber}", part.total - part.missing);
+        }
+
         return new(ANALYTIC_NAME, parameters);
     }
 }

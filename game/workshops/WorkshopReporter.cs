@@ -5,12 +5,12 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events when work in a workshop starts or ends.</summary>
 public sealed class WorkshopReporter : AnalyticsReporter
 {
-    static SlotsMetadata SlotMetadata => GameData.Get<RuntimeSlotsMetadata>().Data;
-
     /// <summary>The workshop that the player has entered.</summary>
     static BuildingSaveData EnteredBuilding => GameData.SelectedBuilding.buildingSaveData!;
 
-    static string? FindUsedHurryUp(GameFeature feature, RuntimeItemData item) => SlotMetadata.GetMetadata(feature, item.playerItemId, MetadataInfo.HURRY_UP);
+    /// <summary>Returns how the player has shortened the work on an item, or null if the player has waited.</summary>
+    static string? FindUsedHurryUp(GameFeature feature, RuntimeItemData item) =>
+        GameData.SlotMetadata.GetMetadata(feature, item.playerItemId, MetadataInfo.HURRY_UP);
 
     protected override void SubscribeToEvents()
     {
@@ -28,36 +28,51 @@ public sealed class WorkshopReporter : AnalyticsReporter
 
     static void OnCleaningItemAdded(OnCleaningItemAdded added) => Report(CleaningStarted.GetAnalytics(EnteredBuilding, added));
 
-    static void OnCleaningItemCollect(OnCleaningItemCollect collected) =>
-        Report(CleaningFinished.GetAnalytics(EnteredBuilding, collected.item, collected.slotsAvailable, FindUsedHurryUp(GameFeature.CLEANING, collected.item)));
+    static void OnCleaningItemCollect(OnCleaningItemCollect collected)
+    {
+        var usedHurryUp = FindUsedHurryUp(GameFeature.CLEANING, collected.item);
+        Report(CleaningFinished.GetAnalytics(EnteredBuilding, collected.item, collected.slotsAvailable, usedHurryUp));
+    }
 
     static void OnCollegeItemAdded(OnCollegeItemAdded added) => Report(ResearchStarted.GetAnalytics(EnteredBuilding, added));
 
     static void OnCollegeItemCollect(OnCollegeItemCollect collected)
     {
         var item = collected.itemCollegeData.item!;
-        _ = int.TryParse(SlotMetadata.GetMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS), CultureInfo.InvariantCulture, out var rerolls);
+        var usedHurryUp = FindUsedHurryUp(GameFeature.COLLEGE, item);
+
+        // this leaves 0 if the player hasn't repeated the appraisal
+        var rerollsText = GameData.SlotMetadata.GetMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
+        _ = int.TryParse(rerollsText, CultureInfo.InvariantCulture, out var rerolls);
+
         Report(ResearchFinished.GetAnalytics(EnteredBuilding, collected.collectedItem,
-            collected.slotsAvailable, FindUsedHurryUp(GameFeature.COLLEGE, item), rerolls,
-            GameData.EconomySettings));
-        SlotMetadata.ResetMetadata(GameFeature.COLLEGE, item.playerItemId);
+            collected.slotsAvailable, usedHurryUp, rerolls, GameData.EconomySettings));
+        GameData.SlotMetadata.ResetMetadata(GameFeature.COLLEGE, item.playerItemId);
     }
 
     static void OnRepairItemAdded(OnRepairItemAdded added) => Report(RepairStarted.GetAnalytics(EnteredBuilding, added));
 
-    static void OnRepairItemCollect(OnRepairItemCollect collected) =>
-        Report(RepairFinished.GetAnalytics(EnteredBuilding, collected,
-            info => SlotMetadata.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, info)));
+    static void OnRepairItemCollect(OnRepairItemCollect collected)
+    {
+        Report(RepairFinished.GetAnalytics(EnteredBuilding, collected, GetMetadata));
+
+        string? GetMetadata(MetadataInfo info) =>
+            GameData.SlotMetadata.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, info);
+    }
 
     static void OnDismantleItemAdded(OnDismantleItemAdded added) => Report(DismantleStarted.GetAnalytics(EnteredBuilding, added));
 
     static void OnAssemblyFrameAdded(OnAssemblyFrameAdded added) => Report(MountingStarted.GetAnalytics(EnteredBuilding, added));
 
-    static void OnAssembleFrameSold(OnAssembleFrameSold sold) =>
-        Report(MountingFinished.GetAnalytics(EnteredBuilding, sold.slotsAvailable, sold.frame,
-            FindUsedHurryUp(GameFeature.ASSEMBLY, sold.frame), sold.sellPrice));
+    static void OnAssembleFrameSold(OnAssembleFrameSold sold)
+    {
+        var usedHurryUp = FindUsedHurryUp(GameFeature.ASSEMBLY, sold.frame);
+        Report(MountingFinished.GetAnalytics(EnteredBuilding, sold.slotsAvailable, sold.frame, usedHurryUp, sold.sellPrice));
+    }
 
-    static void OnAssembleCompletedItemCollect(OnAssembleCompletedItemCollect collected) =>
-        Report(MountingFinished.GetAnalytics(EnteredBuilding, collected.slotsAvailable, collected.frame,
-            FindUsedHurryUp(GameFeature.ASSEMBLY, collected.frame), sellPrice: null));
+    static void OnAssembleCompletedItemCollect(OnAssembleCompletedItemCollect collected)
+    {
+        var usedHurryUp = FindUsedHurryUp(GameFeature.ASSEMBLY, collected.frame);
+        Report(MountingFinished.GetAnalytics(EnteredBuilding, collected.slotsAvailable, collected.frame, usedHurryUp, sellPrice: null));
+    }
 }

@@ -69,13 +69,10 @@ public sealed class WorkshopsFeature : IFeature
         RoomRegistry.RegisterRoom(world, BuildingType.COLLEGE, collegeLighting,
             static parent => WorkshopRoom.Build<AppraisalMachine>(parent, collegeStyle), CollegeController.Build);
         RoomRegistry.RegisterRoom(world, BuildingType.DISMANTLE, scrapyardLighting, ScrapyardRoom.Build, DismantleBuildingMenu.Build);
+
         ScenePages.AddPage(world, new(MaterialStorageFullPopup.PageName, MaterialStorageFullPopup.Build) { IsPopup = true });
-        ScenePages.AddPage(world, new(RepairPageResultController.ThrowAwayPopupName,
-            static canvas => canvas.AddConfirmationPopup(RepairPageResultController.ThrowAwayPopupName, TextTables.RepairShop, "throw_away",
-                static () => RepairResultPage?.CollectItem(false).Forget(), static () => [RepairResultPage?.ItemName]))
-        {
-            IsPopup = true,
-        });
+        ScenePages.AddPage(world, new(RepairPageResultController.ThrowAwayPopupName, BuildThrowAwayPopup) { IsPopup = true });
+
         AddPreload(world, GameData.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
         AddPreload(world, GameData.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
         AddPreload(world, GameData.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);
@@ -84,6 +81,13 @@ public sealed class WorkshopsFeature : IFeature
 
     static RepairPageResultController? RepairResultPage => World.Current.Scenes.Find<RepairPageResultController>();
 
+    /// <summary>Builds the popup that asks whether to throw away an item whose repair has failed.</summary>
+    static UIPage BuildThrowAwayPopup(SceneObject canvas) => canvas.AddConfirmationPopup(
+        RepairPageResultController.ThrowAwayPopupName, TextTables.RepairShop, textKey: "throw_away",
+        onConfirm: static () => RepairResultPage?.CollectItem(payToCollect: false).Forget(),
+        getTextValues: static () => [RepairResultPage?.ItemName]);
+
+    /// <summary>Lets the game load the data of a workshop in advance.</summary>
     static void AddPreload(World world, ILoad workshop, EndpointType endpoint, BuildingType type) =>
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload.Add(new(workshop, endpoint, $"{type}"));
 }

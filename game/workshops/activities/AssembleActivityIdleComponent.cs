@@ -5,5 +5,12 @@ public class AssembleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeAssembleScriptable> runtimeAssemble = new();
 
-    public override bool CheckActivity() => runtimeAssemble.Get(ignoreError: true) is { } workshop && workshop.Data is not { slots: not null, IsEmpty: false };
+    public override bool CheckActivity()
+    {
+        if (runtimeAssemble.Get(ignoreError: true) is not { } hall)
+            return false;
+
+        // the hall also looks idle until its data has been loaded
+        return hall.Data.slots is null || hall.Data.IsEmpty;
+    }
 }

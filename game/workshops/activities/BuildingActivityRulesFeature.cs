@@ -10,7 +10,7 @@ public sealed class BuildingActivityRulesFeature : IFeature
             rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
             rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
         ]);
-        RegisterRules(world, "dismantle", static rules => CreateActivityRules(rules, rules.Add<DismantleActivityIdleComponent>()));
+        RegisterRules(world, "dismantle", static rules => AddIdleAndWorkingRules(rules, rules.Add<DismantleActivityIdleComponent>()));
         RegisterVehicleHallRules(world, FrameType.VEHICLE);
         RegisterVehicleHallRules(world, FrameType.AIRCRAFT);
         RegisterVehicleHallRules(world, FrameType.WATERCRAFT);
@@ -21,14 +21,21 @@ public sealed class BuildingActivityRulesFeature : IFeature
     {
         var hallName = RuntimeAssembleScriptable.GetHall(frameType).UniqueID;
         RegisterRules(world, hallName, rules =>
-            CreateActivityRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = hallName)));
+            AddIdleAndWorkingRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = hallName)));
     }
 
-    static BaseBuildingActivityComponent[] CreateActivityRules(SceneObject rules, BaseBuildingActivityComponent idle)
+    /// <summary>Adds a rule that makes the building look busy whenever the idle rule doesn't apply. Returns both rules.</summary>
+    static BaseBuildingActivityComponent[] AddIdleAndWorkingRules(SceneObject rules, BaseBuildingActivityComponent idleRule)
     {
-        idle.buildingActivity = BuildingActivity.IDLE;
+        idleRule.buildingActivity = BuildingActivity.IDLE;
+        var workingRule = rules.Add<InvertedBuildingActivityComponent>(rule =>
+        {
+            rule.buildingActivity = BuildingActivity.WORKING;
+            rule.activityToInvert = idleRule;
+        });
+
         // the building uses the first rule in this list that applies; in a visited city, this is always the first rule
-        return [rules.Add<InvertedBuildingActivityComponent>(rule => (rule.buildingActivity, rule.activityToInvert) = (BuildingActivity.WORKING, idle)), idle];
+        return [workingRule, idleRule];
     }
 
     static void RegisterRules(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>

@@ -5,6 +5,14 @@ public class DismantleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeDismantleScriptable> runtimeDismantle = new();
 
-    public override bool CheckActivity() => runtimeDismantle.Get(ignoreError: true) is { } scrapyard
-        && scrapyard.Data.playerDismantle is not ({ itemDismantle.IsEmpty: false } or { frameDismantle.IsEmpty: false });
+    public override bool CheckActivity()
+    {
+        if (runtimeDismantle.Get(ignoreError: true) is not { } scrapyard)
+            return false;
+
+        var presses = scrapyard.Data.playerDismantle?.itemDismantle;
+        var crane = scrapyard.Data.playerDismantle?.frameDismantle;
+        var isInUse = presses is { IsEmpty: false } || crane is { IsEmpty: false };
+        return !isInUse;
+    }
 }

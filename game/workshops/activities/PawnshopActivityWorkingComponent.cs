@@ -5,7 +5,9 @@ public class PawnshopActivityWorkingComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshop = new();
 
-    public override bool CheckActivity() =>
-        runtimePawnshop.Get(ignoreError: true)?.Data.playerPawnshop?.pawnshopSlots is { } slots
-        && Array.Exists(slots, static slot => HelperCore.HasItem(slot.item));
+    public override bool CheckActivity()
+    {
+        var slots = runtimePawnshop.Get(ignoreError: true)?.Data.playerPawnshop?.pawnshopSlots ?? [];
+        return Array.Exists(slots, static slot => HelperCore.HasItem(slot.item));
+    }
 }

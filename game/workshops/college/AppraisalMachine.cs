@@ -69,7 +69,7 @@ public sealed class AppraisalMachine : WorkshopMachine
         });
     }
 
-    protected override void OnStateChanged(bool isFinished)
+    protected override void OnStateChanged(bool hasJustFinished)
     {
         var isWorking = State == WorkshopMachineState.Working;
 

@@ -26,16 +26,33 @@ namespace Vantor.Missions
             Enum.TryParse<MissionNotificationLocation>(FirstParameter, out var place) ? place : MissionNotificationLocation.NONE;
 
         /// <summary>The kind of vehicle that the mission asks for. The mission names this kind, or the hall in which such vehicles are built.</summary>
-        FrameType FrameType =>
-            GetNotificationLocation() is >= MissionNotificationLocation.ASSEMBLE_VEHICLE and <= MissionNotificationLocation.ASSEMBLE_WATERCRAFT and var place
-                ? (FrameType)(place - MissionNotificationLocation.ASSEMBLE_VEHICLE)
-            : Enum.TryParse<FrameType>(FirstParameter, out var type) ? type : FrameType.NONE;
+        FrameType FrameType
+        {
+            get
+            {
+                switch (GetNotificationLocation())
+                {
+                    case MissionNotificationLocation.ASSEMBLE_VEHICLE:
+                        return FrameType.VEHICLE;
+                    case MissionNotificationLocation.ASSEMBLE_AIRCRAFT:
+                        return FrameType.AIRCRAFT;
+                    case MissionNotificationLocation.ASSEMBLE_WATERCRAFT:
+                        return FrameType.WATERCRAFT;
+                    default:
+                        return Enum.TryParse<FrameType>(FirstParameter, out var frameType) ? frameType : FrameType.NONE;
+                }
+            }
+        }
 
         protected override string BuildDescription() =>
             FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
-        public override bool HasGoTo() => GameData.Pages.currentPage != BuildingPageRegistry.GetPageName(BuildingType.NONE,
-            RuntimeAssembleScriptable.GetHallName(FrameType));
+        /// <summary>Returns true unless the player is already in the hall for this kind of vehicle.</summary>
+        public override bool HasGoTo()
+        {
+            var hallPage = BuildingPageRegistry.GetPageName(BuildingType.NONE, RuntimeAssembleScriptable.GetHallName(FrameType));
+            return GameData.Pages.currentPage != hallPage;
+        }
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType, enterBuildingDirectly: true);
     }

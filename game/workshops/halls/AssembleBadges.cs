@@ -9,15 +9,22 @@ public abstract class VehicleHallBadgeBase(FrameType frameType) : BuildingBadge
 
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
-        badgePanel.Add<AssembleHasCompletedItemNotificationComponent>(badge =>
-            (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
-        badgePanel.Add<AssembleHasEnoughToolsNotificationComponent>(badge =>
-            (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
-        badgePanel.Add<AssembleHasItemNotificationComponent>(badge =>
-            (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
-        badgePanel.Add<AssembleHasAnotherToBuildNotificationComponent>(badge => (badge.frameType, badge.smallBadgeIcon) = (frameType, "toolbox"));
-        badgePanel.Add<AssembleMissingToolsNotificationComponent>(badge => (badge.frameType, badge.smallBadgeIcon) = (frameType, "tools"));
+        AddCheck<AssembleHasCompletedItemNotificationComponent>(badgePanel, "check", NotificationIndicatorType.COMPLETE);
+        AddCheck<AssembleHasEnoughToolsNotificationComponent>(badgePanel, "toolbox", NotificationIndicatorType.EXCLAMATION);
+        AddCheck<AssembleHasItemNotificationComponent>(badgePanel, "toolbox", NotificationIndicatorType.EXCLAMATION);
+
+        // these two only show a small badge
+        AddCheck<AssembleHasAnotherToBuildNotificationComponent>(badgePanel, "toolbox", NotificationIndicatorType.NONE);
+        AddCheck<AssembleMissingToolsNotificationComponent>(badgePanel, "tools", NotificationIndicatorType.NONE);
     }
+
+    void AddCheck<T>(SceneObject badgePanel, string smallBadgeIcon, NotificationIndicatorType largeBadgeType) where T : VehicleHallBadgeCheck, new() =>
+        badgePanel.Add<T>(check =>
+        {
+            check.frameType = frameType;
+            check.notificationIndicatorType = largeBadgeType;
+            check.smallBadgeIcon = smallBadgeIcon;
+        });
 }
 
 public sealed class VehicleHallBadge() : VehicleHallBadgeBase(FrameType.VEHICLE);
@@ -26,29 +33,38 @@ public sealed class AircraftHallBadge() : VehicleHallBadgeBase(FrameType.AIRCRAF
 
 public sealed class WatercraftHallBadge() : VehicleHallBadgeBase(FrameType.WATERCRAFT);
 
+/// <summary>The base of the checks that show a badge above a vehicle hall.</summary>
 public abstract class VehicleHallBadgeCheck : BuildingBaseNotificationComponent
 {
     public FrameType frameType;
 
     protected List<AssembleSlot> Slots => RuntimeAssembleScriptable.GetHall(frameType).Data.slots ?? [];
 
-    /// <summary>The number of tools that the player needs to start assembling a vehicle.</summary>
-    protected int RequiredTools
-    {
-        get
-        {
-            var manager = GameData.Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId);
-            badge.ScheduleCheck(manager.expirationDate);
-            return manager.GetGrantedDiscount(GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!)
-                .ReducePrice(Array.Find(GameData.Get<SettingsAssembleScriptable>().Data.finalCost,
-                    static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
-        }
-    }
-
+    /// <summary>The vehicle frames in the player's storage that fit this hall.</summary>
     protected List<RuntimeItemData> FramesInStorage => GameData.Inventory.itemsData
         .FindAll(item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 
-    protected bool ShowFramesOfSlots(IEnumerable<AssembleSlot> slots) => ShowItemCount(slots.Select(static slot => slot.frame!).ToList());
+    /// <summary>Returns whether the player has enough tools to start assembling a vehicle.
+    /// Schedules another check for the end of the manager's contract, because the manager's discount also ends then.</summary>
+    protected bool CheckHasEnoughTools()
+    {
+        var buildingId = RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId;
+        var manager = GameData.Player.playerBuffs.GetAssembleSave(buildingId);
+        badge.ScheduleCheck(manager.expirationDate);
+
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!;
+        var toolCost = Array.Find(GameData.AssemblySettings.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL);
+        var requiredTools = manager.GetGrantedDiscount(managerSettings).ReducePrice(toolCost?.price ?? 0);
+        return GameData.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= requiredTools;
+    }
+
+    /// <summary>Shows on the badge how many vehicles have this status, and a picture of the first one. Returns false if there are none.</summary>
+    protected bool ShowVehicleCount(AssembleStatus status)
+    {
+        var now = Now;
+        var slots = Slots.FindAll(slot => slot.GetSlotStatus(now) == status);
+        return ShowItemCount(slots.ConvertAll(static slot => slot.frame!));
+    }
 }
 
 /// <summary>Shows a badge while the player can reveal a finished vehicle.</summary>
@@ -56,26 +72,24 @@ public class AssembleHasCompletedItemNotificationComponent : VehicleHallBadgeChe
 {
     public override bool CheckActiveNotification()
     {
-        var now = Now;
         foreach (var slot in Slots)
-            if (slot.GetSlotStatus(now) == AssembleStatus.ASSEMBLING)
+            if (slot.GetSlotStatus(Now) == AssembleStatus.ASSEMBLING)
                 badge.ScheduleCheck(slot.assembleEndTime);
-        return ShowFramesOfSlots(Slots.Where(slot => slot.GetSlotStatus(now) == AssembleStatus.WAITING_TO_REVEAL));
+
+        return ShowVehicleCount(AssembleStatus.WAITING_TO_REVEAL);
     }
 }
 
+/// <summary>Shows a badge while the player can start to assemble a vehicle.</summary>
 public class AssembleHasEnoughToolsNotificationComponent : VehicleHallBadgeCheck
 {
-    public override bool CheckActiveNotification() =>
-        GameData.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools
-        && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+    public override bool CheckActiveNotification() => CheckHasEnoughTools() && ShowVehicleCount(AssembleStatus.READY_TO_START_ASSEMBLE);
 }
 
+/// <summary>Shows a badge while the player only lacks tools to assemble a vehicle.</summary>
 public class AssembleMissingToolsNotificationComponent : VehicleHallBadgeCheck
 {
-    public override bool CheckActiveNotification() =>
-        GameData.Wallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools
-        && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+    public override bool CheckActiveNotification() => !CheckHasEnoughTools() && ShowVehicleCount(AssembleStatus.READY_TO_START_ASSEMBLE);
 }
 
 /// <summary>Shows a badge while the storage contains a vehicle frame for a free slot, or a part that a vehicle lacks.</summary>
@@ -83,20 +97,33 @@ public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (Slots.Exists(static slot => !slot.HasItem()) && ShowItemCount(FramesInStorage))
+        var hasFreeSlot = Slots.Exists(static slot => !slot.HasItem());
+        if (hasFreeSlot && ShowItemCount(FramesInStorage))
             return true;
 
-        var missingPartIds = Slots.Where(static slot => slot.HasItem())
-            .SelectMany(static slot => slot.GetNecessaryAmountsAllParts())
-            .Where(static part => part.missing > 0)
-            .Select(static part => part.itemConfigId).ToHashSet();
-        return missingPartIds.Count > 0
-            && ShowItemCount(GameData.Inventory.itemsData.FindAll(item => item.Definition.itemType == ItemType.PART
-                && missingPartIds.Contains(item.itemConfigId)));
+        var missingPartIds = FindMissingPartIds();
+        if (missingPartIds.Count == 0)
+            return false;
+
+        return ShowItemCount(GameData.Inventory.itemsData
+            .FindAll(item => item.Definition.itemType == ItemType.PART && missingPartIds.Contains(item.itemConfigId)));
+    }
+
+    /// <summary>Returns the ids of all kinds of parts that the vehicles in this hall lack.</summary>
+    HashSet<string> FindMissingPartIds()
+    {
+        var usedSlots = Slots.Where(static slot => slot.HasItem());
+        var parts = usedSlots.SelectMany(static slot => slot.GetNecessaryAmountsAllParts());
+        return parts.Where(static part => part.missing > 0).Select(static part => part.itemConfigId).ToHashSet();
     }
 }
 
+/// <summary>Shows a badge while the storage contains a vehicle frame for this hall, but no slot is free.</summary>
 public class AssembleHasAnotherToBuildNotificationComponent : VehicleHallBadgeCheck
 {
-    public override bool CheckActiveNotification() => Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem()) && ShowItemCount(FramesInStorage);
+    public override bool CheckActiveNotification()
+    {
+        var areAllSlotsUsed = Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem());
+        return areAllSlotsUsed && ShowItemCount(FramesInStorage);
+    }
 }

@@ -7,11 +7,12 @@ partial class AssembleBuildingMenu
     public static AssembleBuildingMenu Build(SceneObject canvas, VehicleHallRoom hall)
     {
         var root = canvas.AddChild("hall").FillParent();
-        var shown = root.AddFadeTransition();
-        var page = root.Add<RoomPage>(page => page.transitions = [shown]);
+        var fadeTransition = root.AddFadeTransition();
+        var page = root.Add<RoomPage>(page => page.transitions = [fadeTransition]);
         return root.Add<AssembleBuildingMenu>(menu =>
         {
             menu.hallRoom = hall;
+
             // builds these two sub-pages before the header, so that the header is drawn in front of them
             var slots = AssembleSlotSelectionMenu.Build(root, menu);
             var frames = AssembleSelectFramesMenu.Build(root, menu);
@@ -23,11 +24,8 @@ partial class AssembleBuildingMenu
             var parts = AssembleFrameAssemblingMenu.Build(root, menu);
             var reveal = AssembleFrameRevealingMenu.Build(root, menu);
             menu.itemInfoView = ItemFullView.Build(root);
-            menu.managerController = ManagerController.CreateManager(managerLayer, root, CharacterType.DAREZEDIV,
-                new(TextTables.VehicleAssembly, "manager_letter"));
-            menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
-            menu.managerController.OnVisualUpdate += menu.UpdateManager;
-            menu.managerController.OnBoughtResponse += () => menu.UpdateRemainingTimes().Forget();
+            menu.BuildManager(managerLayer);
+
             menu.subPages = root.Add<UISubPagesController>(pages =>
             {
                 pages.ownerPage = page;
@@ -42,5 +40,15 @@ partial class AssembleBuildingMenu
                 ];
             });
         });
+    }
+
+    /// <summary>Builds the manager whom the player can hire for this hall: the icon, and the popup with the offer.</summary>
+    void BuildManager(SceneObject iconParent)
+    {
+        var letter = new LocalizedText(TextTables.VehicleAssembly, "manager_letter");
+        managerController = ManagerController.CreateManager(iconParent, popupParent: Object, CharacterType.DAREZEDIV, letter);
+        managerController.OnCheckManagerPopUpTrigger += CheckManagerPopUpTrigger;
+        managerController.OnVisualUpdate += UpdateManager;
+        managerController.OnBoughtResponse += () => UpdateRemainingTimes().Forget();
     }
 }

@@ -18,18 +18,18 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     readonly Listeners listeners = new();
     readonly SingleTaskRunner requests = new();
+
+    /// <summary>Grows each time the vehicle is removed. A model that is still loading then belongs to an earlier vehicle.</summary>
     int lastSpawnNumber;
 
     /// <summary>The vehicle that the hall shows; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
 
-    static SlotsMetadata SlotMetadata => GameData.Get<RuntimeSlotsMetadata>().Data;
-
     RuntimeAssembleScriptable HallContainer => RuntimeAssembleScriptable.GetHall(hallRoom.vehicleType);
 
     public RuntimeAssembleData RuntimeAssembleData => HallContainer.Data;
 
-    public static AssembleConfigData AssembleConfigData => GameData.Get<SettingsAssembleScriptable>().Data;
+    public static AssembleConfigData AssembleConfigData => GameData.AssemblySettings;
 
     public static PlayerInventoryData RuntimePlayerInventory => GameData.Inventory;
 
@@ -44,9 +44,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>True if the hall has several slots, so that the player must select one.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
-    public int? SelectionIndex =>
-        extraSlotsAvailable && subPages.currentSubPage is not (null or VehicleHallPageNames.SlotSelection)
-            ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
+    /// <summary>The position of the slot that the player has selected in the list of slots; null while the page shows the overview of all slots.</summary>
+    public int? SelectionIndex
+    {
+        get
+        {
+            var hasSelectedSlot = extraSlotsAvailable && subPages.currentSubPage is not (null or VehicleHallPageNames.SlotSelection);
+            return hasSelectedSlot ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
+        }
+    }
 
     public AssembleSlot? CurrentSlot => RuntimeAssembleData.GetCurrentSlotData();
 
@@ -58,20 +64,26 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     protected override BuildingSaveData? GetBuilding(BuildingType type) => HallContainer.FindBuilding();
 
     protected override void OnCreated() => listeners
-        .Add<TriggerItemInfoRequest>(request =>
-        {
-            if (request.runtimeItemData is not null)
-                itemInfoView.FillView(request.runtimeItemData);
-        })
-        .Add<OnPurchaseDelivered>(delivered =>
-        {
-            if (delivered.gameProductId == GoldenSkinData?.gameProductId)
-                Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.ApplyGoldenOffer().Forget();
-        });
+        .Add<TriggerItemInfoRequest>(ShowItemInfo)
+        .Add<OnPurchaseDelivered>(ShowGoldenVehicleIfBought);
+
+    void ShowItemInfo(TriggerItemInfoRequest request)
+    {
+        if (request.runtimeItemData is not null)
+            itemInfoView.FillView(request.runtimeItemData);
+    }
+
+    void ShowGoldenVehicleIfBought(OnPurchaseDelivered delivered)
+    {
+        var isGoldenVehicle = delivered.gameProductId == GoldenSkinData?.gameProductId;
+        if (isGoldenVehicle)
+            Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.ApplyGoldenOffer().Forget();
+    }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
+
         // a change of language replaces this page, but not the 3D hall, in which the vehicle would otherwise remain
         spawnedFrame.NullIfDestroyed()?.Object.Destroy();
     }
@@ -85,16 +97,24 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public override void FillMenu()
     {
         base.FillMenu();
+
+        // no slot is selected
         RuntimeAssembleData.currentSelectedSlot = -1;
         if (extraSlotsAvailable)
             GoToSlotSelection();
         else
             SelectSlot(0);
-        managerController.InitializeManager(GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!,
-            GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId),
-            TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.vehicleType}".ToLowerInvariant()),
-            StringTables.Get(TextTables.VehicleAssembly, MANAGER_ICON_LOCALIZATION_KEY),
-            StringTables.Get(TextTables.VehicleAssembly, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
+        InitializeManager();
+    }
+
+    void InitializeManager()
+    {
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!;
+        var manager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId);
+        var managerId = TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.vehicleType}".ToLowerInvariant());
+        managerController.InitializeManager(managerSettings, manager, managerId,
+            iconLocalized: StringTables.Get(TextTables.VehicleAssembly, MANAGER_ICON_LOCALIZATION_KEY),
+            popUpLocalized: StringTables.Get(TextTables.VehicleAssembly, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
 
     public override void Exit()
@@ -117,16 +137,21 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         Send(new TriggerCloseDialog());
         spawnedFrame?.ShowWholeVehicle();
-        if (subPage is not (VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection))
+
+        // the other sub-pages show a single vehicle
+        var showsAllBays = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
+        if (!showsAllBays)
             hallRoom.bays.HideBays(isGateFalling: CurrentSlot is { } slot && IsVehicleBehindGate(slot));
-        managerController.IsOfferVisible = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
+        managerController.IsOfferVisible = showsAllBays;
         subPages.GoToPage(subPage);
     }
 
+    /// <summary>Shows the overview of all slots in the hall.</summary>
     public void GoToSlotSelection()
     {
         DespawnFrameItem();
-        hallRoom.IsAssembling = hallRoom.HasGoldenLight = false;
+        hallRoom.HasGoldenLight = false;
+        hallRoom.IsAssembling = false;
         hallRoom.SetGateIsOpen(true);
         ShowSubPage(VehicleHallPageNames.SlotSelection);
     }
@@ -146,27 +171,34 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>True if the assembly of the vehicle in the current slot has started, and the player can still buy its golden version.</summary>
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBuyGoldenSkin: true };
 
-    /// <returns>True if the offer to buy the golden version of the vehicle must open automatically. This happens only once.</returns>
+    /// <summary>Notes that the offer to buy the golden version of the vehicle has opened automatically.</summary>
+    /// <returns>False if there is no such offer, or if it has opened automatically before.</returns>
     public bool TryMarkGoldenOfferShown()
     {
-        if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShownKey) != 0)
+        var wasShownBefore = PlayerPrefs.GetInt(GoldenOfferShownKey) != 0;
+        if (!HasGoldenOffer || wasShownBefore)
             return false;
+
         PlayerPrefs.SetInt(GoldenOfferShownKey, 1);
         return true;
     }
 
+    /// <summary>Loads the hall again, after the player has bought the golden version of a vehicle.</summary>
     public Task ApplySpecialOffer() => HallContainer.LoadBuilding(PlayerBuildingId);
 
     /// <summary>Offers the player to hire a manager if a vehicle in the hall still has to be assembled.</summary>
     void CheckManagerPopUpTrigger()
     {
-        if (RuntimeAssembleData.slots?.Exists(slot => slot.HasItem()
-            && GetStatus(slot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE) == true)
+        var slots = RuntimeAssembleData.slots ?? [];
+        var hasUnfinishedVehicle = slots.Exists(static slot =>
+            slot.HasItem() && GetStatus(slot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE);
+        if (hasUnfinishedVehicle)
             managerController.TriggerManagerPopUp();
     }
 
-    void UpdateManager(bool enable) => hallRoom.HasManager = enable;
+    void UpdateManager(bool isAtWork) => hallRoom.HasManager = isAtWork;
 
+    /// <summary>Loads the hall again, because the manager has shortened the work on the vehicles.</summary>
     async Task UpdateRemainingTimes()
     {
         await HallContainer.LoadBuilding(PlayerBuildingId);
@@ -176,6 +208,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     // --- slots
 
+    /// <summary>Shows the vehicle in a slot. If the slot is free, the player can choose a vehicle frame for it.</summary>
     /// <param name="index">The position of the slot in the hall's list of slots. The slot's own slotNumber can be a different number.</param>
     public void SelectSlot(int index)
     {
@@ -194,16 +227,20 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public void RestoreSelection(int slotIndex) => SelectSlot(slotIndex);
 
+    /// <summary>Loads the vehicle in a slot, then opens the sub-page on which the player continues the work or reveals the vehicle.</summary>
     public async Task SelectSlotInProgress(int slotNumber)
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
 
+        // closes the gate before the vehicle appears
         var isHidden = IsVehicleBehindGate(slot);
         if (isHidden)
             hallRoom.SetGateIsOpen(false);
-        if (!await SpawnFrameItem(frame, adjustCompletedParts: true))
+
+        var isLoaded = await SpawnFrameItem(frame, adjustCompletedParts: true);
+        if (!isLoaded)
             return;
 
         hallRoom.SetGateIsOpen(!isHidden);
@@ -213,11 +250,14 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToFrameAssemble();
     }
 
+    /// <summary>Shows an unfinished vehicle in the hall.</summary>
+    /// <param name="adjustCompletedParts">True to show only the parts that the player has already added.</param>
     /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     async Task<bool> SpawnFrameItem(RuntimeItemData frame, bool adjustCompletedParts)
     {
         var frameData = frame.Definition.assemblyItemData!;
-        if (!await SpawnVehicle(frameData, frameData.newItemId))
+        var isLoaded = await SpawnVehicle(frameData, frameData.newItemId);
+        if (!isLoaded)
             return false;
 
         spawnedFrame!.SetItemData(frame, hidden: false);
@@ -230,18 +270,25 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Replaces the plain vehicle with the golden one.</summary>
     public async Task SpawnGoldenItem(FrameItemData frameData)
     {
-        if (await SpawnVehicle(frameData, frameData.goldItemId!))
+        var isLoaded = await SpawnVehicle(frameData, frameData.goldItemId!);
+        if (isLoaded)
             spawnedFrame!.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
     }
 
+    /// <summary>Replaces the vehicle in the hall.</summary>
+    /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     async Task<bool> SpawnVehicle(FrameItemData frameData, string modelName)
     {
         DespawnFrameItem();
         var spawnNumber = lastSpawnNumber;
         var vehicle = await VehicleFactory.LoadAndBuildVehicle(hallRoom.vehicleParent, frameData, modelName);
-        if (spawnNumber != lastSpawnNumber || vehicle is null)
+        if (vehicle is null)
+            return false;
+
+        var isStillNeeded = spawnNumber == lastSpawnNumber;
+        if (!isStillNeeded)
         {
-            vehicle?.Object.Destroy();
+            vehicle.Object.Destroy();
             return false;
         }
 
@@ -250,6 +297,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         return true;
     }
 
+    /// <summary>Removes the vehicle from the hall, also one whose model is still loading.</summary>
     public void DespawnFrameItem()
     {
         lastSpawnNumber++;
@@ -260,12 +308,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     // --- requests
 
-    /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
+    /// <summary>Sends a request and stores the hall's data from the response. Does nothing while another request is running.</summary>
+    /// <returns>True if the request was sent and has succeeded.</returns>
     Task<bool> SendRequest<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo => requests.RunUnlessBusy(async () =>
     {
-        if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
+        var result = await request();
+        if (!result.TryGetResponse(out var response) || response.playerAssemble is null)
             return false;
-        HallContainer.ApplyServerRecord(record);
+
+        HallContainer.ApplyServerRecord(response.playerAssemble);
         return true;
     });
 
@@ -275,16 +326,20 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
         Send(new TriggerAudio(releaseItemOnSlot));
-        if (!await SpawnFrameItem(frame, adjustCompletedParts: false))
+        var isLoaded = await SpawnFrameItem(frame, adjustCompletedParts: false);
+        if (!isLoaded)
             return;
 
         spawnedFrame!.SetAllPartsEnabled(true);
         ShowSubPage(VehicleHallPageNames.FrameAnalysis);
-        if (!await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
+
+        // the animation on this page waits for the response
+        var isAdded = await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber));
+        if (!isAdded || CurrentSlot is not { } slot)
             return;
 
-        Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(),
-            TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
+        var assemblyTime = TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot));
+        Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(), assemblyTime));
     }
 
     public Task AddPartToFrame(RuntimeItemData part) =>
@@ -292,9 +347,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             () => AssembleRequests.PostAssembleAddPart(PlayerBuildingId, part.playerItemId, RuntimeAssembleData.currentSelectedSlot));
 
     public Task BuyPartForFrame(string itemConfigId, string adLocation) =>
-        RequestPart(itemConfigId,
-            () => AssembleRequests.PostAssemblePurchasePart(PlayerBuildingId, itemConfigId, RuntimeAssembleData.currentSelectedSlot, 1, adLocation));
+        RequestPart(itemConfigId, () => AssembleRequests.PostAssemblePurchasePart(
+            PlayerBuildingId, itemConfigId, RuntimeAssembleData.currentSelectedSlot, amount: 1, adLocation));
 
+    /// <summary>Shows how a part is mounted on the vehicle, and sends the request that adds it.</summary>
     async Task RequestPart(string itemConfigId, Func<Task<WebResult<ResponseGetAssembleInfo>>> request)
     {
         if (requests.IsBusy)
@@ -302,22 +358,29 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
         Send(new TriggerAudio(addItemPart));
         Send(new TriggerAssemblePartFeedback(itemConfigId, TriggerAssemblePartFeedback.AssembleFeedbackType.ASSEMBLE));
-        if (await SendRequest(request))
+        var isAdded = await SendRequest(request);
+        if (isAdded)
             Send(new OnAssembleAddedPart());
     }
 
     public async Task StartFrameAssemble()
     {
-        if (await SendRequest(() => AssembleRequests.PostAssembleStart(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot)))
+        var isStarted = await SendRequest(() => AssembleRequests.PostAssembleStart(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot));
+        if (isStarted)
             Send(new OnAssembleStartedFrameTimer());
     }
 
+    /// <summary>Shortens the assembly for a watched ad, or finishes it for gems. Notes for analytics how the player has paid.</summary>
     public async Task HurryUpAssembling(bool isAd, string adControlId)
     {
         var frame = CurrentSlot?.frame;
-        if (await SendRequest(() => AssembleRequests.PostAssembleHurryUp(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot, isAd, adControlId))
-            && frame is not null)
-            SlotMetadata.SetMetadata(GameFeature.ASSEMBLY, frame.playerItemId, MetadataInfo.HURRY_UP, $"{(isAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+        var isHurriedUp = await SendRequest(() =>
+            AssembleRequests.PostAssembleHurryUp(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot, isAd, adControlId));
+        if (!isHurriedUp || frame is null)
+            return;
+
+        var payment = isAd ? CurrencyType.AD_WATCH : CurrencyType.HC;
+        GameData.SlotMetadata.SetMetadata(GameFeature.ASSEMBLY, frame.playerItemId, MetadataInfo.HURRY_UP, $"{payment}");
     }
 
     public async Task SellFrame()
@@ -325,15 +388,17 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
 
+        // the response empties the slot, so the values for the event are read before
         var freeSlots = RuntimeAssembleData.GetAvailableSlots();
         var price = AssembleConfigData.CalculateSellingPrice(slot, GameData.Items);
         var slotNumber = slot.slotNumber;
-        if (!await SendRequest(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, slotNumber)))
+        var isSold = await SendRequest(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, slotNumber));
+        if (!isSold)
             return;
 
         GoToSelectFrames();
         Send(new OnAssembleFrameSold(frame, freeSlots, price, slotNumber));
-        SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
+        GameData.SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
     }
 
     /// <summary>Lets the finished vehicle drive away.
@@ -342,29 +407,38 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (spawnedFrame is { } vehicle)
             await hallRoom.DriveVehicleAway(vehicle);
-        if (!IsDestroyed && subPages.currentSubPage == VehicleHallPageNames.VehicleReveal)
+
+        var isPageStillOpen = !IsDestroyed && subPages.currentSubPage == VehicleHallPageNames.VehicleReveal;
+        if (isPageStillOpen)
             GoToSelectFrames();
     }
 
+    /// <summary>Moves the finished vehicle to the storage, and lets it drive away.</summary>
     /// <returns>True if the vehicle is now in the storage.</returns>
     public async Task<bool> CollectNewItem()
     {
         if (CurrentSlot is not { frame: { } frame } slot)
             return false;
 
+        // the response empties the slot, so the values for the event are read before
         var freeSlots = RuntimeAssembleData.GetAvailableSlots();
         var slotNumber = slot.slotNumber;
-        if (!await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber)))
-        {
-            // loads the hall again, because the request may have succeeded although its response was lost
-            await HallContainer.LoadBuilding(PlayerBuildingId);
-            if (CurrentSlot?.HasItem() != false)
-                return false;
-        }
+        var isCollected = await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber))
+            || await CheckWasCollected();
+        if (!isCollected)
+            return false;
 
         Send(new OnAssembleCompletedItemCollect(frame, freeSlots, slotNumber));
-        SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
+        GameData.SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
         DriveVehicleAway().Forget();
         return true;
+    }
+
+    /// <summary>Loads the hall again, because the request for the vehicle may have succeeded although its response was lost.</summary>
+    /// <returns>True if the vehicle is no longer in its slot.</returns>
+    async Task<bool> CheckWasCollected()
+    {
+        await HallContainer.LoadBuilding(PlayerBuildingId);
+        return CurrentSlot?.HasItem() == false;
     }
 }

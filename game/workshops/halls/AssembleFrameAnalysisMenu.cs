@@ -23,41 +23,53 @@ public class AssembleFrameAnalysisMenu : Component
         return root.Add<AssembleFrameAnalysisMenu>(menu =>
         {
             menu.controller = controller;
-            menu.frameAnalysisResultPopup = root.AddChild("result").FillParent().AddDialog(new(TextTables.VehicleAssembly, "analysis"), panel =>
-            {
-                panel.AddRow(row =>
-                {
-                    menu.iconFrame = row.AddEmptyPicture(IconSize);
-                    row.AddColumn(column =>
-                    {
-                        menu.txtAssembledItemName = column.AddEmptyText(Theme.Heading);
-                        menu.sliderState = column.AddRedToGreenProgressBar(height: 26);
-                        menu.txtStatePercentage = menu.sliderState.Object.AddEmptyText(Theme.Number with { FontSize = 16, Align = TextAlign.Centre });
-                        menu.txtStatePercentage.FillParent();
-                    }, Theme.SpacingS).SetSize(grow: 1);
-                }, Theme.SpacingM).CentreChildrenVertically();
-                panel.AddText(new LocalizedText(TextTables.VehicleAssembly, "still_missing"), Theme.Label with { FontSize = 17 });
-                var cells = panel.AddRow(spacing: Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.CellSize.Y).AlignChildren(Anchor.Centre);
-                menu.partsHolder = cells.Add<UIListHolderComponent>();
-                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.VehicleAssembly, "to_the_parts"), menu.CloseAnalysis).PressOnEnterKey();
-            }, PanelWidth, menu.CloseAnalysis);
+            var popupParent = root.AddChild("result").FillParent();
+            menu.frameAnalysisResultPopup = popupParent.AddDialog(
+                new(TextTables.VehicleAssembly, "analysis"), menu.BuildResult, PanelWidth, menu.CloseAnalysis);
         });
+    }
+
+    void BuildResult(SceneObject panel)
+    {
+        panel.AddRow(row =>
+        {
+            iconFrame = row.AddEmptyPicture(IconSize);
+            row.AddColumn(BuildNameAndCompleteness, Theme.SpacingS).SetSize(grow: 1);
+        }, Theme.SpacingM).CentreChildrenVertically();
+
+        panel.AddText(new LocalizedText(TextTables.VehicleAssembly, "still_missing"), Theme.Label with { FontSize = 17 });
+        var missingParts = panel.AddRow(spacing: Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.CellSize.Y).AlignChildren(Anchor.Centre);
+        partsHolder = missingParts.Add<UIListHolderComponent>();
+
+        panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.VehicleAssembly, "to_the_parts"), CloseAnalysis).PressOnEnterKey();
+    }
+
+    void BuildNameAndCompleteness(SceneObject column)
+    {
+        txtAssembledItemName = column.AddEmptyText(Theme.Heading);
+        sliderState = column.AddRedToGreenProgressBar(height: 26);
+        txtStatePercentage = sliderState.Object.AddEmptyText(Theme.Number with { FontSize = 16, Align = TextAlign.Centre });
+        txtStatePercentage.FillParent();
     }
 
     public void FillMenu() => StartFrameAnalysisVisualFeedback();
 
     public void StartFrameAnalysisVisualFeedback() => StartRoutine(AnimateAnalysis());
 
+    /// <summary>Scans the complete vehicle, lets the missing parts fall off one by one, and shows the result.</summary>
     IEnumerator AnimateAnalysis()
     {
         var vehicle = controller.spawnedFrame!;
-        vehicle.Initialize(null, ScanFXAnimator.Template, null);
+        vehicle.Initialize(highlight: null, inspect: ScanFXAnimator.Template, unknown: null);
         yield return null;
+
+        // the scan also continues until the server has put the vehicle frame into the slot
         var endTime = World.Time.ScaledSeconds + ScanSeconds;
         vehicle.EnableInspectFeedback(ScanSeconds);
         while (controller.CurrentSlot?.HasItem() != true || World.Time.ScaledSeconds < endTime)
             yield return null;
         vehicle.DisableInspectFeedback();
+
         foreach (var part in controller.CurrentSlot.GetNecessaryAmountsAllParts())
             for (var missing = part.missing; missing > 0; missing--)
             {
@@ -69,6 +81,7 @@ public class AssembleFrameAnalysisMenu : Component
         ShowFrameAnalysisResult();
     }
 
+    /// <summary>Shows how complete the vehicle is, and which parts it lacks.</summary>
     public void ShowFrameAnalysisResult()
     {
         if (controller.CurrentSlot is not { frame: { } frame } slot)
@@ -76,32 +89,38 @@ public class AssembleFrameAnalysisMenu : Component
 
         iconFrame.Picture = Icons.GetPortrait(frame.itemConfigId);
         txtAssembledItemName.Content = frame.GetItemName();
+
         partsHolder.Clear();
-        var missing = 0;
-        var total = 0;
+        var missingCount = 0;
+        var totalCount = 0;
         foreach (var part in slot.parts)
         {
             var partAmount = slot.GetNecessaryPartAmount(part.itemConfigId);
-            missing = missing + partAmount.missing;
-            total = total + partAmount.total;
-            if (partAmount.missing <= 0)
-                continue;
-            var owned = AssembleBuildingMenu.RuntimePlayerInventory.GetAmountItemByItemConfigId(part.itemConfigId);
-            var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
-            cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
-            cell.FillCount($"×{partAmount.missing}");
-            cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "assemble_in_inventory"), owned));
-            cell.SetNotification(false);
-
-            // shows how many parts of this kind the vehicle lacks, in another colour if the player owns that many
-            cell.ChangeColor(owned >= partAmount.missing);
-            cell.ShowAsComplete(owned >= partAmount.missing);
+            missingCount += partAmount.missing;
+            totalCount += partAmount.total;
+            if (partAmount.missing > 0)
+                AddMissingPart(part, partAmount.missing);
         }
 
-        var completeness = 1 - (float)missing / Math.Max(1, total);
+        var completeness = 1 - (float)missingCount / Math.Max(1, totalCount);
         sliderState.SetTargetFillValue(completeness);
         txtStatePercentage.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(completeness * 100));
         frameAnalysisResultPopup.DoTween(true);
+    }
+
+    /// <summary>Adds a cell with the number of missing parts of one kind. Its colour shows whether the player owns that many.</summary>
+    void AddMissingPart(FramePart part, int missingCount)
+    {
+        var ownedCount = GameData.Inventory.GetAmountItemByItemConfigId(part.itemConfigId);
+        var ownsAll = ownedCount >= missingCount;
+
+        var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
+        cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
+        cell.FillCount($"×{missingCount}");
+        cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "assemble_in_inventory"), ownedCount));
+        cell.SetNotification(false);
+        cell.ChangeColor(ownsAll);
+        cell.ShowAsComplete(ownsAll);
     }
 
     public void CloseAnalysis()

@@ -20,64 +20,110 @@ partial class AssembleFrameAssemblingMenu
         return root.Add<AssembleFrameAssemblingMenu>(menu =>
         {
             menu.controller = controller;
-            var ring = root.AddChild("next part").PinAt(AssembledPartView.CloseUpScreenPosition, size: new(RingSize));
-            ring.AddBackground(Theme.SelectionFrame with { CornerRadius = RingSize / 2 });
-            ring.Rect!.Pivot = new(0.5f);
-            ring.Rect.AnchoredPosition = Vector2.Zero;
-            ring.Add<AutoScale>(static scale => (scale.frequency, scale.minMaxScale) = (6, new(0.92f, 1.06f)));
-            menu.focusRing = ring.AddFadeTransition();
-
-            var parts = root.AddRow(spacing: Theme.SpacingM, name: "cells").AlignChildren(Anchor.Centre);
-
-            // the row is wide enough for five cells, and leaves space for the start button at its right
-            parts.PinAt(Anchor.Bottom, size: new(760, AssemblePartCell.CellSize.Y), offset: new(-Theme.SpacingXL, Theme.SpacingL));
-            menu.partsListHolder = parts.Add<UIListHolderComponent>();
-            menu.partsPainel = parts.AddFadeTransition();
-
-            menu.lorePanel = AddSidePanel(root, "vehicle", LorePanelHeight, new(1, 1), -RoomHeaderFactory.HeaderDistanceFromTop - LorePanelTop, column =>
-            {
-                menu.txtItemName = column.AddEmptyText(Theme.Heading);
-                menu.txtLore = column.AddEmptyText(Theme.Label with { FontSize = 16, MinFontSize = 13, Weight = FontWeight.Medium, Wraps = true });
-                menu.txtLore.Object.SetSize(height: 60);
-            });
-            menu.startAssemblePanel = AddSidePanel(root, "start", StartPanelHeight, new(1, 0), Theme.SpacingL, column =>
-            {
-                column.AddRow(row =>
-                {
-                    row.AddIcon("clock", 28);
-                    menu.txtNecessaryTime = row.AddEmptyText(Theme.Number with { FontSize = 20 });
-                }).AlignChildren(Anchor.Centre);
-                menu.startAssembleCostButton = column.AddCostButton("", name: "start");
-            });
-            (menu.managerTag, menu.managerTagValue) = AddDiscountTag(menu.startAssemblePanel.Object);
-            menu.assembleInProgressPanel = AddSidePanel(root, "in progress", ProgressPanelHeight, new(1, 0), Theme.SpacingL, column =>
-            {
-                menu.txtAssemblingTime = column.AddTimer(SidePanelWidth - Theme.SpacingXL, hasRing: true);
-                menu.hurryUpHCButton = column.AddCostButton("", name: "hurry up");
-                menu.hurryUpAdButton = column.AddAdButton("", AdLocationIds.HurryAssembly);
-            });
-            (menu.managerTagProgress, menu.managerTagProgressValue) = AddDiscountTag(menu.assembleInProgressPanel.Object);
+            menu.BuildFocusRing(root);
+            menu.BuildPartList(root);
+            menu.BuildDescription(root);
+            menu.BuildStartPanel(root);
+            menu.BuildProgressPanel(root);
             menu.BuildGoldenOffer(root);
-            menu.btSellItem = PlaceLowerLeftButton(root.AddActionButton(ButtonStyle.Secondary,
-                new LocalizedText(TextTables.VehicleAssembly, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
-            var back = root.AddActionButton(ButtonStyle.Navigation,
-                new LocalizedText(TextTables.VehicleAssembly, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
-            back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
-            menu.btBackToCar = PlaceLowerLeftButton(back);
-            var speech = root.AddWorkerSpeechBubble(CharacterType.DAREZEDIV);
-            speech.Object.Add<LocalizedTextBinding>(binding =>
-            {
-                binding.TargetText = speech;
-                binding.SetText(new LocalizedText(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
-            });
-
-            // the speech bubble is on the left, because the middle of the hall's front has a sign
-            speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight,
-                -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingL);
-            menu.speech = speech.Object.Parent!.AddFadeTransition();
+            menu.BuildLowerLeftButtons(root);
+            menu.BuildSpeech(root);
             menu.sellPanel = AssemblePopupSell.Build(parent);
             menu.popUpGoldenOffer = PopUpGoldenOffer.Build(parent);
         });
+    }
+
+    /// <summary>Builds the pulsating ring around the place of the selected part.</summary>
+    void BuildFocusRing(SceneObject parent)
+    {
+        var ring = parent.AddChild("next part").PinAt(AssembledPartView.CloseUpScreenPosition, size: new(RingSize));
+        ring.AddBackground(Theme.SelectionFrame with { CornerRadius = RingSize / 2 });
+        ring.Rect!.Pivot = new(0.5f);
+        ring.Rect.AnchoredPosition = Vector2.Zero;
+        ring.Add<AutoScale>(static scale =>
+        {
+            scale.frequency = 6;
+            scale.minMaxScale = new(0.92f, 1.06f);
+        });
+        focusRing = ring.AddFadeTransition();
+    }
+
+    void BuildPartList(SceneObject parent)
+    {
+        // the row is wide enough for five cells, and leaves space for the start button at its right
+        var parts = parent.AddRow(spacing: Theme.SpacingM, name: "cells").AlignChildren(Anchor.Centre);
+        parts.PinAt(Anchor.Bottom, size: new(760, AssemblePartCell.CellSize.Y), offset: new(-Theme.SpacingXL, Theme.SpacingL));
+        partsListHolder = parts.Add<UIListHolderComponent>();
+        partsPainel = parts.AddFadeTransition();
+    }
+
+    /// <summary>Builds the panel with the name of the vehicle and a text about it.</summary>
+    void BuildDescription(SceneObject parent)
+    {
+        const float offsetY = -RoomHeaderFactory.HeaderDistanceFromTop - LorePanelTop;
+        lorePanel = AddSidePanel(parent, "vehicle", LorePanelHeight, Anchor.TopRight, offsetY, column =>
+        {
+            txtItemName = column.AddEmptyText(Theme.Heading);
+            txtLore = column.AddEmptyText(Theme.Label with { FontSize = 16, MinFontSize = 13, Weight = FontWeight.Medium, Wraps = true });
+            txtLore.Object.SetSize(height: 60);
+        });
+    }
+
+    /// <summary>Builds the panel with which the player starts the assembly, when the vehicle has all parts.</summary>
+    void BuildStartPanel(SceneObject parent)
+    {
+        startAssemblePanel = AddSidePanel(parent, "start", StartPanelHeight, Anchor.BottomRight, Theme.SpacingL, column =>
+        {
+            column.AddRow(row =>
+            {
+                row.AddIcon("clock", 28);
+                txtNecessaryTime = row.AddEmptyText(Theme.Number with { FontSize = 20 });
+            }).AlignChildren(Anchor.Centre);
+            startAssembleCostButton = column.AddCostButton("", name: "start");
+        });
+        (managerTag, managerTagValue) = AddDiscountTag(startAssemblePanel.Object);
+    }
+
+    /// <summary>Builds the panel that is shown during the assembly: the remaining time, and the buttons that shorten it.</summary>
+    void BuildProgressPanel(SceneObject parent)
+    {
+        assembleInProgressPanel = AddSidePanel(parent, "in progress", ProgressPanelHeight, Anchor.BottomRight, Theme.SpacingL, column =>
+        {
+            txtAssemblingTime = column.AddTimer(SidePanelWidth - Theme.SpacingXL, hasRing: true);
+            hurryUpHCButton = column.AddCostButton("", name: "hurry up");
+            hurryUpAdButton = column.AddAdButton("", AdLocationIds.HurryAssembly);
+        });
+        (managerTagProgress, managerTagProgressValue) = AddDiscountTag(assembleInProgressPanel.Object);
+    }
+
+    /// <summary>Builds the button that sells the vehicle, and in the same place the one that ends the close-up of a part.</summary>
+    void BuildLowerLeftButtons(SceneObject parent)
+    {
+        var sell = parent.AddActionButton(ButtonStyle.Secondary,
+            new LocalizedText(TextTables.VehicleAssembly, "sell_frame"), OpenSellFramePopup, ButtonWidth, name: "sell");
+        btSellItem = PlaceLowerLeftButton(sell);
+
+        var back = parent.AddActionButton(ButtonStyle.Navigation,
+            new LocalizedText(TextTables.VehicleAssembly, "whole_view"), GoBackToCarView, ButtonWidth, name: "whole view");
+        back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
+        btBackToCar = PlaceLowerLeftButton(back);
+    }
+
+    /// <summary>Builds what the worker says during the assembly.</summary>
+    void BuildSpeech(SceneObject parent)
+    {
+        var speechText = parent.AddWorkerSpeechBubble(CharacterType.DAREZEDIV);
+        speechText.Object.Add<LocalizedTextBinding>(binding =>
+        {
+            binding.TargetText = speechText;
+            binding.SetText(new LocalizedText(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
+        });
+
+        // the speech bubble is on the left, because the middle of the hall's front has a sign
+        var bubble = speechText.Object.Parent!;
+        bubble.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight,
+            -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingL);
+        speech = bubble.AddFadeTransition();
     }
 
     /// <summary>Adds a tag with the manager's discount to the corner of a card.</summary>
@@ -96,14 +142,17 @@ partial class AssembleFrameAssemblingMenu
         var tile = parent.AddChild("in gold").PinAt(Anchor.BottomLeft, size: new(GoldenOfferSize), offset: new(Theme.SpacingL));
         tile.Add<CachedUiLayer>();
         tile.Add<BoxGraphic>(static shape => shape.Style = goldenOfferStyle);
+
         goldenPicture = tile.AddEmptyPicture(GoldenOfferSize - 44);
         goldenPicture.PinAt(Anchor.Top, size: new(GoldenOfferSize - 36), offset: new(0, -4));
         tile.AddText(new LocalizedText(TextTables.VehicleAssembly, "golden_offer"), Theme.CreateTextOnColour(18, Theme.OrangeEdge))
             .PinAt(Anchor.Bottom, size: new(GoldenOfferSize - 12, 28), offset: new(0, 10));
+
         tile.Add<Button>(button => button.Clicked.Add(OpenGoldenOffer)).ScaleWhenTouched().AddClickSound();
         goldenOfferIcon = tile.AddScaleTransition();
     }
 
+    /// <summary>Adds a card at the right edge of the screen. Returns the transition that shows and hides it.</summary>
     static BaseTransition AddSidePanel(SceneObject parent, string name, float height, Vector2 anchor, float offsetY, Action<SceneObject> buildContent)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(SidePanelWidth, height), name: name)

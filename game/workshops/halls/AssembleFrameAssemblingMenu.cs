@@ -26,10 +26,12 @@ public partial class AssembleFrameAssemblingMenu : Component
     readonly Listeners enabledListeners = new();
     AssemblePartCell? currentSelectedPartCell;
     AssembleStatus slotStatus = AssembleStatus.NONE;
-    bool canCheckExit;
-    int mountCount;
 
-    static PlayerInventoryData Inventory => AssembleBuildingMenu.RuntimePlayerInventory;
+    /// <summary>True until the page opens the next one, which reveals the vehicle.</summary>
+    bool canCheckExit;
+
+    /// <summary>How many parts the player has added since the page was built.</summary>
+    int mountCount;
 
     AssembleSlot? currentSlot => controller.CurrentSlot;
 
@@ -44,13 +46,18 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         FillParts(slot);
-        var vehicle = GameData.Items.GetItemById(frame.Definition.assemblyItemData!.newItemId)!.Data;
+
+        var frameData = frame.Definition.assemblyItemData!;
+        var vehicle = GameData.Items.GetItemById(frameData.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
         txtLore.Content = vehicle.GetLore(1);
-        goldenPicture.Picture = frame.Definition.assemblyItemData!.goldItemId is { Length: > 0 } goldenItemId ? Icons.GetPortrait(goldenItemId) : null;
+
+        var hasGoldenVersion = !string.IsNullOrEmpty(frameData.goldItemId);
+        goldenPicture.Picture = hasGoldenVersion ? Icons.GetPortrait(frameData.goldItemId!) : null;
         UpdateStatus();
     }
 
+    /// <summary>Shows one cell for each kind of part that the vehicle needs.</summary>
     void FillParts(AssembleSlot slot)
     {
         partsListHolder.Clear();
@@ -64,13 +71,16 @@ public partial class AssembleFrameAssemblingMenu : Component
         }
     }
 
+    /// <summary>Updates the number of mounted parts in a cell. Returns how many parts of this kind the vehicle needs, and how many it lacks.</summary>
     static PartTotalsGroup FillCount(AssembleSlot slot, AssemblePartCell cell)
     {
         var partAmount = slot.GetNecessaryPartAmount(cell.ItemConfigId);
-        cell.FillCount($"{partAmount.total - partAmount.missing}/{partAmount.total}");
-        cell.ChangeColor(partAmount.missing <= 0);
-        cell.ShowAsComplete(partAmount.missing <= 0);
-        cell.SetNotification(partAmount.missing > 0 && Inventory.ContainsNormalStateItem(cell.ItemConfigId));
+        var mountedCount = partAmount.total - partAmount.missing;
+        var isComplete = partAmount.missing <= 0;
+        cell.FillCount($"{mountedCount}/{partAmount.total}");
+        cell.ChangeColor(isComplete);
+        cell.ShowAsComplete(isComplete);
+        cell.SetNotification(!isComplete && GameData.Inventory.ContainsNormalStateItem(cell.ItemConfigId));
         return partAmount;
     }
 
@@ -98,47 +108,77 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnStep()
     {
-        if (AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus
-            || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
+        var hasNewStatus = AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus;
+        if (hasNewStatus || HasNewEndTime())
             UpdateStatus();
-        // opens the page that reveals the vehicle, but not while the player is looking at the golden offer
-        if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL || popUpGoldenOffer.transition.hasEntered)
-            return;
 
-        canCheckExit = false;
-        controller.GoToFrameAssembleComplete();
+        // opens the page that reveals the vehicle, but not while the player is looking at the golden offer
+        var isFinished = slotStatus == AssembleStatus.WAITING_TO_REVEAL;
+        if (isFinished && canCheckExit && !popUpGoldenOffer.transition.hasEntered)
+        {
+            canCheckExit = false;
+            controller.GoToFrameAssembleComplete();
+        }
     }
+
+    /// <summary>Returns true if the assembly has become shorter, for example because the player has watched an ad.</summary>
+    bool HasNewEndTime() => slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime;
 
     /// <summary>Shows the controls that fit the current state of the slot.</summary>
     void UpdateStatus()
     {
         slotStatus = AssembleBuildingMenu.GetStatus(currentSlot);
-        var canAddParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
-        var isBuilding = slotStatus == AssembleStatus.ASSEMBLING;
+        var isReadyToStart = slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE;
+        var isAssembling = slotStatus == AssembleStatus.ASSEMBLING;
+        var canAddParts = isReadyToStart || slotStatus == AssembleStatus.ADDING_PARTS;
+        ShowPartControls(canAddParts);
+        SetPartVisible(startAssemblePanel, isReadyToStart);
+        SetPartVisible(assembleInProgressPanel, isAssembling);
+        SetPartVisible(speech, isAssembling);
+        SetPartVisible(focusRing, canAddParts && isFocusedOnPart);
+
+        UpdateRoom(isAssembling);
+        SetPartVisible(goldenOfferIcon, isAssembling && controller.HasGoldenOffer);
+        controller.managerController.IsOfferVisible = canAddParts;
+        ShowManagerDiscount();
+
+        if (isReadyToStart)
+            FillStartPanel(currentSlot!);
+        if (isAssembling)
+            FillProgressPanel(currentSlot!);
+    }
+
+    /// <summary>Shows the list of parts, and the controls for the whole vehicle or for the close-up of one part.</summary>
+    void ShowPartControls(bool canAddParts)
+    {
         SetPartVisible(btSellItem, canAddParts && !isFocusedOnPart);
         SetPartVisible(btBackToCar, canAddParts && isFocusedOnPart);
         SetPartVisible(lorePanel, canAddParts && !isFocusedOnPart);
         SetPartVisible(partsPainel, canAddParts);
-        SetPartVisible(startAssemblePanel, slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE);
-        SetPartVisible(assembleInProgressPanel, isBuilding);
-        SetPartVisible(speech, isBuilding);
-        SetPartVisible(focusRing, canAddParts && isFocusedOnPart);
-        controller.hallRoom.SetGateIsOpen(slotStatus is not (AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL));
-        controller.hallRoom.IsAssembling = isBuilding;
-        controller.hallRoom.HasGoldenLight = !controller.hallRoom.IsOpen && (currentSlot?.goldenPurchased == true || isBuilding && controller.HasGoldenOffer);
-        SetPartVisible(goldenOfferIcon, isBuilding && controller.HasGoldenOffer);
-        controller.managerController.IsOfferVisible = canAddParts;
-        var manager = controller.managerController.CurrentDiscount;
-        managerTagValue.Content = managerTagProgressValue.Content = HelperConvertAndFormat.FormatPercent($"−{manager.Percent}");
-        SetPartVisible(managerTag, manager.Fraction > 0);
-        SetPartVisible(managerTagProgress, manager.Fraction > 0);
-        if (currentSlot is not { } slot)
-            return;
+    }
 
-        if (slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE)
-            FillStartPanel(slot);
-        if (isBuilding)
-            FillProgressPanel(slot);
+    /// <summary>Opens or closes the gate of the hall, and switches its lights.</summary>
+    void UpdateRoom(bool isAssembling)
+    {
+        var room = controller.hallRoom;
+        var isVehicleHidden = isAssembling || slotStatus == AssembleStatus.WAITING_TO_REVEAL;
+        room.SetGateIsOpen(!isVehicleHidden);
+        room.IsAssembling = isAssembling;
+
+        // golden light shines through the closed gate for a golden vehicle, and while the player can still buy one
+        var isGoldenVehicle = currentSlot?.goldenPurchased == true;
+        var canBuyGoldenVehicle = isAssembling && controller.HasGoldenOffer;
+        room.HasGoldenLight = !room.IsOpen && (isGoldenVehicle || canBuyGoldenVehicle);
+    }
+
+    void ShowManagerDiscount()
+    {
+        var discount = controller.managerController.CurrentDiscount;
+        var text = HelperConvertAndFormat.FormatPercent($"−{discount.Percent}");
+        managerTagValue.Content = text;
+        managerTagProgressValue.Content = text;
+        SetPartVisible(managerTag, discount.Fraction > 0);
+        SetPartVisible(managerTagProgress, discount.Fraction > 0);
     }
 
     static void SetPartVisible(BaseTransition part, bool isShown)
@@ -149,21 +189,24 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void FillStartPanel(AssembleSlot slot)
     {
-        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(TextTables.VehicleAssembly, START_ASSEMBLE_LOCALIZATION),
-            controller.managerController.CurrentDiscount.ReducePrice(AssembleBuildingMenu.AssembleConfigData.finalCost));
+        var costs = controller.managerController.CurrentDiscount.ReducePrice(GameData.AssemblySettings.finalCost);
+        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(),
+            StringTables.Get(TextTables.VehicleAssembly, START_ASSEMBLE_LOCALIZATION), costs);
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(GetAssemblyTime(slot)) ?? "";
     }
 
     void FillProgressPanel(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, GetAssemblyTime(slot));
-        hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(),
+        hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(isAd: false, adControlId: "").Forget(),
             StringTables.Get(TextTables.Common, "hurry_up"), slot.assembleEndTime);
-        hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
-        hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeSavedByAd(slot,
-            controller.managerController.CurrentDiscount).TotalMinutes, slot.assembleEndTime!.Value);
+
+        var timeSavedByAd = GameData.AssemblySettings.GetTimeSavedByAd(slot, controller.managerController.CurrentDiscount);
+        hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(isAd: true, ad.adLocation).Forget());
+        hurryUpAdButton.SetHurryTextFromMinutes((float)timeSavedByAd.TotalMinutes, slot.assembleEndTime!.Value);
     }
 
+    /// <summary>Returns how long the whole assembly takes, with the manager's discount.</summary>
     TimeSpan GetAssemblyTime(AssembleSlot slot) => AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.CurrentDiscount);
 
     // --- vehicle parts
@@ -179,9 +222,14 @@ public partial class AssembleFrameAssemblingMenu : Component
             GoBackToCarView();
     }
 
+    /// <summary>Shows the panel that adds another part of the selected kind. If the vehicle needs no more parts of this kind, returns false.</summary>
     bool FillAddPartPanelAndReturnIfPartIsMissing()
     {
-        if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell || FillCount(slot, cell).missing <= 0)
+        if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell)
+            return false;
+
+        var partAmount = FillCount(slot, cell);
+        if (partAmount.missing <= 0)
             return false;
 
         ShowOwnedParts(cell);
@@ -190,17 +238,21 @@ public partial class AssembleFrameAssemblingMenu : Component
         return true;
     }
 
-    static int CountOwnedParts(AssemblePartCell cell) => Inventory.GetAmountItemByItemConfigId(cell.ItemConfigId);
+    static int CountOwnedParts(AssemblePartCell cell) => GameData.Inventory.GetAmountItemByItemConfigId(cell.ItemConfigId);
 
+    /// <summary>Shows how many parts of this kind the player owns, and the button that adds or buys one.</summary>
     void ShowOwnedParts(AssemblePartCell cell)
     {
-        var owned = CountOwnedParts(cell);
-        var item = GameData.Items.GetItemById(cell.ItemConfigId)!.Data;
-        cell.FillExtraInfo(item.GetItemName(), TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, IN_INVENTORY_LOCALIZATION), owned),
-            id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
-        cell.SetButtonAsInteractable(owned > 0);
+        var part = GameData.Items.GetItemById(cell.ItemConfigId)!.Data;
+        var ownedCount = CountOwnedParts(cell);
+        var ownedText = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, IN_INVENTORY_LOCALIZATION), ownedCount);
+        cell.FillExtraInfo(part.GetItemName(), ownedText,
+            callbackButton: partId => AddPart(partId).Forget(),
+            callbackBuyPart: (partId, adLocation) => BuyPart(partId, adLocation).Forget());
+        cell.SetButtonAsInteractable(ownedCount > 0);
     }
 
+    /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
     public void GoBackToCarView()
     {
         currentSelectedPartCell?.ShowExtraGroup(false);
@@ -212,19 +264,25 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Adds one of the player's parts to the vehicle. Prefers the cheapest, such as a broken one, because the finished vehicle is the same.</summary>
     public async Task AddPart(string itemConfigId)
     {
-        if (!IsPartMissing(itemConfigId) || Inventory.FindLeastUsefulItem(item => item.itemConfigId == itemConfigId) is not { } part)
+        if (!IsPartMissing(itemConfigId))
+            return;
+
+        var part = GameData.Inventory.FindLeastUsefulItem(item => item.itemConfigId == itemConfigId);
+        if (part is null)
             return;
 
         await controller.AddPartToFrame(part);
 
         // offers the next part only if the player owns one, because otherwise a quick second tap would buy it
-        await FinishAddingPart(itemConfigId, hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
+        var ownsAnotherPart = GameData.Inventory.GetByItemConfigId(itemConfigId) is not null;
+        await FinishAddingPart(itemConfigId, hasMore: ownsAnotherPart);
     }
 
     public async Task BuyPart(string itemConfigId, string adLocation)
     {
         if (!IsPartMissing(itemConfigId))
             return;
+
         await controller.BuyPartForFrame(itemConfigId, adLocation);
         await FinishAddingPart(itemConfigId, hasMore: true);
     }
@@ -237,22 +295,30 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <param name="hasMore">True if the player can add another part of this kind.</param>
     async Task FinishAddingPart(string itemConfigId, bool hasMore)
     {
-        var mountNumber = ++mountCount;
+        mountCount++;
+        var mountNumber = mountCount;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
+
         await Wait.Seconds(0.8f);
-        if (mountNumber == mountCount && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId
-            && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
+        var isLastMountedPart = mountNumber == mountCount;
+        if (IsDestroyed || !isLastMountedPart || currentSelectedPartCell?.ItemConfigId != itemConfigId)
+            return;
+
+        var offersNextPart = hasMore && FillAddPartPanelAndReturnIfPartIsMissing();
+        if (!offersNextPart)
             GoBackToCarView();
     }
 
     // --- vehicle frame
 
+    /// <summary>Starts the assembly. The first time, the offer to buy a golden vehicle opens after a moment.</summary>
     public async Task StartAssemble()
     {
         GoBackToCarView();
         await controller.StartFrameAssemble();
-        if (!controller.TryMarkGoldenOfferShown())
+        var mustOpenGoldenOffer = controller.TryMarkGoldenOfferShown();
+        if (!mustOpenGoldenOffer)
             return;
 
         await Wait.Seconds(SecondsBeforeGoldenOffer);
@@ -269,6 +335,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             popUpGoldenOffer.FillInfo(frame.Definition.assemblyItemData!, golden.gameProductId, controller.PlayerBuildingId, slot.slotNumber);
     }
 
+    /// <summary>Updates the page after the player has bought the golden version of the vehicle.</summary>
     public async Task ApplyGoldenOffer()
     {
         await controller.ApplySpecialOffer();
@@ -280,6 +347,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         if (currentSlot is not { } slot)
             return;
+
         sellPanel.FillPanel(slot, () => controller.SellFrame().Forget());
         sellPanel.OpenPanel();
     }

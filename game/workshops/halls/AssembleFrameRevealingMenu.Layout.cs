@@ -10,38 +10,50 @@ partial class AssembleFrameRevealingMenu
         return root.Add<AssembleFrameRevealingMenu>(menu =>
         {
             menu.controller = controller;
+
             var card = root.AddCard(Theme.GainColour, new(PanelWidth, PanelHeight), name: "new vehicle")
                 .PinAt(Anchor.TopRight, size: new(PanelWidth, PanelHeight), offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
-            card.AddColumn(column =>
-            {
-                menu.txtItemName = column.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
-                menu.txtRarity = column.AddEmptyText(Theme.TintedNumber with { FontSize = 18, Align = TextAlign.Centre });
-                var cells = column.AddGrid(AssemblePartCell.CellSize, 3, Theme.SpacingS).SetSize(height: 2 * AssemblePartCell.CellSize.Y + Theme.SpacingS);
-                cells.Get<GridLayout>()!.Alignment = new(0.5f, 1);
-                menu.partsHolder = cells.Add<UIListHolderComponent>();
-                menu.txtValueCalculation = AddValueRow(column, "value_of_parts", "sc", 20);
-                menu.txtFinalSCValue = AddValueRow(column, "value_now", "sc", 26);
-                menu.txtPercentage = AddValueRow(column, "gained", "", 20);
-                menu.txtNetWorth = AddValueRow(column, "net_worth", "net_worth", 20);
-                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-                    () => menu.CollectNewItem().Forget()).PressOnEnterKey();
-            }, 6, new Insets(Theme.SpacingM)).FillParent();
-            menu.goldTransition = card.AddChild("golden rim").FillParent().AddBackground(Theme.SelectionFrame).Object.AddFadeTransition();
+            card.AddColumn(menu.BuildVehicleInfo, 6, new Insets(Theme.SpacingM)).FillParent();
+
+            // a golden rim around the card, which is only shown for a golden vehicle
+            var rim = card.AddChild("golden rim").FillParent();
+            rim.AddBackground(Theme.SelectionFrame);
+            menu.goldTransition = rim.AddFadeTransition();
+
             menu.revealPopup = card.AddFadeTransition();
             menu.revealPopup.SetState(false);
         });
     }
 
+    /// <summary>Builds the vehicle's name and rarity, the cells for its parts, the prices, and the button that collects the vehicle.</summary>
+    void BuildVehicleInfo(SceneObject column)
+    {
+        txtItemName = column.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
+        txtRarity = column.AddEmptyText(Theme.TintedNumber with { FontSize = 18, Align = TextAlign.Centre });
+
+        // two rows of three cells
+        var cells = column.AddGrid(AssemblePartCell.CellSize, 3, Theme.SpacingS).SetSize(height: 2 * AssemblePartCell.CellSize.Y + Theme.SpacingS);
+        cells.Get<GridLayout>()!.Alignment = new(0.5f, 1);
+        partsHolder = cells.Add<UIListHolderComponent>();
+
+        txtValueCalculation = AddValueRow(column, "value_of_parts", "sc", 20);
+        txtFinalSCValue = AddValueRow(column, "value_now", "sc", 26);
+        txtPercentage = AddValueRow(column, "gained", "", 20);
+        txtNetWorth = AddValueRow(column, "net_worth", "net_worth", 20);
+
+        var collectText = new LocalizedText(TextTables.Common, "collect");
+        column.AddActionButton(ButtonStyle.Primary, collectText, () => CollectNewItem().Forget()).PressOnEnterKey();
+    }
+
+    /// <summary>Adds a row with a label and a number. Returns the text for the number, which is empty at first.</summary>
+    /// <param name="icon">The icon before the number; empty for none.</param>
     static Text AddValueRow(SceneObject column, string textKey, string icon, float size)
     {
-        Text number = null!;
-        column.AddRow(row =>
-        {
-            row.AddText(new LocalizedText(TextTables.VehicleAssembly, textKey), Theme.Label with { FontSize = 16 }).Object.SetSize(grow: 1);
-            if (icon.Length > 0)
-                row.AddIcon(icon, size + 4);
-            number = row.AddEmptyText(Theme.Number with { FontSize = size });
-        }, Theme.SpacingXS).CentreChildrenVertically();
-        return number;
+        var row = column.AddRow(spacing: Theme.SpacingXS).CentreChildrenVertically();
+        var label = row.AddText(new LocalizedText(TextTables.VehicleAssembly, textKey), Theme.Label with { FontSize = 16 });
+        label.Object.SetSize(grow: 1);
+        if (icon.Length > 0)
+            row.AddIcon(icon, size + 4);
+        return row.AddEmptyText(Theme.Number with { FontSize = size });
     }
 }

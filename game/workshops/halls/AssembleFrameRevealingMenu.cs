@@ -38,15 +38,24 @@ public partial class AssembleFrameRevealingMenu : Component
             ShowCharacter();
     }
 
-    void ShowCharacter() => Send(new TriggerShowDialog(
-        revealDialog = new DialogSettings(CharacterType.DAREZEDIV,
-            StringTables.Get(TextTables.VehicleAssembly, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
-            .AddDismissButton(StringTables.Get(TextTables.Common, "reveal"), action: DoReveal)));
+    /// <summary>Shows a character who asks the player to reveal the vehicle.</summary>
+    void ShowCharacter()
+    {
+        var question = StringTables.Get(TextTables.VehicleAssembly, LOCALIZATION_CHARACTER_MESSAGE);
+        revealDialog = new DialogSettings(CharacterType.DAREZEDIV, question, CharacterDialogType.LEFT)
+            .AddDismissButton(StringTables.Get(TextTables.Common, "reveal"), action: DoReveal);
+        Send(new TriggerShowDialog(revealDialog));
+    }
 
+    /// <summary>Closes the character's question, unless another character is speaking now.</summary>
     void HideCharacter()
     {
-        if (revealDialog is not null && World.Scenes.Find<GenericCharacterDialog>() is { } dialog && dialog.dialogSettings == revealDialog)
-            dialog.CloseDialog();
+        if (revealDialog is null)
+            return;
+
+        var openDialog = World.Scenes.Find<GenericCharacterDialog>();
+        if (openDialog?.dialogSettings == revealDialog)
+            openDialog.CloseDialog();
         revealDialog = null;
     }
 
@@ -56,7 +65,7 @@ public partial class AssembleFrameRevealingMenu : Component
         if (isRevealing || IsDestroyed || !Object.IsActiveInHierarchy)
             return;
 
-        if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
+        if (GameData.Inventory.HasSpace())
             StartRoutine(AnimateReveal());
         else
             InventoryFullPopup.Open();
@@ -66,23 +75,34 @@ public partial class AssembleFrameRevealingMenu : Component
     {
         if (controller.CurrentSlot is not { frame: { } frame } slot)
             yield break;
+
         isRevealing = true;
         var frameData = frame.Definition.assemblyItemData!;
         if (slot.goldenPurchased)
-            for (var loading = controller.SpawnGoldenItem(frameData); !loading.IsCompleted;)
+        {
+            var loading = controller.SpawnGoldenItem(frameData);
+            while (!loading.IsCompleted)
                 yield return null;
+        }
         else
             controller.spawnedFrame?.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
+
+        // there is no vehicle if the player has left the page in the meantime
         if (controller.spawnedFrame is not { } vehicle)
             yield break;
+
         vehicle.SetAllPartsEnabled(true);
         yield return StartRoutine(controller.hallRoom.DriveVehicleOut(vehicle));
         if (vehicle.IsDestroyed)
             yield break;
+
         Send(new TriggerAudio(revealFinalCar));
-        FillInfoPopup(slot, frame.Definition, GameData.Items.GetItemById(slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId)!.Data);
+        var vehicleId = slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId;
+        FillInfoPopup(slot, frame.Definition, GameData.Items.GetItemById(vehicleId)!.Data);
         ShowRevealPopup(true);
         yield return new WaitSeconds(0.5f);
+
+        // shows the vehicle's parts one after another
         foreach (var cell in partsHolder.GetList())
         {
             cell.SetActive(true);
@@ -95,27 +115,44 @@ public partial class AssembleFrameRevealingMenu : Component
     void FillInfoPopup(AssembleSlot slot, ItemData frame, ItemData vehicle)
     {
         goldTransition.SetState(slot.goldenPurchased);
+
         txtItemName.Content = vehicle.GetItemName();
         txtItemName.Style = txtItemName.Style with { Colour = slot.goldenPurchased ? Theme.OrangeBottom : Theme.DarkBrown };
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
 
-        // shows the vehicle's frame and three parts in two rows of two cells
-        partsHolder.Object.Get<GridLayout>()!.ColumnCount = slot.parts.Count == 3 ? 2 : 3;
-        var sum = AddPartCell(frame, 1);
-        foreach (var part in slot.parts)
-            sum += AddPartCell(part.itemConfig!.Data, part.amount);
-        txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
+        var priceOfParts = AddPartCells(slot, frame);
+        txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(priceOfParts);
+        txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
 
         // avoids a division by zero if neither the vehicle's frame nor its parts have a price
-        var gainPercent = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
-        txtPercentage.Content = HelperConvertAndFormat.FormatPercent(
-            $"{(gainPercent < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gainPercent))}");
-        txtPercentage.Style = txtPercentage.Style with { Colour = gainPercent < 0 ? Theme.Red : Theme.GreenEdge };
-        txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
+        var gainPercent = priceOfParts == 0 ? 0 : ((float)vehicle.price / priceOfParts - 1) * 100;
+        ShowGain(gainPercent);
     }
 
+    /// <summary>Shows by how much the vehicle's price is above or below the price of its parts.</summary>
+    void ShowGain(float percent)
+    {
+        var isLoss = percent < 0;
+        var sign = isLoss ? "−" : "+";
+        txtPercentage.Content = HelperConvertAndFormat.FormatPercent($"{sign}{HelperConvertAndFormat.FormatNumber(MathF.Abs(percent))}");
+        txtPercentage.Style = txtPercentage.Style with { Colour = isLoss ? Theme.Red : Theme.GreenEdge };
+    }
+
+    /// <summary>Adds a cell for the vehicle's frame, and one for each kind of part. Returns the price of all of them together.</summary>
+    int AddPartCells(AssembleSlot slot, ItemData frame)
+    {
+        // shows the vehicle's frame and three parts in two rows of two cells
+        partsHolder.Object.Get<GridLayout>()!.ColumnCount = slot.parts.Count == 3 ? 2 : 3;
+
+        var totalPrice = AddPartCell(frame, amount: 1);
+        foreach (var part in slot.parts)
+            totalPrice += AddPartCell(part.itemConfig!.Data, part.amount);
+        return totalPrice;
+    }
+
+    /// <summary>Adds a hidden cell for a kind of part. Returns the price of all parts of this kind.</summary>
     int AddPartCell(ItemData item, int amount)
     {
         var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
@@ -130,9 +167,10 @@ public partial class AssembleFrameRevealingMenu : Component
     /// <summary>Moves the vehicle to the storage. If this fails, a popup informs the player, who can then try again.</summary>
     public Task CollectNewItem() => collectRunner.RunUnlessBusy(async () =>
     {
-        if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() && await controller.CollectNewItem())
+        var isCollected = GameData.Inventory.HasSpace() && await controller.CollectNewItem();
+        if (isCollected)
             ShowRevealPopup(false);
-        else if (!AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
+        else if (!GameData.Inventory.HasSpace())
             InventoryFullPopup.Open();
         else
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
@@ -141,6 +179,7 @@ public partial class AssembleFrameRevealingMenu : Component
     protected override void OnDisabled()
     {
         revealPopup.SetState(false);
+
         // otherwise, the question would still be open in the city
         HideCharacter();
     }

@@ -3,6 +3,7 @@ namespace Vantor.Assemble;
 /// <summary>A speech bubble that tells the player where to find frames or parts for a kind of vehicle.</summary>
 public class AssembleInfoBalloon : Component
 {
+    /// <summary>The keys of the texts. They are about vehicle frames, unless the creator of the bubble changes them.</summary>
     public string addFrameTitle = "add_frame_where_to_find_title", addFrameDesc = "add_frame_where_to_find_desc";
     public Text? titleTxt;
     public Text descTxt = null!;
@@ -20,8 +21,8 @@ public class AssembleInfoBalloon : Component
 
     public void FillInfo(FrameType frameType)
     {
-        var name = HelperCore.GetLocalizedFrameType(frameType, false);
-        titleTxt?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, addFrameTitle), name);
-        descTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, addFrameDesc), name);
+        var vehicleType = HelperCore.GetLocalizedFrameType(frameType, firstLetterUppercase: false);
+        titleTxt?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, addFrameTitle), vehicleType);
+        descTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, addFrameDesc), vehicleType);
     }
 }

@@ -8,6 +8,7 @@ public class AssemblePartCell : Component
 
     public static readonly Vector2 CellSize = new(108, 128);
 
+    /// <summary>The colours of the number of parts: the usual one, for missing parts, and for a complete number.</summary>
     static readonly Colour[] txtColors = [Theme.DarkBrown, Theme.Red, Theme.GreenEdge];
 
     public static readonly PooledTemplate<AssemblePartCell> CellTemplate = new("part", Build);
@@ -36,50 +37,76 @@ public class AssemblePartCell : Component
         root.Add<CachedUiLayer>();
         return root.Add<AssemblePartCell>(cell =>
         {
-            cell.itemCellButton = root.AddPictureButton(CellSize, face =>
-            {
-                var card = face.AddCard(Theme.NeutralEdge, CellSize).FillParent();
-                cell.picture = card.AddEmptyPicture(PictureSize);
-                cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -8));
-                cell.txtCount = card.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
-                cell.txtCount.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 28), offset: new(0, 9));
-                cell.txtPrice = card.AddEmptyText(Theme.Number with { FontSize = 14, Align = TextAlign.Centre });
-                cell.txtPrice.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 20), offset: new(0, 7));
-            });
+            cell.itemCellButton = root.AddPictureButton(CellSize, cell.BuildCard);
             cell.itemCellButton.FillParent();
             cell.completedCheckIcon = root.AddIcon("check_circle", 32).Object.PinAt(Anchor.TopRight, size: new(32), offset: new(8, 8));
             cell.notification = root.AddExclamationBadge();
-            var extra = root.AddChild("extra").PinAt(Anchor.Top, new(ExtraPanelWidth, ExtraPanelHeight), new(0, ExtraPanelHeight + Theme.SpacingS));
-            extra.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
-            cell.txtMainInfo = extra.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
-            cell.txtMainInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 26), offset: new(0, -8));
-            cell.txtSecondaryInfo = extra.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-            cell.txtSecondaryInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 20), offset: new(0, -34));
-            cell.button = extra.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.VehicleAssembly, "build_in"), width: ExtraPanelWidth - 32, height: 56, name: "build in");
-            cell.button.SetAction(cell.OnButtonClicked);
-            cell.hcButton = extra.AddCostButton("", width: ExtraPanelWidth - 32, name: "buy part");
-            cell.adButton = extra.AddAdButton("", AdLocationIds.MissingAssemblyPart, ExtraPanelWidth - 32);
-            foreach (var control in (Component[])[cell.button, cell.hcButton, cell.adButton])
-                control.PinAt(Anchor.Bottom, size: new(ExtraPanelWidth - 32, 56), offset: new(0, 14));
-            var hint = extra.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
-            hint.PinAt(Anchor.Bottom, size: new(ExtraPanelWidth - 24, HintHeight - 8), offset: new(0, 76));
-            cell.balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
-            {
-                view.addFrameDesc = "part_where_to_find_desc";
-                view.descTxt = hint;
-            });
-            cell.extraGroupTransition = extra.AddFadeTransition();
-            cell.extraGroupTransition.SetState(false);
+            cell.BuildExtraPanel(root);
             cell.ShowAsComplete(false);
         });
     }
 
+    void BuildCard(SceneObject parent)
+    {
+        var card = parent.AddCard(Theme.NeutralEdge, CellSize).FillParent();
+        picture = card.AddEmptyPicture(PictureSize);
+        picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -8));
+        txtCount = card.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
+        txtCount.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 28), offset: new(0, 9));
+        txtPrice = card.AddEmptyText(Theme.Number with { FontSize = 14, Align = TextAlign.Centre });
+        txtPrice.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 20), offset: new(0, 7));
+    }
+
+    /// <summary>Builds the panel above the cell, with which the player adds a part to the vehicle or buys one. It is hidden at first.</summary>
+    void BuildExtraPanel(SceneObject parent)
+    {
+        var panel = parent.AddChild("extra").PinAt(Anchor.Top, new(ExtraPanelWidth, ExtraPanelHeight), new(0, ExtraPanelHeight + Theme.SpacingS));
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
+        txtMainInfo = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
+        txtMainInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 26), offset: new(0, -8));
+        txtSecondaryInfo = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
+        txtSecondaryInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 20), offset: new(0, -34));
+
+        BuildExtraButtons(panel);
+        BuildHint(panel);
+        extraGroupTransition = panel.AddFadeTransition();
+        extraGroupTransition.SetState(false);
+    }
+
+    /// <summary>Builds three buttons in the same place: one adds a part, the others buy one for gems or for a watched ad.</summary>
+    void BuildExtraButtons(SceneObject panel)
+    {
+        const float width = ExtraPanelWidth - 32, height = 56;
+        button = panel.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.VehicleAssembly, "build_in"), width: width, height: height, name: "build in");
+        button.SetAction(OnButtonClicked);
+        hcButton = panel.AddCostButton("", width: width, name: "buy part");
+        adButton = panel.AddAdButton("", AdLocationIds.MissingAssemblyPart, width);
+
+        foreach (var control in (Component[])[button, hcButton, adButton])
+            control.PinAt(Anchor.Bottom, size: new(width, height), offset: new(0, 14));
+    }
+
+    /// <summary>Builds the text that says where the player can find parts of this kind.</summary>
+    void BuildHint(SceneObject panel)
+    {
+        var hint = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
+        hint.PinAt(Anchor.Bottom, size: new(ExtraPanelWidth - 24, HintHeight - 8), offset: new(0, 76));
+        balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
+        {
+            view.addFrameDesc = "part_where_to_find_desc";
+            view.descTxt = hint;
+        });
+    }
+
+    /// <param name="enableItemCellButton">True if the player can tap the cell.</param>
+    /// <param name="onSelect">Called when the player taps the cell.</param>
     public void SetItem(ItemData item, bool enableItemCellButton, Action? onSelect = null)
     {
         ItemConfigId = item.id;
         picture.Picture = Icons.GetPortrait(item.id);
-        itemCellButton.Enabled = isFocusable = enableItemCellButton;
+        isFocusable = enableItemCellButton;
+        itemCellButton.Enabled = enableItemCellButton;
         if (onSelect is not null)
             itemCellButton.Clicked.Add(onSelect);
         txtCount.Tint = Colour.White;
@@ -100,20 +127,28 @@ public class AssemblePartCell : Component
         picture.Object.LocalScale = new(0.84f);
     }
 
-    public void ChangeColor(bool completed) => txtCount.Style = txtCount.Style with { Colour = txtColors[completed ? 2 : 1] };
+    /// <summary>Shows the number of parts in green if it is complete, and otherwise in red.</summary>
+    public void ChangeColor(bool completed)
+    {
+        var colour = completed ? txtColors[2] : txtColors[1];
+        txtCount.Style = txtCount.Style with { Colour = colour };
+    }
 
+    /// <summary>Fills the panel with which the player adds or buys a part.</summary>
+    /// <param name="callbackButton">Adds a part that the player owns. Receives the id of the part.</param>
+    /// <param name="callbackBuyPart">Buys a part. Receives its id, and the ad location if the player has watched an ad for it.</param>
     public void FillExtraInfo(string mainText, string secondaryText, Action<string> callbackButton, Action<string, string> callbackBuyPart)
     {
         txtMainInfo.Content = mainText;
         txtSecondaryInfo.Content = secondaryText;
         this.callbackButton = callbackButton;
         this.callbackBuyPart = callbackBuyPart;
-        if (assemblePartsConfig is not { isActive: true } rule)
+        if (assemblePartsConfig is not { isActive: true } purchaseSettings)
             return;
 
-        hcButton.FillCheckCostButton(OnItemBought,
-            StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
-        adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON));
+        var buyText = StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON);
+        hcButton.FillCheckCostButton(OnItemBought, buyText, Currencies.CreateCost(CurrencyType.HC, purchaseSettings.hcPrice));
+        adButton.FillAdButton(_ => OnItemBought(), text: buyText);
     }
 
     /// <summary>
@@ -125,20 +160,30 @@ public class AssemblePartCell : Component
     {
         button.Object.SetActive(isInteractable);
         balloon.Object.SetActive(!isInteractable);
-        var height = ExtraPanelHeight + (isInteractable ? 0 : HintHeight);
-        var extra = extraGroupTransition.Object.Rect!;
-        extra.SizeDelta = new(ExtraPanelWidth, height);
-        extra.AnchoredPosition = new(0, height + Theme.SpacingS);
-        hcButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: false });
-        adButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: true } && adButton.IsAdActive());
+
+        // the panel is higher if it says where to find the part
+        var height = isInteractable ? ExtraPanelHeight : ExtraPanelHeight + HintHeight;
+        var panel = extraGroupTransition.Object.Rect!;
+        panel.SizeDelta = new(ExtraPanelWidth, height);
+        panel.AnchoredPosition = new(0, height + Theme.SpacingS);
+
+        var canBuyForGems = assemblePartsConfig is { isActive: true, isAd: false };
+        var canBuyForAd = assemblePartsConfig is { isActive: true, isAd: true } && adButton.IsAdActive();
+        hcButton.Object.SetActive(!isInteractable && canBuyForGems);
+        adButton.Object.SetActive(!isInteractable && canBuyForAd);
     }
 
     public void OnButtonClicked() => callbackButton?.Invoke(ItemConfigId);
 
-    public void OnItemBought() => callbackBuyPart?.Invoke(ItemConfigId, assemblePartsConfig is { isAd: true } ? adButton.GetAdLocation() : "");
+    public void OnItemBought()
+    {
+        var isPaidWithAd = assemblePartsConfig is { isAd: true };
+        callbackBuyPart?.Invoke(ItemConfigId, isPaidWithAd ? adButton.GetAdLocation() : "");
+    }
 
     public void ShowExtraGroup(bool doEnable) => extraGroupTransition.DoTween(doEnable);
 
+    /// <summary>Marks the cell with a check if the vehicle has all parts of this kind. The player can then no longer tap it.</summary>
     public void ShowAsComplete(bool doEnable)
     {
         completedCheckIcon.SetActive(doEnable);

@@ -13,44 +13,53 @@ public class AssemblePopupSell : Component
     public UIListHolderComponent partsHolder = null!;
 
     public static AssemblePopupSell Build(SceneObject parent) => parent.AddChild("sale").FillParent().Add<AssemblePopupSell>(popup =>
-        popup.thisPanel = popup.Object.AddDialog(new(TextTables.VehicleAssembly, "sell_frame"), panel =>
-        {
-            panel.AddRow(row =>
-            {
-                popup.iconFrame = row.AddEmptyPicture(IconSize);
-                popup.txtDevaluePercentage = row.AddEmptyText(Theme.Message with { Align = TextAlign.Left });
-                popup.txtDevaluePercentage.Object.SetSize(grow: 1);
-            }, Theme.SpacingM).CentreChildrenVertically();
-            var cells = panel.AddRow(spacing: Theme.SpacingS, name: "parts").SetSize(height: AssemblePartCell.CellSize.Y).AlignChildren(Anchor.Centre);
-            popup.partsHolder = cells.Add<UIListHolderComponent>();
-            popup.txtSellingPrice = panel.AddEmptyText(Theme.Number with { FontSize = 30, Align = TextAlign.Centre });
-            panel.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.VehicleAssembly, "keep"), popup.ClosePanel).PressOnEnterKey();
-                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.VehicleAssembly, "sell"), popup.DoSell);
-            });
-        }, PanelWidth, popup.ClosePanel));
+        popup.thisPanel = popup.Object.AddDialog(new(TextTables.VehicleAssembly, "sell_frame"), popup.BuildContent, PanelWidth, popup.ClosePanel));
 
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddRow(row =>
+        {
+            iconFrame = row.AddEmptyPicture(IconSize);
+            txtDevaluePercentage = row.AddEmptyText(Theme.Message with { Align = TextAlign.Left });
+            txtDevaluePercentage.Object.SetSize(grow: 1);
+        }, Theme.SpacingM).CentreChildrenVertically();
+
+        var cells = panel.AddRow(spacing: Theme.SpacingS, name: "parts").SetSize(height: AssemblePartCell.CellSize.Y).AlignChildren(Anchor.Centre);
+        partsHolder = cells.Add<UIListHolderComponent>();
+        txtSellingPrice = panel.AddEmptyText(Theme.Number with { FontSize = 30, Align = TextAlign.Centre });
+
+        panel.AddRow(row =>
+        {
+            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.VehicleAssembly, "keep"), ClosePanel).PressOnEnterKey();
+            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.VehicleAssembly, "sell"), DoSell);
+        });
+    }
+
+    /// <summary>Shows the vehicle frame, the parts that were added to it, and the price that the player gets for all of them.</summary>
     public void FillPanel(AssembleSlot slot, Action sellCallback)
     {
         this.sellCallback = sellCallback;
-        var rules = AssembleBuildingMenu.AssembleConfigData;
         iconFrame.Picture = Icons.GetPortrait(slot.frame!.itemConfigId);
-        txtDevaluePercentage.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "sell_loss"),
-            MathF.Round(rules.sellFactorLoss * 100));
+
+        // the player gets less than the frame and the parts are worth
+        var lossPercent = MathF.Round(GameData.AssemblySettings.sellFactorLoss * 100);
+        txtDevaluePercentage.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "sell_loss"), lossPercent);
+
         partsHolder.Clear();
         foreach (var part in slot.parts)
-        {
-            var total = slot.GetNecessaryPartAmount(part.itemConfigId).total;
-            var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
-            cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
-            cell.FillCount($"{part.amount}/{total}");
-            cell.ChangeColor(part.amount == total);
-            cell.SetNotification(false);
-        }
+            AddPartCell(part, slot.GetNecessaryPartAmount(part.itemConfigId).total);
 
-        txtSellingPrice.Content =
-            $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, GameData.Items))}";
+        var price = GameData.AssemblySettings.CalculateSellingPrice(slot, GameData.Items);
+        txtSellingPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
+    }
+
+    void AddPartCell(FramePart part, int totalAmount)
+    {
+        var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
+        cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
+        cell.FillCount($"{part.amount}/{totalAmount}");
+        cell.ChangeColor(part.amount == totalAmount);
+        cell.SetNotification(false);
     }
 
     public void OpenPanel() => thisPanel.DoTween(true);

@@ -10,8 +10,9 @@ public static class AssembleRequests
     public static Task<WebResult<ResponseGetAssembleInfo>> GetAssembleInfo(string playerBuildingId)
     {
         var updates = new GameUpdateSettings();
-        foreach (var updateType in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Status, GameUpdateType.HaulShop])
-            updates.RemoveGameUpdate(updateType);
+        updates.RemoveGameUpdate(GameUpdateType.Wallet);
+        updates.RemoveGameUpdate(GameUpdateType.Status);
+        updates.RemoveGameUpdate(GameUpdateType.HaulShop);
         return WorkshopRequests.LoadWorkshop<ResponseGetAssembleInfo>(EndpointType.GetAssembleInfo, playerBuildingId, updates);
     }
 

@@ -16,26 +16,37 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     {
         var root = parent.AddChild("frames").FillParent();
         var menu = root.Add<AssembleSelectFramesMenu>(component => component.BuildRow(controller));
-        var draggingLayer = root.AddChild("dragged").FillParent();
-        var inventory = NewInventory.Build(root, draggingLayer, new()
-        {
-            possibleItemTypes = ItemTypeFlag.FRAME,
-            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hallRoom.vehicleType),
-            sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) },
-        }, new(TextTables.VehicleAssembly, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
-        draggingLayer.SetAsLastSibling();
-        var balloon = AssembleInfoBalloon.Build(root);
-        balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop - 72));
-        menu.draggingLayer = draggingLayer;
-        menu.inventory = inventory;
-        menu.balloon = balloon;
-        ItemToSlotByClick.Build(root, inventory, menu.GetEmptySlot);
+        menu.BuildFrameList();
+
+        menu.balloon = AssembleInfoBalloon.Build(root);
+        menu.balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop - 72));
+        ItemToSlotByClick.Build(root, menu.inventory, menu.GetEmptySlot);
         return menu;
     }
 
+    /// <summary>Builds the list of the player's vehicle frames for this hall.</summary>
+    void BuildFrameList()
+    {
+        var acceptedFrames = new SorterItemsSettings
+        {
+            possibleItemTypes = ItemTypeFlag.FRAME,
+            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hallRoom.vehicleType),
+            sorterDictionary = { [ItemSorter.PRICE] = new(descending: true, order: 0) },
+        };
+        draggingLayer = Object.AddChild("dragged").FillParent();
+        inventory = NewInventory.Build(Object, draggingLayer, acceptedFrames,
+            new(TextTables.VehicleAssembly, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
+
+        // draws a dragged vehicle frame in front of the list
+        draggingLayer.SetAsLastSibling();
+    }
+
     /// <summary>Returns the slot that the player has selected. If it isn't free, returns the first free slot.</summary>
-    SlotDropItem? GetEmptySlot() =>
-        slots.Find(slot => slot.IsFree && slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot) ?? slots.Find(static slot => slot.IsFree);
+    SlotDropItem? GetEmptySlot()
+    {
+        var selectedSlot = slots.Find(slot => slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot);
+        return selectedSlot is { IsFree: true } ? selectedSlot : slots.Find(static slot => slot.IsFree);
+    }
 
     protected override void OnEnabled() => listeners.Add<OnItemCellClicked>(ClickedOnItemCard).Add<OnPlayerDataChanged>(_ => ShowBalloon());
 
@@ -50,10 +61,13 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         controller.DespawnFrameItem();
         controller.hallRoom.IsAssembling = false;
         controller.hallRoom.SetGateIsOpen(true);
+
+        // the base class adds a slot for each bay
         slots.Clear();
         base.FillMenu();
         if (slots.Count > 0)
             Send(new TriggerTargetReferencesTutorial(slots[0].Object, TutorialStageType.Assemble, "SlotFocus", "DragItem"));
+
         balloon.FillInfo(controller.hallRoom.vehicleType);
         ShowBalloon();
         inventory.RefillList?.Invoke();
@@ -61,8 +75,13 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     }
 
     /// <summary>Shows where to find vehicle frames, if the player has none for this hall.</summary>
-    void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData
-        .Exists(item => item.Definition is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hallRoom.vehicleType));
+    void ShowBalloon()
+    {
+        var vehicleType = controller.hallRoom.vehicleType;
+        var hasFrame = GameData.Inventory.itemsData.Exists(
+            item => item.Definition.itemType == ItemType.FRAME && item.Definition.GetFrameType() == vehicleType);
+        balloon.Object.SetActive(!hasFrame);
+    }
 
     /// <summary>Adds the slot of a bay. Its item card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
     protected override void AddBayControls(SceneObject parent, AssembleSlot slotData, int index)
@@ -75,7 +94,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         foreach (var plus in slot.hideImagesWhenOccupied)
             plus.Enabled = false;
         slot.hideImagesWhenOccupied = [];
-        slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
+        slot.dropParent.Add<CanvasGroup>(static cardParent => cardParent.Alpha = 0);
         slot.InitializeSlot(slotData.slotNumber, DropCallback, canDragBack: false);
 
         // a tap selects this slot, so that the vehicle frame that the player chooses next is put into it
@@ -94,11 +113,18 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     /// <summary>Puts a vehicle frame into the slot on which it was dropped, and shows which parts it lacks. Refuses other items.</summary>
     public Task<bool> DropCallback(SlotDropItem slot, ItemCell? droppedItem)
     {
-        if (droppedItem?.runtimeItemData is not { } item || item.Definition.itemType != ItemType.FRAME)
+        var item = droppedItem?.runtimeItemData;
+        if (item is null || item.Definition.itemType != ItemType.FRAME)
             return Task.FromResult(false);
-        (slot.QuestionsAnswered = controller.StartFrameAnalysis(slot.slotNumber, item)).Forget();
+
+        // the slot shows no text about the accepted item before this task has ended
+        var analysis = controller.StartFrameAnalysis(slot.slotNumber, item);
+        slot.QuestionsAnswered = analysis;
+        analysis.Forget();
         return Task.FromResult(true);
     }
+
+    /// <summary>Opens the vehicle of a bay. The tap on the bay has hit the invisible card of its vehicle.</summary>
 
     void ClickedOnItemCard(OnItemCellClicked click)
     {

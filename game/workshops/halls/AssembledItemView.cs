@@ -21,21 +21,27 @@ public class AssembledItemView : ItemView
     /// <summary>The blocks on which the vehicle stands until it is finished.</summary>
     public SceneObject? supportBlocks;
 
-    protected override void OnEnabled() => enabledListeners.Add<TriggerAssembleFocusOnPart>(DoFocusOnPart).Add<TriggerAssemblePartFeedback>(DoPartFeedback);
+    protected override void OnEnabled() => enabledListeners
+        .Add<TriggerAssembleFocusOnPart>(DoFocusOnPart)
+        .Add<TriggerAssemblePartFeedback>(DoPartFeedback);
 
     protected override void OnDisabled() => enabledListeners.RemoveAll();
 
     /// <summary>Shows the vehicle in its colours if its state is NORMAL. Otherwise shows it unpainted and on blocks.</summary>
     public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
-        if (itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM)
+        var isCompleteVehicle = itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM;
+        if (isCompleteVehicle)
             SetAllPartsEnabled(true);
         ShowWholeVehicle();
+
         var isFinished = newStatus == ItemState.NORMAL;
         supportBlocks?.SetActive(!isFinished);
         bodyModel?.Object.LocalPosition = new(0, isFinished ? 0 : BlockHeight, 0);
         bodyModel?.SkinName = isFinished ? "" : VehicleFactory.PrimerSkin;
-        base.SetMaterial(ItemState.NORMAL, hideItem, false);
+
+        // an unfinished vehicle doesn't look like a broken item
+        base.SetMaterial(ItemState.NORMAL, hideItem, onlyShadow: false);
     }
 
     public void SetAllPartsEnabled(bool doEnable)
@@ -47,20 +53,34 @@ public class AssembledItemView : ItemView
     /// <summary>Mounts the given number of parts of one kind on the vehicle, and removes the others of this kind.</summary>
     public void SetEnabledParts(string partConfigId, int amountCompleted)
     {
+        var handledCount = 0;
         foreach (var part in parts)
             if (part.IsEquivalentPart(partConfigId))
-                part.SetCompletedStatus(amountCompleted-- > 0, alsoSetVisual: true);
+            {
+                part.SetCompletedStatus(handledCount < amountCompleted, alsoSetVisual: true);
+                handledCount++;
+            }
     }
 
     /// <summary>Mounts the given parts on the vehicle and removes all others. Parts that are already in the right state aren't animated again.</summary>
     public void SetEnabledParts(IEnumerable<string> partIds)
     {
-        var missing = partIds.ToList();
+        // first contains all given parts, and after the loop only those that aren't mounted yet
+        var partsToMount = partIds.ToList();
         foreach (var part in parts)
-            if (part.isAssembled && !missing.Remove(missing.Find(part.IsEquivalentPart) ?? ""))
+        {
+            if (!part.isAssembled)
+                continue;
+
+            var partId = partsToMount.Find(part.IsEquivalentPart);
+            if (partId is null)
                 part.SetCompletedStatus(false, alsoSetVisual: true);
-        foreach (var id in missing)
-            FindPart(id, isAssembled: false)?.SetCompletedStatus(true, alsoSetVisual: true);
+            else
+                partsToMount.Remove(partId);
+        }
+
+        foreach (var partId in partsToMount)
+            FindPart(partId, isAssembled: false)?.SetCompletedStatus(true, alsoSetVisual: true);
     }
 
     public void DisableAllPartsCameras(AssembledPartView? ignoredPart)
@@ -72,6 +92,7 @@ public class AssembledItemView : ItemView
 
     public bool IsAnyPartCameraEnabled() => Array.Exists(parts, static part => part.GetIsCameraEnabled());
 
+    /// <summary>Returns the first part of this kind that is mounted, or the first one that is removed.</summary>
     AssembledPartView? FindPart(string partConfigId, bool isAssembled) =>
         Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
 
@@ -87,34 +108,37 @@ public class AssembledItemView : ItemView
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
         if (focus.partConfigId.Length == 0)
-        {
             ShowWholeVehicle();
-            return;
-        }
-
-        if (FindPart(focus.partConfigId, isAssembled: false) is { } part)
+        else if (FindPart(focus.partConfigId, isAssembled: false) is { } part)
             FocusOnPart(part);
     }
 
+    /// <summary>Moves the camera close to a part. If it shows another part now, the screen turns black while the camera switches.</summary>
     void FocusOnPart(AssembledPartView part)
     {
         focusedPart = part;
-        if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
-            part.DoCameraFocusWithFadeFeedback(() =>
-            {
-                // does nothing if the player has selected another part in the meantime
-                if (focusedPart != part)
-                    return;
-
-                part.SetCameraEnabled(true);
-                DisableAllPartsCameras(part);
-                SetVehicleAngle(targetVehicleAngle = part.vehicleAngle);
-            });
-        else
+        var isShowingOtherPart = !part.GetIsCameraEnabled() && IsAnyPartCameraEnabled();
+        if (isShowingOtherPart)
         {
-            part.SetCameraEnabled(true);
-            targetVehicleAngle = part.vehicleAngle;
+            part.DoCameraFocusWithFadeFeedback(() => SwitchToPart(part));
+            return;
         }
+
+        // the vehicle turns while the camera moves
+        part.SetCameraEnabled(true);
+        targetVehicleAngle = part.vehicleAngle;
+    }
+
+    /// <summary>Shows another part at once. Does nothing if the player has selected a different part in the meantime.</summary>
+    void SwitchToPart(AssembledPartView part)
+    {
+        if (focusedPart != part)
+            return;
+
+        part.SetCameraEnabled(true);
+        DisableAllPartsCameras(part);
+        targetVehicleAngle = part.vehicleAngle;
+        SetVehicleAngle(part.vehicleAngle);
     }
 
     void SetVehicleAngle(float degrees)
@@ -125,11 +149,14 @@ public class AssembledItemView : ItemView
 
     protected override void OnStep()
     {
-        if (vehicleAngle != targetVehicleAngle)
-            SetVehicleAngle(
-                vehicleAngle + Math.Clamp(targetVehicleAngle - vehicleAngle, -TurnSpeed * World.Time.DeltaSeconds, TurnSpeed * World.Time.DeltaSeconds));
+        if (vehicleAngle == targetVehicleAngle)
+            return;
+
+        var maxTurn = TurnSpeed * World.Time.DeltaSeconds;
+        SetVehicleAngle(vehicleAngle + Math.Clamp(targetVehicleAngle - vehicleAngle, -maxTurn, maxTurn));
     }
 
+    /// <summary>Animates how a part is mounted on the vehicle or removed from it.</summary>
     void DoPartFeedback(TriggerAssemblePartFeedback feedback)
     {
         if (feedback.feedbackType == TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE)

@@ -43,6 +43,8 @@ public class AssembledPartView : Component
 
     public bool IsEquivalentPart(string partConfigId) => partsValidForFeedback.Contains(partConfigId);
 
+    /// <summary>Mounts the part on the vehicle or removes it, without an animation.</summary>
+    /// <param name="alsoSetVisual">True to show the change at once.</param>
     public void SetCompletedStatus(bool isCompleted, bool alsoSetVisual)
     {
         isAssembled = isCompleted;
@@ -50,6 +52,7 @@ public class AssembledPartView : Component
             SetPartVisualEnabled(isCompleted);
     }
 
+    /// <summary>Shows the part in its place on the vehicle, or hides it.</summary>
     public void SetPartVisualEnabled(bool doEnable)
     {
         World.Tweens.Kill(partVisual);
@@ -58,10 +61,12 @@ public class AssembledPartView : Component
         SetCoverVisible(doEnable);
     }
 
+    /// <summary>Shows or hides the piece of the model that covers the part. Not all parts have one.</summary>
     void SetCoverVisible(bool isCovered)
     {
         if (rendererToDisableDuringFeedback is not { } cover)
             return;
+
         World.Tweens.Kill(cover);
         cover.LocalScale = isCovered ? Vector3.One : HiddenScale;
     }
@@ -115,8 +120,10 @@ public class AssembledPartView : Component
         PlacePartAt(displacedPartRef);
         partVisual.LocalScale = partPivot.LocalScale;
         yield return new WaitSeconds(0.3f);
+
         partVisual.TweenPosition(partPivot.Position, 0.35f, Ease.BackIn);
         yield return new WaitSeconds(0.35f);
+
         PlacePartAt(partPivot);
         ShakeVehicle();
         rendererToDisableDuringFeedback?.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
@@ -131,6 +138,8 @@ public class AssembledPartView : Component
         ShakeVehicle();
         partVisual.TweenPosition(displacedPartRef.Position, 0.4f, Ease.BackOut);
         yield return new WaitSeconds(0.6f);
+
+        // the part stays visible if it was mounted again in the meantime
         SetPartVisualEnabled(isAssembled);
     }
 

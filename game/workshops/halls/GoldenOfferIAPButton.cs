@@ -7,6 +7,9 @@ public sealed class GoldenOfferIAPButton : IAPButton
 
     protected override BuildingPurchaseParameters TargetBuilding => purchaseParameters;
 
-    public void SetAssembleInfo(string buildingId, int slotNumber) =>
-        (purchaseParameters.playerBuildingId, purchaseParameters.slotNumber) = (buildingId, slotNumber);
+    public void SetAssembleInfo(string buildingId, int slotNumber)
+    {
+        purchaseParameters.playerBuildingId = buildingId;
+        purchaseParameters.slotNumber = slotNumber;
+    }
 }

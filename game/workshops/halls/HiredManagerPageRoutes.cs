@@ -8,32 +8,42 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("manager pawnshop", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))),
-        new("manager pawnshop known",
-            static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PrepareTestPlayer = static player =>
-                HireManager(player, "pawnshop_path", -10) },
-        new("manager pawnshop at work", static () =>
-            PageRoute.OpenPageAndWaitUntilLoaded(
-                BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PrepareTestPlayer = static player => HireManager(player, "pawnshop_path") },
-        new("manager hall", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE))),
-        new("hall at work", OpenVehicleAssembly),
-        new("hall at work with a manager", OpenVehicleAssembly) { PrepareTestPlayer = static player => HireManager(player, "assemble_path") },
-        new("golden offer", static async () =>
+        new("manager pawnshop", static () => OpenManagerOffer(BuildingType.PAWNSHOP)),
+        new("manager pawnshop known", static () => OpenManagerOffer(BuildingType.PAWNSHOP))
         {
-            await OpenVehicleAssembly();
-            await Wait.Seconds(1);
-            World.Current.Scenes.FindObject("in gold")!.Get<Button>()!.Click();
-            await Wait.Seconds(1.2f);
-        }),
+            // the manager's contract has ended 10 hours ago
+            PrepareTestPlayer = static player => HireManager(player, "pawnshop_path", hours: -10),
+        },
+        new("manager pawnshop at work", static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP)))
+        {
+            PrepareTestPlayer = static player => HireManager(player, "pawnshop_path"),
+        },
+        new("manager hall", static () => OpenManagerOffer(BuildingType.ASSEMBLE)),
+        new("hall at work", OpenVehicleAssembly),
+        new("hall at work with a manager", OpenVehicleAssembly)
+        {
+            PrepareTestPlayer = static player => HireManager(player, "assemble_path"),
+        },
+        new("golden offer", OpenGoldenOffer),
     ];
 
     /// <summary>Prevents the popup that offers to hire a manager for the pawnshop from opening automatically.</summary>
     public void PreventPopupsCoveringPage() => ManagerController.PostponePopup("pawnshop", DateTime.MaxValue);
 
-    static async Task OpenManagerOffer(string pageName)
+    static async Task OpenManagerOffer(BuildingType building)
     {
-        await PageRoute.OpenPageAndWaitUntilLoaded(pageName);
+        await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(building));
         World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
+    }
+
+    static async Task OpenGoldenOffer()
+    {
+        await OpenVehicleAssembly();
+        await Wait.Seconds(1);
+        World.Current.Scenes.FindObject("in gold")!.Get<Button>()!.Click();
+
+        // the brush has painted half of the vehicle after this time
+        await Wait.Seconds(1.2f);
     }
 
     /// <summary>Opens a vehicle hall at the slot in which a vehicle is being assembled.</summary>
@@ -42,23 +52,27 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         var hall = menu.RuntimeAssembleData;
-        if (!hall.slots!.Exists(static slot => slot.assembleEndTime is not null))
+        if (FindSlotInProgress(hall) is null)
             WorkshopPageRoutes.FillHallSlots(hall, FrameType.VEHICLE);
-        await menu.SelectSlotInProgress(hall.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
+        await menu.SelectSlotInProgress(FindSlotInProgress(hall)!.slotNumber);
     }
 
+    static AssembleSlot? FindSlotInProgress(RuntimeAssembleData hall) => hall.slots!.Find(static slot => slot.assembleEndTime is not null);
+
+    /// <summary>Gives a building a manager, with a contract for three days.</summary>
     /// <param name="hours">The hours until the manager's contract ends; negative if it has already ended.</param>
     static void HireManager(PlayerData player, string buildingConfigId, double hours = 31)
     {
         var building = player.playerCity.buildingsData.Find(candidate => candidate.buildingConfigId == buildingConfigId)!;
-        var now = DateTime.UtcNow;
+        var contractEnd = DateTime.UtcNow.AddHours(hours);
         var manager = new BaseManagerSaveData
         {
             id = building.playerBuildingId,
             hasBoughtCounter = 1,
-            hiredOn = now.AddHours(hours - 72),
-            expirationDate = now.AddHours(hours),
+            hiredOn = contractEnd.AddDays(-3),
+            expirationDate = contractEnd,
         };
+
         if (building.buildingType == BuildingType.ASSEMBLE)
             player.playerBuffs.assembleManager = [manager];
         else

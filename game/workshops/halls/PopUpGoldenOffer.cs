@@ -18,43 +18,58 @@ public sealed class PopUpGoldenOffer : Component
 
     void BuildContent(SceneObject panel)
     {
-        var scene = panel.AddChild("scene").SetSize(height: PictureAreaHeight);
-        scene.AddBackground(pictureAreaStyle);
-        glowImage = scene.AddIcon("glow", PictureSize * 1.5f);
-        glowImage.PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
-        glowImage.Tint = Theme.GoldLight;
-        plainImage = scene.AddEmptyPicture(PictureSize);
-        itemImage = scene.AddEmptyPicture(PictureSize);
-        itemImage.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Left };
-        foreach (var vehicle in (Image[])[plainImage, itemImage])
-            vehicle.PinAt(Anchor.Centre, size: new(PictureSize));
-        brushImage = scene.AddPicture(Icons.GetPortrait("ware_gold_brush"), BrushSize);
-        brushImage.PinAt(Anchor.Centre, size: new(BrushSize));
+        BuildPictures(panel.AddChild("scene").SetSize(height: PictureAreaHeight));
         itemName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         netWorth = panel.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         offerButton = panel.AddIAPButton<GoldenOfferIAPButton>(name: "gild");
     }
 
+    /// <summary>Builds the picture of the plain vehicle, and in front of it the golden one, of which only a part is visible at first.</summary>
+    void BuildPictures(SceneObject scene)
+    {
+        scene.AddBackground(pictureAreaStyle);
+        glowImage = scene.AddIcon("glow", PictureSize * 1.5f);
+        glowImage.PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
+        glowImage.Tint = Theme.GoldLight;
+
+        plainImage = scene.AddEmptyPicture(PictureSize);
+        plainImage.PinAt(Anchor.Centre, size: new(PictureSize));
+        itemImage = scene.AddEmptyPicture(PictureSize);
+        itemImage.PinAt(Anchor.Centre, size: new(PictureSize));
+        itemImage.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Left };
+
+        brushImage = scene.AddPicture(Icons.GetPortrait("ware_gold_brush"), BrushSize);
+        brushImage.PinAt(Anchor.Centre, size: new(BrushSize));
+    }
+
+    /// <summary>Opens the popup for the vehicle in one slot of a hall.</summary>
     public void FillInfo(FrameItemData frameData, string gameProductId, string playerBuildingId, int slotNumber)
     {
         var goldenVehicle = GameData.Items.GetItemById(frameData.goldItemId!)!.Data;
-        (plainImage.Picture, itemImage.Picture) = (Icons.GetPortrait(frameData.newItemId), Icons.GetPortrait(goldenVehicle.id));
+        plainImage.Picture = Icons.GetPortrait(frameData.newItemId);
+        itemImage.Picture = Icons.GetPortrait(goldenVehicle.id);
         itemName.Content = goldenVehicle.GetItemName();
         netWorth.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "golden_networth"),
             HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));
+
         offerButton.SetAssembleInfo(playerBuildingId, slotNumber);
         offerButton.FillIAPButton(gameProductId, _ => transition.DoTween(false));
+
         transition.DoTween(true);
         StartRoutine("paint", AnimateBrush());
     }
 
+    /// <summary>Moves the brush over the vehicle, which becomes golden from left to right.</summary>
     IEnumerator AnimateBrush()
     {
         ShowGoldenFraction(0);
         brushImage.Object.SetActive(true);
         yield return new WaitSeconds(0.5f);
+
         HelperCore.TriggerAudio("gold_brush");
-        for (var (progress, startTime) = (0f, World.Time.ScaledSeconds); progress < 1;)
+        var startTime = World.Time.ScaledSeconds;
+        var progress = 0f;
+        while (progress < 1)
         {
             progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / BrushSeconds);
             ShowGoldenFraction(progress);
@@ -72,7 +87,11 @@ public sealed class PopUpGoldenOffer : Component
     {
         itemImage.FillFraction = fraction;
         glowImage.Object.LocalScale = new(fraction);
-        brushImage.Object.Rect!.AnchoredPosition = new((fraction - 0.5f) * PictureSize + BrushSize * 0.3f, 10 + 60 * MathF.Cos(fraction * 9 * MathF.PI));
+
+        // the brush moves up and down on its way
+        var edgeX = (fraction - 0.5f) * PictureSize;
+        var brushY = 10 + 60 * MathF.Cos(fraction * 9 * MathF.PI);
+        brushImage.Object.Rect!.AnchoredPosition = new(edgeX + BrushSize * 0.3f, brushY);
     }
 
     public void ClosePopUp()

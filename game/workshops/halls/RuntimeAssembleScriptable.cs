@@ -25,31 +25,41 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
 
     /// <summary>Returns the type of the vehicle that the player is building, or VEHICLE if there is none.
     /// If the player is building several, chooses the one that will be finished first.</summary>
-    public static FrameType FindTypeOfVehicleInProgress() => ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT]).MinBy(static type =>
+    public static FrameType FindTypeOfVehicleInProgress()
     {
-        var usedSlots = GetHall(type).Data.slots?.FindAll(static slot => slot.HasItem()) ?? [];
-        return (usedSlots.Count == 0, usedSlots.Min(static slot => slot.assembleEndTime) ?? DateTime.MaxValue);
-    });
+        FrameType[] allTypes = [FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT];
+        var typesInProgress = allTypes.Where(static type => FindUsedSlots(type).Count > 0).ToArray();
+        return typesInProgress.Length == 0 ? FrameType.VEHICLE : typesInProgress.MinBy(FindFirstEndTime);
+    }
+
+    static List<AssembleSlot> FindUsedSlots(FrameType hallType) => GetHall(hallType).Data.slots?.FindAll(static slot => slot.HasItem()) ?? [];
+
+    /// <summary>Returns when the first vehicle in a hall will be finished. If none is being assembled yet, returns the latest possible time.</summary>
+    static DateTime FindFirstEndTime(FrameType hallType) =>
+        FindUsedSlots(hallType).Min(static slot => slot.assembleEndTime) ?? DateTime.MaxValue;
 
     /// <summary>Returns the name of a hall. The names of its building, its data container and its texts begin with it.</summary>
     public static string GetHallName(FrameType frameType) =>
         frameType is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{frameType}".ToLowerInvariant();
 
     /// <summary>Returns this hall's entry in the list of the player's buildings; null if the hall isn't built yet or is broken.</summary>
-    public BuildingSaveData? FindBuilding() =>
-        GameData.PlayerCity.buildingsData
-            .Find(building => building.buildingType == BuildingType.ASSEMBLE && building.IsUsable()
-                && building.buildingConfigId == $"{GetHallName(buildingFrameType)}_path");
+    public BuildingSaveData? FindBuilding()
+    {
+        var hallId = $"{GetHallName(buildingFrameType)}_path";
+        return GameData.PlayerCity.buildingsData.Find(building =>
+            building.buildingType == BuildingType.ASSEMBLE && building.buildingConfigId == hallId && building.IsUsable());
+    }
 
     public Task Load() => FindBuilding() is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Loads the hall's data. If the request fails, returns false and keeps the old data.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
-        if (await AssembleRequests.GetAssembleInfo(playerBuildingId) is not { isSuccess: true, Result.playerAssemble: { } record })
+        var result = await AssembleRequests.GetAssembleInfo(playerBuildingId);
+        if (!result.TryGetResponse(out var response) || response.playerAssemble is null)
             return false;
 
-        ApplyServerRecord(record);
+        ApplyServerRecord(response.playerAssemble);
         GameData.PreloadState.SetSuccessfulLoad(GetFeatureName(), EndpointType.GetAssembleInfo);
         return true;
     }
@@ -60,10 +70,14 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     public void ApplyServerRecord(RuntimeAssembleData record)
     {
         Data.UpdateValues(record, GameData.Items);
-        foreach (var slot in Data.slots ?? [])
+        var usedSlots = Data.slots?.FindAll(static slot => slot.HasItem()) ?? [];
+        foreach (var slot in usedSlots)
             foreach (var part in slot.parts)
-                if (slot.HasItem() && slot.GetNecessaryPartAmount(part.itemConfigId).total == 0)
+            {
+                var neededCount = slot.GetNecessaryPartAmount(part.itemConfigId).total;
+                if (neededCount == 0)
                     VtrLogger.LogException($"Trying to find a part without config: {part.itemConfigId} of {slot.frame!.itemConfigId}");
+            }
     }
 
     public void GetReference(out SlotDataManager reference) => reference = Data;

@@ -8,7 +8,7 @@ public sealed class VehicleAnimator : Component
     // a propeller that is mounted higher than this, in units of the vehicle's model, is a helicopter's rotor and turns horizontally
     const float RotorHeight = 0.8f;
 
-    readonly List<(PartMotion Motion, SceneObject Part, Quaternion Still, Vector3 Axis, float Size)> movingParts = [];
+    readonly List<MovingPart> movingParts = [];
     double startTime;
 
     public AssembledItemView vehicle = null!;
@@ -22,52 +22,75 @@ public sealed class VehicleAnimator : Component
         foreach (var part in vehicle.parts)
         {
             var visual = part.partVisual;
-            var rest = part.partPivot.LocalPosition;
+            var height = part.partPivot.LocalPosition.Y;
             if (part.IsEquivalentPart("car_wheel"))
-                Add(PartMotion.WheelRoll, visual, Vector3.UnitZ, rest.Y);
+                // a wheel stands on the ground, so its height is its radius
+                AddMovingPart(PartMotion.WheelRoll, visual, Vector3.UnitZ, size: height);
             else if (part.IsEquivalentPart("wooden_propeller"))
-                Add(PartMotion.PropellerTurn, visual, rest.Y > RotorHeight ? Vector3.UnitY : Vector3.UnitZ, 1);
+                AddMovingPart(PartMotion.PropellerTurn, visual, height > RotorHeight ? Vector3.UnitY : Vector3.UnitZ, size: 1);
             else if (part.IsEquivalentPart("striped_sail"))
-                Add(PartMotion.SailUnfurl, visual, Vector3.UnitY, visual.LocalScale.X);
+                AddMovingPart(PartMotion.SailUnfurl, visual, Vector3.UnitY, size: visual.LocalScale.X);
         }
 
+        // small wheels that can't be removed
         foreach (var part in vehicle.bodyModel!.Model.Parts)
             if (part.Name.StartsWith("tyre", StringComparison.Ordinal) && vehicle.bodyModel.FindPart(part.Name) is { } tyre)
-                Add(PartMotion.WheelRoll, tyre, Vector3.UnitZ, 0.08f);
-
-        void Add(PartMotion motion, SceneObject part, Vector3 axis, float size) => movingParts.Add((motion, part, part.LocalRotation, axis, size));
+                AddMovingPart(PartMotion.WheelRoll, tyre, Vector3.UnitZ, size: 0.08f);
     }
+
+    void AddMovingPart(PartMotion motion, SceneObject part, Vector3 axis, float size) =>
+        movingParts.Add(new(motion, part, part.LocalRotation, axis, size));
 
     /// <summary>Turns the wheels by the distance that the vehicle has moved.</summary>
     public void RollWheels(float metres)
     {
-        foreach (var (motion, part, _, axis, radius) in movingParts)
-            if (motion == PartMotion.WheelRoll)
-            {
-                // wheels on the other side of the vehicle are mirrored, so they must turn in the opposite direction
-                var side = MathF.Sign(Vector3.Dot(part.Forward, vehicle.Object.Forward));
-                part.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, -side * metres / (radius * vehicle.Object.Parent!.LocalScale.X));
-            }
+        foreach (var moving in movingParts)
+        {
+            if (moving.Motion != PartMotion.WheelRoll)
+                continue;
+
+            // wheels on the other side of the vehicle are mirrored, so they must turn in the opposite direction
+            var side = MathF.Sign(Vector3.Dot(moving.Part.Forward, vehicle.Object.Forward));
+            var radiusInMetres = moving.Size * vehicle.Object.Parent!.LocalScale.X;
+            moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, -side * metres / radiusInMetres);
+        }
     }
 
     protected override void OnStep()
     {
-        var time = (float)(World.Time.ScaledSeconds - startTime);
-        foreach (var (motion, part, rest, axis, size) in movingParts)
-            if (motion == PartMotion.PropellerTurn)
-                part.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, PropellerSpeed * World.Time.DeltaSeconds);
-            else if (motion == PartMotion.SailUnfurl)
-            {
-                var unfurledFraction = Ease.BackOut.GetProgress(Math.Clamp(time / SailSeconds, 0, 1));
-                part.LocalScale = part.LocalScale with { X = size * Maths.Lerp(FurledSailScale, 1, unfurledFraction) };
-                part.LocalRotation = rest * Quaternion.CreateFromAxisAngle(axis, 0.1f * MathF.Sin(time * 1.1f));
-            }
-        if (!isAfloat)
-            return;
+        var seconds = (float)(World.Time.ScaledSeconds - startTime);
+        foreach (var moving in movingParts)
+            if (moving.Motion == PartMotion.PropellerTurn)
+                moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, PropellerSpeed * World.Time.DeltaSeconds);
+            else if (moving.Motion == PartMotion.SailUnfurl)
+                UnfurlSail(moving, seconds);
 
-        vehicle.bodyModel!.Object.LocalPosition = new(0, FloatingHeight * MathF.Sin(time * 1.7f), 0);
-        vehicle.bodyModel.Object.LocalEulerAngles = new(FloatingAngle * MathF.Sin(time * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(time * 0.9f));
+        if (isAfloat)
+            RockBoat(seconds);
     }
+
+    /// <summary>Makes the sail wider until it is unfurled. It also swings a little in the wind.</summary>
+    static void UnfurlSail(MovingPart sail, float seconds)
+    {
+        var unfurledFraction = Ease.BackOut.GetProgress(Math.Clamp(seconds / SailSeconds, 0, 1));
+        sail.Part.LocalScale = sail.Part.LocalScale with { X = sail.Size * Maths.Lerp(FurledSailScale, 1, unfurledFraction) };
+
+        var swingAngle = 0.1f * MathF.Sin(seconds * 1.1f);
+        sail.Part.LocalRotation = sail.StartRotation * Quaternion.CreateFromAxisAngle(sail.Axis, swingAngle);
+    }
+
+    /// <summary>Moves the boat up and down, and tilts it forwards and sideways.</summary>
+    void RockBoat(float seconds)
+    {
+        var boat = vehicle.bodyModel!.Object;
+        boat.LocalPosition = new(0, FloatingHeight * MathF.Sin(seconds * 1.7f), 0);
+        boat.LocalEulerAngles = new(FloatingAngle * MathF.Sin(seconds * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(seconds * 0.9f));
+    }
+
+    /// <param name="StartRotation">The rotation of the part before it moves.</param>
+    /// <param name="Axis">The axis around which the part turns.</param>
+    /// <param name="Size">The radius of a wheel, or the width of an unfurled sail.</param>
+    readonly record struct MovingPart(PartMotion Motion, SceneObject Part, Quaternion StartRotation, Vector3 Axis, float Size);
 
     enum PartMotion
     {

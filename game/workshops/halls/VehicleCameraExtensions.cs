@@ -8,9 +8,11 @@ public static class VehicleCameraExtensions
         /// <summary>Points the camera at the vehicle's body. The parts around the body are ignored.</summary>
         public static void AdjustCameraFrameTarget(AssembledItemView frame, VirtualCamera camera, float favorMedianPercentage)
         {
-            var body = frame.mainCollider?.Object.Get<ModelView>()
-                ?? frame.Object.GetAllInBranch<ModelView>().First(static part => part.Object.Name.Contains("chassi", StringComparison.OrdinalIgnoreCase));
+            var body = frame.mainCollider?.Object.Get<ModelView>() ?? FindChassis(frame);
             HelperCore.AdjustCameraItemTarget(frame, camera, favorMedianPercentage, body.WorldBounds, frame.Object.Rotation);
         }
     }
+
+    static ModelView FindChassis(AssembledItemView frame) =>
+        frame.Object.GetAllInBranch<ModelView>().First(static part => part.Object.Name.Contains("chassi", StringComparison.OrdinalIgnoreCase));
 }

@@ -23,90 +23,149 @@ public static class VehicleFactory
         return parent.IsDestroyed ? null : BuildVehicle(parent, frameData, modelName);
     }
 
+    /// <summary>Builds the model of the complete vehicle that belongs to a vehicle frame, on the blocks that support it in the hall.</summary>
     public static AssembledItemView BuildVehicle(SceneObject parent, FrameItemData frameData, string modelName)
     {
         var root = new SceneObject(modelName, parent);
-        var blocks = new SceneObject("blocks", root);
-        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Shared.ContainsModel($"{frameData.id}_blocks") ? $"{frameData.id}_blocks" : "shell_blocks");
+        var blocks = BuildSupportBlocks(root, frameData);
         var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
-        var parts = body.Model.Parts.Skip(1).Where(part => GetPartItemId(frameData, part.Name).Length > 0)
-            .Select(part => AddPart(root, body, part.Name, GetPartItemId(frameData, part.Name))).ToArray();
+        var parts = AddRemovableParts(root, body, frameData);
 
         // hides the water that is part of a boat's model, because the hall in which boats are built has its own water
         body.FindPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
-        var view = root.Add<AssembledItemView>(component =>
+
+        var vehicle = root.Add<AssembledItemView>(view =>
         {
-            component.parts = parts;
-            component.bodyModel = body;
-            component.supportBlocks = blocks;
+            view.parts = parts;
+            view.bodyModel = body;
+            view.supportBlocks = blocks;
         });
-        view.mainCollider = root.Add<BoxCollider>();
-        view.mainCollider.FitToModels();
-        return view;
+        vehicle.mainCollider = root.Add<BoxCollider>();
+        vehicle.mainCollider.FitToModels();
+        return vehicle;
+    }
+
+    static SceneObject BuildSupportBlocks(SceneObject parent, FrameItemData frameData)
+    {
+        // some vehicles have their own blocks
+        var ownModelName = $"{frameData.id}_blocks";
+        var modelName = ModelLibrary.Shared.ContainsModel(ownModelName) ? ownModelName : "shell_blocks";
+        var blocks = new SceneObject("blocks", parent);
+        blocks.Add<ModelView>(view => view.ModelName = modelName);
+        return blocks;
+    }
+
+    static AssembledPartView[] AddRemovableParts(SceneObject parent, ModelView body, FrameItemData frameData)
+    {
+        var removableParts = new List<AssembledPartView>();
+
+        // the first part of each model is its body
+        foreach (var part in body.Model.Parts.Skip(1))
+        {
+            var itemId = GetPartItemId(frameData, part.Name);
+            var isRemovable = itemId.Length > 0;
+            if (isRemovable)
+                removableParts.Add(AddPart(parent, body, part.Name, itemId));
+        }
+
+        return [.. removableParts];
     }
 
     /// <summary>
     /// Returns the id of the item that a part of a model stands for, such as "car_wheel" for "car_wheel3"; empty if the part can't be removed.
     /// </summary>
-    public static string GetPartItemId(FrameItemData frameData, string partName) =>
-        frameData.parts.FirstOrDefault(framePart => partName.TrimEnd([.. "0123456789"]) == framePart.itemConfigId)?.itemConfigId ?? "";
+    public static string GetPartItemId(FrameItemData frameData, string partName)
+    {
+        var nameWithoutNumber = partName.TrimEnd([.. "0123456789"]);
+        var isItem = Array.Exists(frameData.parts, part => part.itemConfigId == nameWithoutNumber);
+        return isItem ? nameWithoutNumber : "";
+    }
 
+    /// <summary>Adds what a removable part needs: its places on and beside the vehicle, and a camera that shows it from near.</summary>
     static AssembledPartView AddPart(SceneObject parent, ModelView body, string partName, string itemId)
     {
         var visual = body.FindPart(partName)!;
         var mountedPosition = visual.LocalPosition;
-        var side = mountedPosition.Z < -SideDistance ? -1 : 1;
-
-        // the vehicle turns until the side or the end with this part faces the camera
-        var turn = MathF.Abs(mountedPosition.X) > EndDistance ? -EndViewAngle * MathF.Sign(mountedPosition.X) : side < 0 ? 180 : 0;
-
-        // a removed part floats in front of the vehicle, behind it, beside it or above it, depending on where the part is mounted
-        var removalDirection = MathF.Abs(mountedPosition.X) > EndDistance ? new Vector3(MathF.Sign(mountedPosition.X), 0, side * 0.5f)
-            : MathF.Abs(mountedPosition.Z) > SideDistance || mountedPosition.Y < MaxLowHeight ? new Vector3(0, 0, side)
-            : new(0, 1, 0.2f);
-        var pivot = new SceneObject($"{partName} place", body.Object)
+        var mountedPlace = new SceneObject($"{partName} place", body.Object)
         {
             LocalPosition = mountedPosition,
             LocalRotation = visual.LocalRotation,
             LocalScale = visual.LocalScale,
         };
-        var displaced = new SceneObject($"{partName} off", body.Object)
+        var removedPlace = new SceneObject($"{partName} off", body.Object)
         {
-            LocalPosition = mountedPosition + Vector3.Normalize(removalDirection) * RemovedDistance + new Vector3(0, RemovedHeight, 0),
+            LocalPosition = mountedPosition + GetRemovalDirection(mountedPosition) * RemovedDistance + new Vector3(0, RemovedHeight, 0),
             LocalRotation = visual.LocalRotation,
         };
 
-        // the camera looks at low parts from a low position, because a wing would cover them from above
-        var cameraOffset = Vector3.Transform(Vector3.Normalize(new(0, mountedPosition.Y < MaxLowHeight ? 0.1f : 0.5f, 1)) * CameraDistance,
-            Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
-        var cameraObject = new SceneObject($"{partName} camera", body.Object)
-        {
-            LocalPosition = mountedPosition + cameraOffset,
-            LocalRotation = Maths.DirectionToRotation(-cameraOffset),
-            IsActiveSelf = false,
-        };
-        var camera = cameraObject.Add<VirtualCamera>(static component =>
-        {
-            component.VerticalFieldOfViewDegrees = 36;
-            component.NearDistance = 0.1f;
-            component.BlendSeconds = AssembledPartView.CameraBlendSeconds;
-            component.Priority = 10;
-            component.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
-        });
+        var viewAngle = GetViewAngle(mountedPosition);
+        var camera = AddPartCamera(body, partName, mountedPosition, viewAngle);
 
         // the camera aims at the part's centre, because the part's origin is the point where it is fixed
         var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
-        camera.FollowedObject = new SceneObject($"{partName} centre", pivot) { LocalPosition = partMesh.Bounds.Centre };
+        camera.FollowedObject = new SceneObject($"{partName} centre", mountedPlace) { LocalPosition = partMesh.Bounds.Centre };
+
         return new SceneObject($"{partName} part", parent).Add<AssembledPartView>(part =>
         {
             part.partsValidForFeedback = [itemId];
             part.frameRoot = parent;
             part.partVisual = visual;
-            part.partPivot = pivot;
-            part.displacedPartRef = displaced;
+            part.partPivot = mountedPlace;
+            part.displacedPartRef = removedPlace;
             part.partCamera = camera;
             part.rendererToDisableDuringFeedback = body.FindPart($"over_{partName}");
-            part.vehicleAngle = turn;
+            part.vehicleAngle = viewAngle;
+        });
+    }
+
+    /// <summary>Returns true if a part is at the front or at the back of the vehicle.</summary>
+    static bool IsAtEnd(Vector3 partPosition) => MathF.Abs(partPosition.X) > EndDistance;
+
+    /// <summary>Returns -1 if a part is on the far side of the vehicle, and otherwise 1.</summary>
+    static int GetSide(Vector3 partPosition) => partPosition.Z < -SideDistance ? -1 : 1;
+
+    /// <summary>Returns the degrees by which the vehicle turns, until the side or the end with this part faces the camera.</summary>
+    static float GetViewAngle(Vector3 partPosition)
+    {
+        if (IsAtEnd(partPosition))
+            return -EndViewAngle * MathF.Sign(partPosition.X);
+
+        return GetSide(partPosition) < 0 ? 180 : 0;
+    }
+
+    /// <summary>Returns the direction from the place of a part to the place where it floats after it was removed.</summary>
+    static Vector3 GetRemovalDirection(Vector3 partPosition)
+    {
+        var side = GetSide(partPosition);
+        if (IsAtEnd(partPosition))
+            return Vector3.Normalize(new(MathF.Sign(partPosition.X), 0, side * 0.5f));
+
+        var isAtSide = MathF.Abs(partPosition.Z) > SideDistance || partPosition.Y < MaxLowHeight;
+        return isAtSide ? new(0, 0, side) : Vector3.Normalize(new(0, 1, 0.2f));
+    }
+
+    /// <param name="viewAngle">The degrees by which the vehicle turns to show the part.</param>
+    static VirtualCamera AddPartCamera(ModelView body, string partName, Vector3 partPosition, float viewAngle)
+    {
+        // the camera looks at low parts from a low position, because a wing would cover them from above
+        var cameraHeight = partPosition.Y < MaxLowHeight ? 0.1f : 0.5f;
+        var offsetFromFront = Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
+
+        // the camera turns together with the vehicle, so its offset is turned back
+        var cameraOffset = Vector3.Transform(offsetFromFront, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -viewAngle * MathF.PI / 180));
+        var cameraObject = new SceneObject($"{partName} camera", body.Object)
+        {
+            LocalPosition = partPosition + cameraOffset,
+            LocalRotation = Maths.DirectionToRotation(-cameraOffset),
+            IsActiveSelf = false,
+        };
+        return cameraObject.Add<VirtualCamera>(static camera =>
+        {
+            camera.VerticalFieldOfViewDegrees = 36;
+            camera.NearDistance = 0.1f;
+            camera.BlendSeconds = AssembledPartView.CameraBlendSeconds;
+            camera.Priority = 10;
+            camera.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
         });
     }
 }

@@ -58,25 +58,48 @@ public sealed class VehicleHallBays : Component
     public static VehicleHallBays Build(SceneObject parent, VirtualCamera camera) =>
         new SceneObject("bays", parent).Add<VehicleHallBays>(component => component.bayCamera = camera);
 
+    /// <summary>Builds a bay for each slot, and moves the camera to the bays.</summary>
     public void ShowBays(List<AssembleSlot> slots)
     {
         RemoveBays();
         bayCamera.Object.SetActive(true);
         BaySpacing = Math.Clamp(RowWidth / slots.Count, MinBaySpacing, MaxBaySpacing);
+
+        // the middle of the row is in the middle of the hall
         Object.LocalPosition = new((1 - slots.Count) * BaySpacing / 2, 0, RowZ);
-        WorkerPositionInHall = slots.Count < 3 ? new(-3, 0, -1.7f) : new(slots.Count % 2 == 0 ? 0 : -BaySpacing / 2, 0, -4.9f);
+        WorkerPositionInHall = ChooseWorkerPosition(slots.Count);
         PlaceCamera(slots.Count == 1 ? SingleBayDistance : MaxDistance);
         foreach (var slot in slots)
+            AddBay(slot);
+    }
+
+    Vector3 ChooseWorkerPosition(int bayCount)
+    {
+        // one or two bays leave enough space beside them
+        if (bayCount < 3)
+            return new(-3, 0, -1.7f);
+
+        // otherwise, the worker stands behind the gap between two bays
+        var gapX = bayCount % 2 == 0 ? 0 : -BaySpacing / 2;
+        return new(gapX, 0, -4.9f);
+    }
+
+    /// <summary>Adds the next bay to the row, with the vehicle of its slot. A cloth covers the vehicle from the start of its assembly.</summary>
+    void AddBay(AssembleSlot slot)
+    {
+        var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0) };
+        bays.Add(bay);
+        var floor = new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) };
+        floor.Add<ModelView>(static view => view.ModelName = "hall_bay");
+
+        if (AssembleBuildingMenu.IsVehicleBehindGate(slot))
+            AddCloth(bay, isFinished: AssembleBuildingMenu.GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL);
+        else if (slot.frame is { } frame)
+            AddVehicle(slot, frame, bay).Forget();
+        else
         {
-            var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0) };
-            bays.Add(bay);
-            new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) }.Add<ModelView>(static view => view.ModelName = "hall_bay");
-            if (AssembleBuildingMenu.IsVehicleBehindGate(slot))
-                AddCloth(bay, AssembleBuildingMenu.GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL);
-            else if (slot.frame is { } frame)
-                AddVehicle(slot, frame, bay).Forget();
-            else
-                new SceneObject("free", bay) { LocalScale = new(BaySpacing / MaxBaySpacing) }.Add<ModelView>(static view => view.ModelName = "hall_place");
+            var freePlaceMark = new SceneObject("free", bay) { LocalScale = new(BaySpacing / MaxBaySpacing) };
+            freePlaceMark.Add<ModelView>(static view => view.ModelName = "hall_place");
         }
     }
 
@@ -84,9 +107,15 @@ public sealed class VehicleHallBays : Component
     void PlaceCamera(float maxDistance)
     {
         var distance = MathF.Min(maxDistance, BaySpacing * DistancePerSpacing);
-        var offsetFactor = FractionBelowCentre * MathF.Tan(bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360);
+
+        // the bays are below the centre of the picture, so the camera is raised by this length for each metre of distance
+        var halfFieldOfView = bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360;
+        var riseForEachMetre = FractionBelowCentre * MathF.Tan(halfFieldOfView);
+
+        // upwards in the picture, which isn't vertical in the hall, because the camera looks down
         var upwards = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
-        bayCamera.Object.LocalPosition = new Vector3(0, 0, RowZ) + distance * (offsetFactor * upwards - CameraDirection);
+        var rowPosition = new Vector3(0, 0, RowZ);
+        bayCamera.Object.LocalPosition = rowPosition + distance * (riseForEachMetre * upwards - CameraDirection);
     }
 
     /// <summary>Hides the bays after the player has selected one of them.</summary>
@@ -96,6 +125,7 @@ public sealed class VehicleHallBays : Component
         bayCamera.Object.SetActive(false);
         CallLater(isGateFalling ? VehicleHallRoom.GateMoveSeconds : 0, () =>
         {
+            // the player may have returned to the bays in the meantime
             if (!bayCamera.Object.IsActiveSelf)
                 RemoveBays();
         });
@@ -108,29 +138,50 @@ public sealed class VehicleHallBays : Component
         cloths.Clear();
     }
 
+    /// <summary>Adds a cloth that covers a vehicle. Sparks fly from under it while the vehicle is being assembled.</summary>
     void AddCloth(SceneObject bay, bool isFinished)
     {
         var cloth = new SceneObject("cloth", bay) { LocalScale = new(BaySpacing * MaxFilledFraction) };
-        cloth.Add<ModelView>(view => (view.ModelName, view.ModelStateName) = ("sheeted_vehicle", isFinished ? "finished" : ""));
+        cloth.Add<ModelView>(view =>
+        {
+            view.ModelName = "sheeted_vehicle";
+            view.ModelStateName = isFinished ? "finished" : "";
+        });
         cloths.Add((cloth, isFinished));
-        if (!isFinished)
-            new SceneObject("sparks", bay) { LocalPosition = new(0, 0.1f, 0.4f) }.Add<ParticleEffect>(static effect => effect.Style = sparkStyle);
+        if (isFinished)
+            return;
+
+        var sparks = new SceneObject("sparks", bay) { LocalPosition = new(0, 0.1f, 0.4f) };
+        sparks.Add<ParticleEffect>(static effect => effect.Style = sparkStyle);
     }
 
+    /// <summary>Adds an unfinished vehicle, with the parts that the player has already mounted.</summary>
     async Task AddVehicle(AssembleSlot slot, RuntimeItemData frame, SceneObject bay)
     {
         var frameData = frame.Definition.assemblyItemData!;
-        if (await VehicleFactory.LoadAndBuildVehicle(bay, frameData, frameData.newItemId) is not { } vehicle)
+        var vehicle = await VehicleFactory.LoadAndBuildVehicle(bay, frameData, frameData.newItemId);
+        if (vehicle is null)
             return;
 
         vehicle.SetItemData(frame, hidden: false);
         vehicle.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
         slot.parts.ForEach(part => vehicle.SetEnabledParts(part.itemConfigId, part.amount));
-        var sides = vehicle.bodyModel!.Model.Bounds.Size;
-        var angle = Maths.Lerp(NarrowBayAngle, WideBayAngle, (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing));
+        FitIntoBay(vehicle);
+    }
+
+    /// <summary>Turns and scales a vehicle, so that it fits into the width of its bay.</summary>
+    void FitIntoBay(AssembledItemView vehicle)
+    {
+        var widthFraction = (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing);
+        var angle = Maths.Lerp(NarrowBayAngle, WideBayAngle, widthFraction);
         var cos = MathF.Cos(angle * MathF.PI / 180);
         var sin = MathF.Sin(-angle * MathF.PI / 180);
-        vehicle.Object.LocalScale = new(MathF.Min(BaySpacing * MaxFilledFraction / (sides.X * cos + sides.Z * sin), MaxVehicleHeight / sides.Y));
+
+        // the camera sees a part of the turned vehicle's length and a part of its width
+        var size = vehicle.bodyModel!.Model.Bounds.Size;
+        var visibleWidth = size.X * cos + size.Z * sin;
+        var scale = MathF.Min(BaySpacing * MaxFilledFraction / visibleWidth, MaxVehicleHeight / size.Y);
+        vehicle.Object.LocalScale = new(scale);
         vehicle.Object.LocalEulerAngles = new(0, angle, 0);
     }
 
@@ -139,8 +190,11 @@ public sealed class VehicleHallBays : Component
     protected override void OnStep()
     {
         var time = (float)(World.Time.ScaledSeconds % 1000);
+
+        // the second factor separates groups of bounces by pauses
+        var bounceHeight = 0.16f * MathF.Max(0, MathF.Sin(time * 7)) * MathF.Max(0, MathF.Sin(time * 1.4f));
+        var trembleHeight = 0.012f * MathF.Abs(MathF.Sin(time * 17));
         foreach (var (cloth, isFinished) in cloths)
-            cloth.LocalPosition = new(0,
-                isFinished ? 0.16f * MathF.Max(0, MathF.Sin(time * 7)) * MathF.Max(0, MathF.Sin(time * 1.4f)) : 0.012f * MathF.Abs(MathF.Sin(time * 17)), 0);
+            cloth.LocalPosition = new(0, isFinished ? bounceHeight : trembleHeight, 0);
     }
 }

@@ -19,14 +19,17 @@ public abstract class VehicleHallBaysMenu : Component
     protected void BuildRow(AssembleBuildingMenu controller)
     {
         this.controller = controller;
-        baySlotRow = RoomSlotRow.Build(Object, controller.hallRoom.bays.Object, controller.hallRoom.bays.bayCamera, 1, slotMetresAboveAnchor: 0);
+        var bays = controller.hallRoom.bays;
+        baySlotRow = RoomSlotRow.Build(Object, bays.Object, bays.bayCamera, 1, slotMetresAboveAnchor: 0);
     }
 
+    /// <summary>Builds all bays again, with their signs and controls.</summary>
     public virtual void FillMenu()
     {
         var slots = controller.RuntimeAssembleData.slots!;
         controller.hallRoom.bays.ShowBays(slots);
         baySlotRow.metresBetweenSlots = controller.hallRoom.bays.BaySpacing;
+
         baySlotRow.RemoveSlots();
         for (var index = 0; index < slots.Count; index++)
         {
@@ -41,24 +44,38 @@ public abstract class VehicleHallBaysMenu : Component
     /// <param name="index">The position of the slot in the list of slots, starting at 0. It isn't the same as slotNumber.</param>
     protected abstract void AddBayControls(SceneObject parent, AssembleSlot slot, int index);
 
+    /// <summary>Adds a sign with the number of the slot, and with the state of its vehicle or the remaining time.</summary>
     void AddSign(SceneObject parent, AssembleSlot slot)
     {
-        var status = AssembleBuildingMenu.GetStatus(slot);
         var sign = parent.AddChild("sign").PinAt(Anchor.Centre, size: new(BayWidth - Theme.SpacingM, SignHeight), offset: new(0, SignOffset));
         sign.AddBackground(Theme.Tooltip);
-        sign.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "place"), slot.slotNumber),
-            Theme.TextOnGlass with { FontSize = 15 })
-            .PinAt(Anchor.Top, size: new(BayWidth - Theme.SpacingXL, 22), offset: new(0, -6));
+
+        var title = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "place"), slot.slotNumber);
+        var titleText = sign.AddText(title, Theme.TextOnGlass with { FontSize = 15 });
+        titleText.PinAt(Anchor.Top, size: new(BayWidth - Theme.SpacingXL, 22), offset: new(0, -6));
+
+        var status = AssembleBuildingMenu.GetStatus(slot);
         if (status == AssembleStatus.ASSEMBLING)
-        {
-            var timer = sign.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
-            timer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 4));
-            timer.SetTimer(slot.assembleEndTime, FillMenu,
-                AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.CurrentDiscount));
-        }
+            AddTimer(sign, slot);
         else
-            sign.AddText(new LocalizedText(TextTables.VehicleAssembly, $"place_{status}".ToLowerInvariant()),
-                Theme.TextOnGlass with { Colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White })
-                .PinAt(Anchor.Bottom, size: new(BayWidth - Theme.SpacingXL, 30), offset: new(0, 6));
+            AddStatusText(sign, status);
+    }
+
+    void AddTimer(SceneObject sign, AssembleSlot slot)
+    {
+        var timer = sign.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
+        timer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 4));
+
+        // builds the bays again when the vehicle is finished
+        var totalTime = GameData.AssemblySettings.GetAssemblyTime(slot, controller.managerController.CurrentDiscount);
+        timer.SetTimer(slot.assembleEndTime, FillMenu, totalTime);
+    }
+
+    static void AddStatusText(SceneObject sign, AssembleStatus status)
+    {
+        var text = new LocalizedText(TextTables.VehicleAssembly, $"place_{status}".ToLowerInvariant());
+        var colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White;
+        sign.AddText(text, Theme.TextOnGlass with { Colour = colour })
+            .PinAt(Anchor.Bottom, size: new(BayWidth - Theme.SpacingXL, 30), offset: new(0, 6));
     }
 }

@@ -89,44 +89,77 @@ partial class VehicleHallRoom
         return parent.Add<VehicleHallRoom>(hall =>
         {
             hall.vehicleType = vehicleType;
-            hall.engineSound = new()
-            {
-                audioClip = vehicleType switch
-                {
-                    FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER,
-                    FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH,
-                    _ => AudioList.ASSEMBLY_MOTOR
-                }
-            };
+            hall.engineSound = new() { audioClip = GetEngineSound(vehicleType) };
+
+            // a finished boat glides down into the water
             hall.outsidePosition = hall.isBoatyard ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
+
             hall.frontCamera = parent.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
             hall.closeCamera = PrepareInactiveCamera(parent.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
             hall.bays = VehicleHallBays.Build(parent, PrepareInactiveCamera(parent.AddCamera(Vector3.Zero, VehicleHallBays.CameraDirection, 34)));
-            hall.gate = new SceneObject("gate", parent);
-            hall.BuildGateLeaves($"{name}_gate");
-            hall.gateGlow = new SceneObject("glow", parent) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
-            SetModel(hall.gateGlow, "hall_glow");
-            hall.goldenGlow = new SceneObject("gold", parent) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
-            SetModel(hall.goldenGlow, "hall_gold");
-            new SceneObject("floor", hall.goldenGlow).Add<ModelView>(static view =>
-                (view.ModelName, view.Transparency, view.CastsShadow) = ("hall_gold_floor", GoldFloorTransparency, false));
-            AddLamp(hall.goldenGlow, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
+            hall.BuildGate($"{name}_gate");
             hall.vehicleParent = new SceneObject("vehicle", parent);
-            hall.worker = new SceneObject("worker", parent) { LocalPosition = workerPosition, LocalEulerAngles = new(0, 24, 0) }
-                .Add<ModelView>(static view => view.ModelName = "hall_manager");
-            hall.revealCamera = PrepareInactiveCamera(parent.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
-            hall.revealCamera.FollowedObject = hall.vehicleParent;
-            hall.revealCamera.TargetScreenPosition = new(0.34f, 0.25f);
-            AddLamp(parent, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
-            hall.workLight = AddLamp(parent, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
-            hall.workLight.Object.IsActiveSelf = false;
-            hall.managerSparks = AddEffect(parent, new(0, 0.06f, 0), managerSparksStyle);
-            hall.workEffects = [AddEffect(parent, new(0, 0.06f, 0), gateSparksStyle), AddEffect(parent, new(0, 0.1f, 0), gateDustStyle)];
-            hall.confetti = AddEffect(parent, Vector3.Zero, confettiStyle);
+            hall.BuildWorker();
+            hall.BuildRevealCamera();
+            hall.BuildLampsAndEffects();
             hall.SetGateOpenness(1);
         });
     }
 
+    static SoundName GetEngineSound(FrameType vehicleType) => vehicleType switch
+    {
+        FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER,
+        FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH,
+        _ => AudioList.ASSEMBLY_MOTOR,
+    };
+
+    /// <summary>Builds the gate, and the two kinds of light that shine through it while it is closed.</summary>
+    void BuildGate(string modelName)
+    {
+        gate = new SceneObject("gate", Object);
+        BuildGateLeaves(modelName);
+
+        gateGlow = new SceneObject("glow", Object) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
+        SetModel(gateGlow, "hall_glow");
+
+        goldenGlow = new SceneObject("gold", Object) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
+        SetModel(goldenGlow, "hall_gold");
+        new SceneObject("floor", goldenGlow).Add<ModelView>(static view =>
+        {
+            view.ModelName = "hall_gold_floor";
+            view.Transparency = GoldFloorTransparency;
+            view.CastsShadow = false;
+        });
+        AddLamp(goldenGlow, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
+    }
+
+    void BuildWorker()
+    {
+        var workerObject = new SceneObject("worker", Object) { LocalPosition = workerPosition, LocalEulerAngles = new(0, 24, 0) };
+        worker = workerObject.Add<ModelView>(static view => view.ModelName = "hall_manager");
+    }
+
+    /// <summary>Builds the camera that follows a finished vehicle out of the hall.
+    /// The vehicle appears at the left, because a panel covers the right side.</summary>
+    void BuildRevealCamera()
+    {
+        revealCamera = PrepareInactiveCamera(Object.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
+        revealCamera.FollowedObject = vehicleParent;
+        revealCamera.TargetScreenPosition = new(0.34f, 0.25f);
+    }
+
+    void BuildLampsAndEffects()
+    {
+        AddLamp(Object, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
+        workLight = AddLamp(Object, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
+        workLight.Object.IsActiveSelf = false;
+
+        managerSparks = AddEffect(Object, new(0, 0.06f, 0), managerSparksStyle);
+        workEffects = [AddEffect(Object, new(0, 0.06f, 0), gateSparksStyle), AddEffect(Object, new(0, 0.1f, 0), gateDustStyle)];
+        confetti = AddEffect(Object, Vector3.Zero, confettiStyle);
+    }
+
+    /// <summary>Builds the leaves of the gate. Those of a hangar slide to both sides, those of a boatyard turn, and a garage has one that rises.</summary>
     void BuildGateLeaves(string modelName)
     {
         switch (vehicleType)
@@ -135,27 +168,34 @@ partial class VehicleHallRoom
                 // on each side of the gate, the inner leaf slides in front of the outer one, as seen from outside
                 foreach (var side in (int[])[-1, 1])
                 {
-                    Add(new(side * 0.875f, 0, -0.62f), 0, new(side * 3.5f, 0, 0), 0);
-                    Add(new(side * 2.625f, 0, -0.76f), 0, new(side * 1.75f, 0, 0), 0);
+                    AddSlidingLeaf(new(side * 0.875f, 0, -0.62f), openingMovement: new(side * 3.5f, 0, 0));
+                    AddSlidingLeaf(new(side * 2.625f, 0, -0.76f), openingMovement: new(side * 1.75f, 0, 0));
                 }
                 break;
             case FrameType.WATERCRAFT:
-                Add(new(-3.46f, 0, 0.24f), 0, Vector3.Zero, -112);
-                Add(new(3.46f, 0, 0.24f), 180, Vector3.Zero, 112);
+                AddTurningLeaf(new(-3.46f, 0, 0.24f), closedAngle: 0, openingRotation: -112);
+                AddTurningLeaf(new(3.46f, 0, 0.24f), closedAngle: 180, openingRotation: 112);
                 break;
             default:
-                Add(new(0, 0, -0.62f), 0, new(0, 3.95f, 0), 0);
+                AddSlidingLeaf(new(0, 0, -0.62f), openingMovement: new(0, 3.95f, 0));
                 break;
         }
 
-        void Add(Vector3 position, float angle, Vector3 movement, float rotation)
+        void AddSlidingLeaf(Vector3 closedPosition, Vector3 openingMovement) =>
+            gateLeaves.Add(new(BuildLeaf(), closedPosition, ClosedAngle: 0, openingMovement, OpeningRotation: 0));
+
+        void AddTurningLeaf(Vector3 position, float closedAngle, float openingRotation) =>
+            gateLeaves.Add(new(BuildLeaf(), position, closedAngle, OpeningMovement: Vector3.Zero, openingRotation));
+
+        SceneObject BuildLeaf()
         {
             var leaf = new SceneObject("leaf", gate);
             SetModel(leaf, modelName);
-            gateLeaves.Add(new(leaf, position, angle, movement, rotation));
+            return leaf;
         }
     }
 
+    /// <summary>Prepares a camera that takes precedence over the one for the front of the hall as soon as it is activated.</summary>
     static VirtualCamera PrepareInactiveCamera(VirtualCamera camera)
     {
         camera.Priority = 5;

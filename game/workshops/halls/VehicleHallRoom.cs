@@ -63,11 +63,8 @@ public sealed partial class VehicleHallRoom : Component
             workLight.Object.SetActive(value);
             foreach (var leaf in gateLeaves)
                 leaf.Object.Get<ModelView>()!.ModelStateName = value ? "busy" : "";
-            foreach (var sign in workEffects)
-                if (value)
-                    sign.Play();
-                else
-                    sign.Stop();
+            foreach (var effect in workEffects)
+                SetPlaying(effect, value);
             UpdateManagerSparks();
             Send(new TriggerAudio(workNoise, mustStop: !value));
         }
@@ -80,7 +77,8 @@ public sealed partial class VehicleHallRoom : Component
         get => hasManager;
         set
         {
-            if (hasManager && !value)
+            var hasContractEnded = hasManager && !value;
+            if (hasContractEnded)
                 happyUntil = World.Time.ScaledSeconds + HappySecondsAfterManager;
             hasManager = value;
             UpdateManagerSparks();
@@ -99,14 +97,17 @@ public sealed partial class VehicleHallRoom : Component
         }
     }
 
-    void UpdateManagerSparks()
+    void UpdateManagerSparks() => SetPlaying(managerSparks, isWorking && hasManager);
+
+    static void SetPlaying(ParticleEffect effect, bool shouldPlay)
     {
-        if (isWorking && hasManager)
-            managerSparks.Play();
+        if (shouldPlay)
+            effect.Play();
         else
-            managerSparks.Stop();
+            effect.Stop();
     }
 
+    /// <summary>Opens or closes the gate. Does nothing if this has been done already.</summary>
     public void SetGateIsOpen(bool isOpen)
     {
         if (IsOpen == isOpen)
@@ -119,19 +120,21 @@ public sealed partial class VehicleHallRoom : Component
             HasGoldenLight = false;
         }
 
+        // ends the shaking of the closed gate, too
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
         gate.TweenValue(() => gateOpenness, isOpen ? 1 : 0, SetGateOpenness, GateMoveSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
         UpdateCamera();
     }
 
-    void SetGateOpenness(float progress)
+    /// <param name="openness">0 for a closed gate, and 1 for an open one.</param>
+    void SetGateOpenness(float openness)
     {
-        gateOpenness = progress;
+        gateOpenness = openness;
         foreach (var leaf in gateLeaves)
         {
-            leaf.Object.LocalPosition = leaf.ClosedPosition + leaf.OpeningMovement * progress;
-            leaf.Object.LocalEulerAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * progress, 0);
+            leaf.Object.LocalPosition = leaf.ClosedPosition + leaf.OpeningMovement * openness;
+            leaf.Object.LocalEulerAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * openness, 0);
         }
     }
 
@@ -141,8 +144,10 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay.</summary>
     public void PutVehicleInBay(AssembledItemView vehicle)
     {
-        var sides = vehicle.bodyModel!.Model.Bounds.Size;
-        vehicleParent.LocalScale = new(MathF.Min((isBoatyard ? MaxBoatLength : MaxVehicleLength) / MathF.Max(sides.X, sides.Z), MaxVehicleHeight / sides.Y));
+        var size = vehicle.bodyModel!.Model.Bounds.Size;
+        var maxLength = isBoatyard ? MaxBoatLength : MaxVehicleLength;
+        var scale = MathF.Min(maxLength / MathF.Max(size.X, size.Z), MaxVehicleHeight / size.Y);
+        vehicleParent.LocalScale = new(scale);
         vehicleParent.LocalPosition = bayPosition;
         vehicleParent.LocalEulerAngles = new(0, SideAngle, 0);
         revealCamera.Object.SetActive(false);
@@ -178,21 +183,20 @@ public sealed partial class VehicleHallRoom : Component
         // the vehicle is destroyed if the player leaves the page in the meantime
         if (vehicle.IsDestroyed)
             yield break;
+
         Send(new TriggerAudio(engineSound));
         revealCamera.Object.SetActive(true);
         var startTime = World.Time.ScaledSeconds;
         var rolledDistance = 0f;
-        for (var progress = 0f; progress < 1;)
+        var progress = 0f;
+        while (progress < 1)
         {
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
-            // the second half of the way is outside the hall, where a boat glides down into the water
-            var outsideProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress * 2 - 1));
-            vehicleParent.LocalPosition =
-                Vector3.Lerp(bayPosition, outsidePosition, Ease.QuadInOut.GetProgress(progress)) with { Y = outsidePosition.Y * outsideProgress };
-            vehicleParent.LocalEulerAngles = new(0, Maths.Lerp(NoseAngle, OutsideAngle, outsideProgress), 0);
+            MoveVehicleOut(progress);
             var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
             animator.RollWheels(distance - rolledDistance);
             rolledDistance = distance;
+
             yield return null;
             if (vehicle.IsDestroyed)
                 yield break;
@@ -203,18 +207,33 @@ public sealed partial class VehicleHallRoom : Component
         yield return new WaitSeconds(0.7f);
     }
 
+    /// <summary>Places the vehicle on its way out of the hall.</summary>
+    /// <param name="progress">0 in the bay, and 1 at the place where the vehicle stops.</param>
+    void MoveVehicleOut(float progress)
+    {
+        // the second half of the way is outside the hall, where the vehicle turns, and a boat glides down into the water
+        var outsideProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress * 2 - 1));
+        var position = Vector3.Lerp(bayPosition, outsidePosition, Ease.QuadInOut.GetProgress(progress));
+        vehicleParent.LocalPosition = position with { Y = outsidePosition.Y * outsideProgress };
+        vehicleParent.LocalEulerAngles = new(0, Maths.Lerp(NoseAngle, OutsideAngle, outsideProgress), 0);
+    }
+
     /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
+        var startPosition = vehicleParent.LocalPosition;
+        var climb = vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0;
+        var direction = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, climb, 0);
+
         var startTime = World.Time.ScaledSeconds;
-        var from = vehicleParent.LocalPosition;
         var rolledDistance = 0f;
-        var heading = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0, 0);
-        for (var progress = 0f; progress < 1 && !vehicle.IsDestroyed;)
+        var progress = 0f;
+        while (progress < 1 && !vehicle.IsDestroyed)
         {
+            // the vehicle becomes faster and faster
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
             var distance = DriveAwayDistance * progress * progress;
-            vehicleParent.LocalPosition = from + heading * distance;
+            vehicleParent.LocalPosition = startPosition + direction * distance;
             vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - rolledDistance);
             rolledDistance = distance;
             await Wait.NextFrame();
@@ -223,34 +242,57 @@ public sealed partial class VehicleHallRoom : Component
 
     protected override void OnStep()
     {
-        var time = World.Time.AnimationSeconds;
         if (isWorking)
-        {
-            var flash = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-            workLight.Intensity = 1.9f + FlickerStrength * 2 * flash;
-            if (World.Time.ScaledSeconds > nextKnockTime)
-            {
-                nextKnockTime = World.Time.ScaledSeconds + (hasManager ? KnockSeconds / 2 : KnockSeconds);
-                gate.TweenPositionShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
-            }
-        }
-
-        worker.Object.LocalPosition = bays.bayCamera.Object.IsActiveSelf ? bays.WorkerPositionInHall : workerPosition;
-
-        // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
-        worker.ModelStateName = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil ? "happy" : hasManager ? "act_work" : "neutral";
-        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerScale);
+            AnimateWorkBehindGate();
+        AnimateWorker();
         if (revealCamera.Object.IsActiveSelf)
-        {
-            // moves the camera back on narrow screens, where the panel covers more of the picture
-            var screen = World.Ui.ScreenSizeInPixels;
-            var angle = RevealAngle + RevealSwing * MathF.Sin(time * 0.4f);
-            var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
-            revealCamera.FollowOffset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
-        }
+            MoveRevealCamera();
     }
 
-    protected override void OnDisabled() => IsAssembling = HasGoldenLight = false;
+    /// <summary>Lets the light behind the closed gate flicker, and knocks against the gate from time to time.</summary>
+    void AnimateWorkBehindGate()
+    {
+        var time = World.Time.AnimationSeconds;
+        var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
+        workLight.Intensity = 1.9f + FlickerStrength * 2 * flicker;
+        if (World.Time.ScaledSeconds <= nextKnockTime)
+            return;
+
+        nextKnockTime = World.Time.ScaledSeconds + (hasManager ? KnockSeconds / 2 : KnockSeconds);
+        gate.TweenPositionShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
+    }
+
+    /// <summary>Updates the worker's place and expression, and lets the worker breathe.</summary>
+    void AnimateWorker()
+    {
+        var isShowingBays = bays.bayCamera.Object.IsActiveSelf;
+        worker.Object.LocalPosition = isShowingBays ? bays.WorkerPositionInHall : workerPosition;
+
+        // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
+        var isHappy = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil;
+        var usualState = hasManager ? "act_work" : "neutral";
+        worker.ModelStateName = isHappy ? "happy" : usualState;
+
+        var breath = MathF.Sin(World.Time.AnimationSeconds * 2.1f);
+        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * breath), WorkerScale);
+    }
+
+    /// <summary>Swings the camera slowly from side to side around the finished vehicle.</summary>
+    void MoveRevealCamera()
+    {
+        var angle = RevealAngle + RevealSwing * MathF.Sin(World.Time.AnimationSeconds * 0.4f);
+
+        // moves the camera back on narrow screens, where the panel covers more of the picture
+        var screen = World.Ui.ScreenSizeInPixels;
+        var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
+        revealCamera.FollowOffset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
+    }
+
+    protected override void OnDisabled()
+    {
+        HasGoldenLight = false;
+        IsAssembling = false;
+    }
 
     /// <summary>A leaf of the gate: its position and angle while the gate is closed, and how much both change until the gate is open.</summary>
     readonly record struct GateLeaf(SceneObject Object, Vector3 ClosedPosition, float ClosedAngle, Vector3 OpeningMovement, float OpeningRotation);

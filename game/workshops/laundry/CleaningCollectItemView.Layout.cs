@@ -7,10 +7,12 @@ partial class CleaningCollectItemView
         var root = parent.AddChild("clean item").FillParent();
         return root.Add<CleaningCollectItemView>(view =>
         {
-            GroupTransition shown;
-            (shown, view.itemCard) = root.AddResultWindow(view.Leave, view.BuildNewValues);
-            view.page = root.Add<UIPage>(page => page.transitions = [shown.AddWindowSounds()]);
+            var (windowTransition, itemCard) = root.AddResultWindow(view.Leave, view.BuildNewValues);
+            view.itemCard = itemCard;
+            view.page = root.Add<UIPage>(page => page.transitions = [windowTransition.AddWindowSounds()]);
             view.page.onEnterPage.Add(view.AnimatePrice);
+
+            // the animation that is shown before the page
             view.itemRevealView = ItemRevealView.Build(parent);
             view.itemRevealView.delayAnimation = 1.2f;
             view.itemRevealView.revealItemSound = new() { audioClip = AudioList.CLEANING_REVEAL, audioType = AudioType.SFX };

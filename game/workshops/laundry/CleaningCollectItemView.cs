@@ -16,9 +16,11 @@ public partial class CleaningCollectItemView : Component
     /// <summary>Opens the machine and shows the clean item, then counts up to the item's new price.</summary>
     public async Task Open(CleaningMachineController machine)
     {
-        if (cleaningMachineController is not null || machine.GetItem()?.Copy() is not { } item)
+        var isAlreadyOpen = cleaningMachineController is not null;
+        if (isAlreadyOpen || machine.GetItem()?.Copy() is not { } item)
             return;
 
+        // the item in the machine stays dirty until the player has collected it, so the page shows a clean copy
         cleaningMachineController = machine;
         item.state = ItemState.NORMAL;
         machine.cleaningController.ShowMachine(machine.machine);
@@ -30,6 +32,7 @@ public partial class CleaningCollectItemView : Component
         itemRevealView.Open();
     }
 
+    /// <summary>Shows the item with its new price on the card, and its old price beside it.</summary>
     void Fill(RuntimeItemData item)
     {
         itemRevealView.Fill(item, page.DoPageOpen);
@@ -49,6 +52,7 @@ public partial class CleaningCollectItemView : Component
 
     static int GetCleanPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
 
+    /// <summary>Moves the item to the storage and closes the page. If the storage is full, a popup says so.</summary>
     public Task CollectItem() => collectRunner.RunUnlessBusy(async () =>
     {
         if (cleaningMachineController is not { } machine)
@@ -67,6 +71,7 @@ public partial class CleaningCollectItemView : Component
         }
     });
 
+    /// <summary>Returns to the machines without collecting the item, unless it is already being collected.</summary>
     void Leave()
     {
         if (!collectRunner.IsBusy)

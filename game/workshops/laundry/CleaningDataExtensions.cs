@@ -10,21 +10,20 @@ public static class CleaningDataExtensions
         public async Task<WebResult<CleaningSlotResponse>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
-            if (result.TryGetResponse(out var response))
-            {
-                var item = laundry.UpdateSlot(response.cleaningSlot, GameData.Items).item!;
-                var settings = GameData.Get<SettingsCleaningScriptable>().Data;
-                Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item),
-                    (int)settings.GetCleaningTimeByRarity(item.Definition.rarity)));
-            }
+            if (!result.TryGetResponse(out var response))
+                return result;
 
+            var item = laundry.UpdateSlot(response.cleaningSlot, GameData.Items).item!;
+            var price = GameData.LaundrySettings.GetPriceToCleaningItem(item);
+            var seconds = (int)GameData.LaundrySettings.GetCleaningTimeByRarity(item.Definition.rarity);
+            Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), price, seconds));
             return result;
         }
 
         public async Task<bool> HurryUp(int slotNumber, bool paysWithGems, bool paysWithAd)
         {
-            if (await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, paysWithGems, paysWithAd)
-                is not { isSuccess: true, Result: { } response })
+            var result = await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, paysWithGems, paysWithAd);
+            if (!result.TryGetResponse(out var response))
                 return false;
 
             laundry.UpdateSlot(response.cleaningSlot, GameData.Items);
@@ -48,10 +47,12 @@ public static class CleaningDataExtensions
         public async Task<bool> RentSlot(string playerBuildingId, string adControlId) =>
             laundry.ApplyResponse(await CleaningRequests.RentSlotResponse(playerBuildingId, adControlId));
 
+        /// <summary>Stores the laundry's data from a response. Returns whether the request has succeeded.</summary>
         bool ApplyResponse(WebResult<GetCleaningResponse> result)
         {
             if (!result.TryGetResponse(out var response))
                 return false;
+
             laundry.UpdateValues(response.playerCleaning, GameData.Items);
             return true;
         }

@@ -15,10 +15,14 @@ public class CleaningMachineController : WorkshopSlotController
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { } item || !ItemIsValidToCleaning(item) || !await cleaningController.AddItem(slotNumber, item))
+        var item = droppedItem.runtimeItemData;
+        if (item is null || !ItemIsValidToCleaning(item))
             return false;
-        UpdateSlotState();
-        return true;
+
+        var isAdded = await cleaningController.AddItem(slotNumber, item);
+        if (isAdded)
+            UpdateSlotState();
+        return isAdded;
     }
 
     /// <summary>Returns true if the item is dirty and the player can pay for the cleaning. If only the money is missing, the store opens.</summary>
@@ -31,7 +35,7 @@ public class CleaningMachineController : WorkshopSlotController
         if (GameData.Wallet.CheckCost(cost))
             return true;
 
-        Send(new TriggerBuyMoreStore("", "", "", costData: cost));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost));
         return false;
     }
 

@@ -9,10 +9,13 @@ public static class CleaningStartTimeStorage
     public static TimeSpan GetCleaningDuration(int slotNumber, DateTime cleaningEndTime)
     {
         var now = GameTimeController.GetServerCurrentTime();
-        if (ReadTime(CLEANING_END_KEY, slotNumber) > now && ReadTime(CLEANING_START_KEY, slotNumber) is { } start)
-            return cleaningEndTime - start;
 
-        WriteTimes(slotNumber, now.ToString(DateFormat, CultureInfo.InvariantCulture), cleaningEndTime.ToString(DateFormat, CultureInfo.InvariantCulture));
+        // if the stored end time has passed, the stored times are about an earlier item
+        var isAboutCurrentItem = ReadTime(CLEANING_END_KEY, slotNumber) > now;
+        if (isAboutCurrentItem && ReadTime(CLEANING_START_KEY, slotNumber) is { } startTime)
+            return cleaningEndTime - startTime;
+
+        WriteTimes(slotNumber, FormatTime(now), FormatTime(cleaningEndTime));
         return cleaningEndTime - now;
     }
 
@@ -22,9 +25,15 @@ public static class CleaningStartTimeStorage
             WriteTimes(slotNumber, "", "");
     }
 
-    static DateTime? ReadTime(string key, int slotNumber) =>
-        DateTime.TryParse(PlayerPrefs.GetString(GetKey(key, slotNumber)), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time)
-            ? time : null;
+    /// <summary>Returns a stored time, or null if there is none for this machine.</summary>
+    static DateTime? ReadTime(string keyFormat, int slotNumber)
+    {
+        var text = PlayerPrefs.GetString(GetKey(keyFormat, slotNumber));
+        var isTime = DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time);
+        return isTime ? time : null;
+    }
+
+    static string FormatTime(DateTime time) => time.ToString(DateFormat, CultureInfo.InvariantCulture);
 
     static void WriteTimes(int slotNumber, string start, string end)
     {
@@ -32,5 +41,5 @@ public static class CleaningStartTimeStorage
         PlayerPrefs.SetString(GetKey(CLEANING_END_KEY, slotNumber), end);
     }
 
-    static string GetKey(string key, int slotNumber) => string.Format(CultureInfo.InvariantCulture, key, slotNumber);
+    static string GetKey(string keyFormat, int slotNumber) => string.Format(CultureInfo.InvariantCulture, keyFormat, slotNumber);
 }

@@ -51,17 +51,19 @@ public sealed class WashingMachine : WorkshopMachine
         gleamEffect = AddEffect(gleamStyle);
     }
 
-    protected override void OnStateChanged(bool isFinished)
+    protected override void OnStateChanged(bool hasJustFinished)
     {
         if (State == WorkshopMachineState.Working)
             foamEffect.Play();
         else
             foamEffect.Stop();
-        if (!isFinished)
-            return;
 
-        steamEffect.Play();
-        ShowDirtSpots(0);
+        // the item is clean now
+        if (hasJustFinished)
+        {
+            steamEffect.Play();
+            ShowDirtSpots(count: 0);
+        }
     }
 
     protected override void OnItemAdded(RuntimeItemData item)
@@ -71,48 +73,72 @@ public sealed class WashingMachine : WorkshopMachine
             AddDirtSpots(ItemModel!);
     }
 
-    /// <summary>Puts dirty spots on the surface of an item.</summary>
+    /// <summary>Puts dirt spots on the surface of an item, where random rays from outside hit it. Rays that miss the item are ignored.</summary>
     void AddDirtSpots(ModelView itemModel)
     {
         var bounds = itemModel.WorldBounds;
-        var random = World.Random;
         for (var tries = 0; tries < MaxTries && dirtSpots.Count < MaxSpots; tries++)
         {
-            var direction = Vector3.Normalize(new(random.NextSingle() * 2 - 1, random.NextSingle() * 1.3f - 0.3f, random.NextSingle() * 2 - 1.001f));
-            var target = bounds.Centre + new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * bounds.Size * 0.7f;
-            var ray = new Ray(target + direction * 2, -direction);
-            if (itemModel.FindHitDistance(ray) is not { } distance)
-                continue;
-            var spot = new SceneObject("spot", itemModel.Object)
-            {
-                Position = ray.GetPoint(distance),
-                Rotation = Maths.DirectionToRotation(direction) * Maths.AnglesToRotation(new(90, 0, 0)),
-                WorldScale = new(0.5f + random.NextSingle() * 0.4f),
-            };
-            spot.Add<ModelView>(static view => view.ModelName = "mud_spot");
-            dirtSpots.Add(spot);
+            var outwards = DrawDirection();
+            var targetInItem = bounds.Centre + DrawOffsetFromCentre() * bounds.Size * 0.7f;
+            var ray = new Ray(targetInItem + outwards * 2, -outwards);
+            if (itemModel.FindHitDistance(ray) is { } distance)
+                dirtSpots.Add(AddDirtSpot(itemModel, ray.GetPoint(distance), outwards));
         }
     }
 
+    /// <summary>Draws a direction from an item to the outside. Most directions point a little upwards.</summary>
+    Vector3 DrawDirection()
+    {
+        var random = World.Random;
+        return Vector3.Normalize(new(random.NextSingle() * 2 - 1, random.NextSingle() * 1.3f - 0.3f, random.NextSingle() * 2 - 1.001f));
+    }
+
+    /// <summary>Draws a point in a cube around the centre, from -0.5 to 0.5 in each direction.</summary>
+    Vector3 DrawOffsetFromCentre()
+    {
+        var random = World.Random;
+        return new(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f);
+    }
+
+    SceneObject AddDirtSpot(ModelView itemModel, Vector3 position, Vector3 outwards)
+    {
+        var spot = new SceneObject("spot", itemModel.Object)
+        {
+            Position = position,
+            Rotation = Maths.DirectionToRotation(outwards) * Maths.AnglesToRotation(new(90, 0, 0)),
+            WorldScale = new(0.5f + World.Random.NextSingle() * 0.4f),
+        };
+        spot.Add<ModelView>(static view => view.ModelName = "mud_spot");
+        return spot;
+    }
+
+    /// <summary>Turns the item, and removes its dirt spots one by one.</summary>
     protected override void ShowProgress(float progress)
     {
-        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(World.Time.ScaledSeconds * TurnSpeed % Math.Tau));
-        ShowDirtSpots((int)MathF.Ceiling((1 - progress) * dirtSpots.Count));
+        var angle = (float)(World.Time.ScaledSeconds * TurnSpeed % Math.Tau);
+        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
+
+        var remainingSpots = MathF.Ceiling((1 - progress) * dirtSpots.Count);
+        ShowDirtSpots((int)remainingSpots);
     }
 
     void ShowDirtSpots(int count)
     {
         for (var index = 0; index < dirtSpots.Count; index++)
-            if (dirtSpots[index].IsActiveSelf != index < count)
-                dirtSpots[index].SetActive(index < count);
+        {
+            var isVisible = index < count;
+            if (dirtSpots[index].IsActiveSelf != isVisible)
+                dirtSpots[index].SetActive(isVisible);
+        }
     }
 
     protected override void OnHoodOpening(RuntimeItemData item)
     {
         steamEffect.Play();
-        if (ItemModel is not { } itemModel)
-            return;
-        itemModel.Object.LocalEulerAngles = new(0, -24, 0);
+
+        // the item has turned during the work, so its front must face the player again
+        ItemModel?.Object.LocalEulerAngles = new(0, -24, 0);
     }
 
     protected override void OnItemVisible(RuntimeItemData item)

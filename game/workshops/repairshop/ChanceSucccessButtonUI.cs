@@ -11,33 +11,46 @@ public class ChanceSucccessButtonUI : Component
     public Text descriptionText = null!;
     public Text toolCostText = null!;
 
+    /// <param name="description">The chance of success in percent.</param>
     public void FillButton(SuccessRate successRate, RuntimeItemData itemTarget, Action<SuccessRate> repairItemAction, string description)
     {
-        var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
         descriptionText.Content = description.TrimEnd();
-        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {GameData.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity)}";
-        descriptionText.Tint = successRate.GetSuccessProbability(GameData.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
-        {
-            >= 1 => Theme.GreenBottom,
-            > 0.7f => Theme.OrangeBottom,
-            _ => Theme.Red
-        };
-        costButton.Object.SetActive(!isAd);
-        adButton.Object.SetActive(isAd);
-        if (isAd)
+        descriptionText.Tint = GetChanceColour(successRate.GetSuccessProbability(GameData.RepairShop.droprateBenefit));
+
+        var toolCost = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity);
+        toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {toolCost}";
+
+        var isPaidWithAd = successRate.costSubType == CurrencyType.AD_WATCH;
+        costButton.Object.SetActive(!isPaidWithAd);
+        adButton.Object.SetActive(isPaidWithAd);
+        if (isPaidWithAd)
         {
             adButton.FillAdButton(_ => repairItemAction(successRate), AD_LOCATION);
             // hides the card if no ad is available
             Object.SetActive(adButton.IsAdActive());
+        }
+        else
+            FillCostButton(successRate, itemTarget, () => repairItemAction(successRate));
+    }
+
+    static Colour GetChanceColour(float chance) => chance switch
+    {
+        >= 1 => Theme.GreenBottom,
+        > 0.7f => Theme.OrangeBottom,
+        _ => Theme.Red,
+    };
+
+    void FillCostButton(SuccessRate successRate, RuntimeItemData item, Action startRepair)
+    {
+        if (successRate.costSubType == CurrencyType.NONE)
+        {
+            // a repair that costs only tools isn't free, so its button says "repair" instead of "free"
+            costButton.FillCheckCostsButton(startRepair, StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly"), costs: []);
             return;
         }
 
-        var isWithoutExtraCost = successRate.costSubType == CurrencyType.NONE;
-
-        // a repair that costs only tools isn't free, so its button says "repair" instead of "free"
-        costButton.FillCheckCostButton(() => repairItemAction(successRate),
-            isWithoutExtraCost ? StringTables.Get(TextTables.WorkshopsTableName, "repair_plainly") : "",
-            isWithoutExtraCost ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
+        var cost = Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(item));
+        costButton.FillCheckCostButton(startRepair, textButton: "", cost);
     }
 
     public static ChanceSucccessButtonUI Build(SceneObject parent)
@@ -48,19 +61,13 @@ public class ChanceSucccessButtonUI : Component
         chance.Rect.OffsetMin = new(Theme.SpacingXS, 96);
         chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
         var tools = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        tools.FillParent();
-        tools.Rect.AnchorMax = new(1, 0);
-        tools.Rect.OffsetMin = new(Theme.SpacingXS, 70);
-        tools.Rect.OffsetMax = new(-Theme.SpacingXS, 98);
+        PlaceInLowerPart(tools, bottom: 70, top: 98, margin: Theme.SpacingXS);
+
+        // only one of these two buttons is visible
         var buy = card.AddCostButton("", name: "buy");
         var ad = card.AddAdButton("", AD_LOCATION);
-        foreach (var button in (Component[])[buy, ad])
-        {
-            button.FillParent();
-            button.Rect.AnchorMax = new(1, 0);
-            button.Rect.OffsetMin = new(Theme.SpacingS, Theme.SpacingM);
-            button.Rect.OffsetMax = new(-Theme.SpacingS, 66);
-        }
+        PlaceInLowerPart(buy, bottom: Theme.SpacingM, top: 66, margin: Theme.SpacingS);
+        PlaceInLowerPart(ad, bottom: Theme.SpacingM, top: 66, margin: Theme.SpacingS);
 
         return card.Add<ChanceSucccessButtonUI>(component =>
         {
@@ -69,5 +76,14 @@ public class ChanceSucccessButtonUI : Component
             component.costButton = buy;
             component.adButton = ad;
         });
+    }
+
+    /// <summary>Places a control across the width of the card. Its bottom and top are measured from the lower edge of the card.</summary>
+    static void PlaceInLowerPart(Component control, float bottom, float top, float margin)
+    {
+        control.FillParent();
+        control.Rect.AnchorMax = new(1, 0);
+        control.Rect.OffsetMin = new(margin, bottom);
+        control.Rect.OffsetMax = new(-margin, top);
     }
 }

@@ -16,9 +16,13 @@ public partial class PopupRepairChanceOfSuccessController : Component
     bool isAddedItem;
     TaskCompletionSource closedSource = new();
 
-    static PlayerRepairShopData RepairShop => GameData.Get<RuntimeRepairShopScriptable>().Data;
-
-    public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, RepairShop.slotSelected, false);
+    /// <summary>Prepares the popup for the item that the player has dropped on a machine.</summary>
+    public void Init(RepairShopController controller)
+    {
+        repairShopController = controller;
+        slotSelected = GameData.RepairShop.slotSelected;
+        isAddedItem = false;
+    }
 
     /// <summary>Opens the popup. The task ends when the popup has closed.</summary>
     public Task OpenView()
@@ -33,27 +37,40 @@ public partial class PopupRepairChanceOfSuccessController : Component
         if (slotSelected?.droppedItem is not { } item)
             return;
 
-        foreach (var successRate in GameData.Get<SettingsRepairShopScriptable>().Data.successRate)
-        {
-            var chance = successRate.GetSuccessProbability(RepairShop.droprateBenefit);
-            ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
-
-            // shows no more options after a repair that surely succeeds, unless that repair requires an ad, because sometimes no ad is available
-            if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
-                break;
-        }
-
+        AddRepairOptions(item);
         titleText.Content = item.GetItemName();
         itemCard.Fill(item).Forget();
     }
 
-    /// <summary>Formats a chance as a whole percentage. Halves are rounded to the nearest even number.</summary>
-    public static string GetFormatPercentText(float prob) => HelperConvertAndFormat.FormatPercent((int)MathF.Round(MathF.Min(prob, 1) * 100)) + "\n";
+    /// <summary>Adds a card for each kind of repair, up to the first one that always succeeds.</summary>
+    void AddRepairOptions(RuntimeItemData item)
+    {
+        foreach (var successRate in GameData.RepairShopSettings.successRate)
+        {
+            var chance = successRate.GetSuccessProbability(GameData.RepairShop.droprateBenefit);
+            var card = ChanceSucccessButtonUI.Build(buttonsContainer);
+            card.FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
+
+            // a repair that requires an ad isn't always available, so the player also needs the following options
+            var isAlwaysAvailable = successRate.costSubType != CurrencyType.AD_WATCH;
+            if (chance >= 1 && isAlwaysAvailable)
+                break;
+        }
+    }
+
+    /// <summary>Formats a chance as a whole percentage, followed by a line break. Halves are rounded to the nearest even number.</summary>
+    public static string GetFormatPercentText(float prob)
+    {
+        var percent = (int)MathF.Round(MathF.Min(prob, 1) * 100);
+        return HelperConvertAndFormat.FormatPercent(percent) + "\n";
+    }
 
     async Task AddItem(SuccessRate successRate)
     {
-        if (!await repairShopController!.AddItem(slotSelected!, successRate))
+        var isAccepted = await repairShopController!.AddItem(slotSelected!, successRate);
+        if (!isAccepted)
             return;
+
         isAddedItem = true;
         page.DoPageClose();
     }
@@ -61,11 +78,14 @@ public partial class PopupRepairChanceOfSuccessController : Component
     void OnExitPage()
     {
         if (!isAddedItem && slotSelected is { } slot)
-            RepairShop.CancelAddItem(slot.slotNumber);
+            GameData.RepairShop.CancelAddItem(slot.slotNumber);
+
         while (buttonsContainer.Children.Count > 0)
             buttonsContainer.Children[^1].Destroy();
         Send(new TriggerAudio(startRepair));
-        var closedSource = this.closedSource;
-        CallLater(CloseSeconds, () => closedSource.TrySetResult());
+
+        // the field contains another task if the popup opens again while it is still closing
+        var openedView = closedSource;
+        CallLater(CloseSeconds, () => openedView.TrySetResult());
     }
 }

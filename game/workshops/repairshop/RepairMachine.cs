@@ -5,7 +5,7 @@ public sealed class RepairMachine : WorkshopMachine
 {
     /// <summary>Seconds from one blow of the hammer to the next. The sound that the machine plays has the same rhythm.</summary>
     const double SecondsBetweenBlows = 1.2;
-    const float LiftHeight = 0.3f, FallFraction = 0.12f, RestFraction = 0.3f;
+    const float LiftHeight = 0.3f, FallFraction = 0.12f, RestFraction = 0.3f, RaisedHammerHeight = 1.34f;
 
     /// <summary>States of the item's model during the repair, from pieces far apart to nearly whole.</summary>
     static readonly string[] repairStates = ["apart300", "apart240", "apart190", "apart140", "apart100", "apart60", "apart30"];
@@ -102,24 +102,30 @@ public sealed class RepairMachine : WorkshopMachine
 
     protected override void ShowProgress(float progress)
     {
-        var beat = World.Time.ScaledSeconds / SecondsBetweenBlows;
-        var phase = (float)(beat % 1);
+        // the number of blows so far, plus the progress of the next blow as a fraction
+        var blows = World.Time.ScaledSeconds / SecondsBetweenBlows;
+        var raisedFraction = GetRaisedFraction((float)(blows % 1), RestFraction, FallFraction);
+        hammer.LocalPosition = new(0, itemTop + raisedFraction * LiftHeight, 0);
 
-        // the hammer rests, rises slowly, and falls
-        var height = phase < RestFraction ? 0
-            : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
-            : 1 - Ease.QuadIn.GetProgress((phase - 1 + FallFraction) / FallFraction);
-        hammer.LocalPosition = new(0, itemTop + height * LiftHeight, 0);
-        if ((int)beat == lastBlowNumber)
+        var blowNumber = (int)blows;
+        if (blowNumber == lastBlowNumber)
             return;
 
-        lastBlowNumber = (int)beat;
+        lastBlowNumber = blowNumber;
+        HitItem(progress);
+    }
+
+    /// <summary>Moves the pieces of the item closer together, as far as the repair has progressed.</summary>
+    void HitItem(float progress)
+    {
         blowEffects[0].Play();
-        ItemModel!.ModelStateName = repairStates[Math.Min(repairStates.Length - 1, (int)(progress * repairStates.Length))];
+        var stateIndex = (int)(progress * repairStates.Length);
+        ItemModel!.ModelStateName = repairStates[Math.Min(repairStates.Length - 1, stateIndex)];
         Object.TweenPositionShake(0.16f, new(0, 0.018f, 0), 12);
     }
 
-    protected override void OnStateChanged(bool isFinished) => hammer.LocalPosition = new(0, 1.34f, 0);
+    /// <summary>Raises the hammer, so that it is above all items while the machine doesn't work.</summary>
+    protected override void OnStateChanged(bool hasJustFinished) => hammer.LocalPosition = new(0, RaisedHammerHeight, 0);
 
     /// <summary>Changes the item's model to show the result, which was hidden until now: the item is whole or in pieces.</summary>
     protected override void OnHoodOpening(RuntimeItemData item)

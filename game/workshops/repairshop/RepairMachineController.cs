@@ -8,9 +8,7 @@ public class RepairMachineController : WorkshopSlotController
 
     readonly Listeners listeners = new();
 
-    static PlayerRepairShopData RepairShop => GameData.Get<RuntimeRepairShopScriptable>().Data;
-
-    RepairShopSlotData? RepairSlot => RepairShop.GetSlotData(slotNumber);
+    RepairShopSlotData? RepairSlot => GameData.RepairShop.GetSlotData(slotNumber);
 
     protected override WorkshopSlotData? SlotData => RepairSlot;
 
@@ -19,9 +17,17 @@ public class RepairMachineController : WorkshopSlotController
     protected override string HurryUpText => StringTables.Get(TextTables.Common, "complete_now");
 
     /// <summary>A text with the chance of success of the current repair. Empty if the success is certain.</summary>
-    protected override string ExtraInfo => RepairSlot is { chance: > 0 and < 1 } slot
-        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.WorkshopsTableName, "repair_prospect"),
-            PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
+    protected override string ExtraInfo
+    {
+        get
+        {
+            if (RepairSlot is not { chance: > 0 and < 1 } slot)
+                return "";
+
+            var chance = PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd();
+            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.WorkshopsTableName, "repair_prospect"), chance);
+        }
+    }
 
     protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => slot.endTime!.Value - RepairSlot!.GetStartTime();
 
@@ -44,44 +50,56 @@ public class RepairMachineController : WorkshopSlotController
     /// <summary>Lets the player choose the chance of success for a broken item. If the player has too few tools, the store opens instead.</summary>
     protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { } item)
+        var item = droppedItem.runtimeItemData;
+        if (item is null || !CanPayTools(item) || item.state != ItemState.BROKEN)
             return Task.FromResult(false);
 
-        var tools = Currencies.CreateCost(CurrencyType.TOOL,
-            GameData.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity));
-        if (!GameData.Wallet.CheckCost(tools))
-        {
-            Send(new TriggerBuyMoreStore("", "", "", costData: tools));
-            return Task.FromResult(false);
-        }
-
-        if (item.state != ItemState.BROKEN)
-            return Task.FromResult(false);
-
-        RepairShop.SetSelectedSlot(slotNumber);
+        GameData.RepairShop.SetSelectedSlot(slotNumber);
         RepairSlot!.droppedItem = item;
         machine.PreviewItem(item);
         slotDropItem.QuestionsAnswered = repairShopController.OpenChanceOfSuccess();
         return Task.FromResult(true);
     }
 
+    /// <summary>Returns whether the player has enough tools to repair the item. If not, the store opens.</summary>
+    bool CanPayTools(RuntimeItemData item)
+    {
+        var toolAmount = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
+        var cost = Currencies.CreateCost(CurrencyType.TOOL, toolAmount);
+        if (GameData.Wallet.CheckCost(cost))
+            return true;
+
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost));
+        return false;
+    }
+
+    /// <summary>Returns the item to the storage list, because the player has cancelled the repair.</summary>
     void ReturnItem()
     {
         slotDropItem.GetItemCell()?.draggableItem?.SetCurrentSlot(null, sendCallback: true);
         UpdateSlotState();
     }
 
-    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
-        repairShopController.SendRequest(async () => (await RepairShop.HurryUpItem(slotNumber, paysWithGems, paysWithAd)).isSuccess);
+    protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) => repairShopController.SendRequest(async () =>
+    {
+        var result = await GameData.RepairShop.HurryUpItem(slotNumber, paysWithGems, paysWithAd);
+        return result.isSuccess;
+    });
 
     protected override void OpenResult() => ShowResult().Forget();
 
+    /// <summary>Asks the server whether the repair has succeeded. Then opens the machine, and after that the page with the result.</summary>
     async Task ShowResult()
     {
-        if (!await repairShopController.SendRequest(async () => (await RepairShop.RepairResult(slotNumber)).isSuccess) || RepairSlot?.item is not { } item)
+        var isResultKnown = await repairShopController.SendRequest(async () =>
+        {
+            var result = await GameData.RepairShop.RepairResult(slotNumber);
+            return result.isSuccess;
+        });
+        if (!isResultKnown || RepairSlot?.item is not { } item)
             return;
 
-        RepairShop.SetSelectedSlot(slotNumber);
+        GameData.RepairShop.SetSelectedSlot(slotNumber);
         repairShopController.ShowMachine(machine);
         await machine.OpenAndShowItem(item);
         if (!IsDestroyed)

@@ -8,17 +8,20 @@ partial class RepairPageResultController
         return root.Add<RepairPageResultController>(view =>
         {
             view.repairShopController = controller;
-            GroupTransition shown;
-            (shown, view.itemCard) = root.AddResultWindow(view.Close, view.BuildResultDetails, window =>
-            {
-                view.normalBackgroundGlow = Glow(window, Theme.GoldLight);
-                view.brokenBackgroundGlow = Glow(window, Colour.FromHex("8C6A6A"));
-            });
-            view.page = root.Add<UIPage>(page => page.transitions = [shown]);
+            var (windowTransition, itemCard) = root.AddResultWindow(view.Close, view.BuildResultDetails, view.BuildBackgroundGlows);
+            view.itemCard = itemCard;
+            view.page = root.Add<UIPage>(page => page.transitions = [windowTransition]);
             view.page.onEnterPage.Add(view.OnEnterPage);
         });
+    }
 
-        static SceneObject Glow(SceneObject window, Colour colour)
+    /// <summary>Builds one background for a successful and one for a failed repair.</summary>
+    void BuildBackgroundGlows(SceneObject window)
+    {
+        normalBackgroundGlow = AddGlow(Theme.GoldLight);
+        brokenBackgroundGlow = AddGlow(Colour.FromHex("8C6A6A"));
+
+        SceneObject AddGlow(Colour colour)
         {
             var glow = window.AddChild("glow").FillParent();
             glow.AddLightRays(colour);
@@ -30,13 +33,26 @@ partial class RepairPageResultController
     {
         normalTxt = column.AddResultTitle(new(TextTables.WorkshopsTableName, "repair_success")).Object;
         brokenTxt = column.AddResultTitle(new(TextTables.WorkshopsTableName, "repair_failure")).Object;
+        BuildSpeechBalloon(column);
+        BuildButtons(column);
+    }
+
+    void BuildSpeechBalloon(SceneObject column)
+    {
         var balloon = column.AddCard(Theme.PaperEdge, new(WorkshopResultPageFactory.ColumnWidth, 130), name: "balloon");
         speaker = balloon.AddCharacter(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
         speaker.PinAt(Anchor.BottomLeft, size: new(120), offset: new(Theme.SpacingXS, 6));
+
+        // the text is to the right of the character
         balloonText = balloon.AddEmptyText(Theme.Body with { FontSize = 20, LineHeightFactor = 1.25f });
         balloonText.FillParent(Theme.SpacingM);
         balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
-        collectItemButton = column.AddCollectButton(new(TextTables.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
+    }
+
+    /// <summary>Builds the button for a repaired item, and the two for a broken item: to pay for it, or to throw it away.</summary>
+    void BuildButtons(SceneObject column)
+    {
+        collectItemButton = column.AddCollectButton(new(TextTables.RepairShop, collectButtonLocaleKey), () => CollectItem(payToCollect: false).Forget());
         costRepairItemButton = column.AddCostButton("", width: WorkshopResultPageFactory.ColumnWidth, style: ButtonStyle.Primary, name: "save");
 
         // the button takes no taps for a moment, because the player may still be tapping to open the machine faster

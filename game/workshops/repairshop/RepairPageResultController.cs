@@ -29,7 +29,8 @@ public partial class RepairPageResultController : Component
 
     RepairShopSlotData? slotData;
 
-    public void Init() => slotData = GameData.Get<RuntimeRepairShopScriptable>().Data.slotSelected;
+    /// <summary>Prepares the page for the slot that the player has selected.</summary>
+    public void Init() => slotData = GameData.RepairShop.slotSelected;
 
     public void OpenView() => page.DoPageOpen();
 
@@ -37,27 +38,36 @@ public partial class RepairPageResultController : Component
 
     void OnEnterPage()
     {
-        if (State is not (RepairShopSlotState.SUCCESS or RepairShopSlotState.FAILED) || slotData?.item is not { } item)
+        var isSuccess = State == RepairShopSlotState.SUCCESS;
+        var isFailure = State == RepairShopSlotState.FAILED;
+        var isRepairFinished = isSuccess || isFailure;
+        if (!isRepairFinished || slotData?.item is not { } item)
             return;
 
-        var isSuccess = State == RepairShopSlotState.SUCCESS;
         Send(new TriggerAudio(isSuccess ? successSound : failSound));
-        foreach (var (part, isShown) in ((SceneObject, bool)[])[(normalBackgroundGlow, isSuccess),
-            (normalTxt, isSuccess), (brokenBackgroundGlow, !isSuccess), (brokenTxt, !isSuccess)])
-            part.SetActive(isShown);
+        normalBackgroundGlow.SetActive(isSuccess);
+        normalTxt.SetActive(isSuccess);
+        brokenBackgroundGlow.SetActive(isFailure);
+        brokenTxt.SetActive(isFailure);
+
         itemCard.Fill(item).Forget();
         itemCard.txtPrice!.Object.SetActive(isSuccess);
         balloonText.Content = GetText(isSuccess ? repairSuccessDialogLocaleKey : repairFailDialogLocaleKey);
         speaker.FillCharacter(CharacterType.EDGAR, isSuccess ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
-        collectItemButton.Object.SetActive(isSuccess);
-        removeItemButton.Object.SetActive(!isSuccess);
-        costRepairItemButton.Object.SetActive(!isSuccess);
-        if (isSuccess)
-            return;
 
+        collectItemButton.Object.SetActive(isSuccess);
+        removeItemButton.Object.SetActive(isFailure);
+        costRepairItemButton.Object.SetActive(isFailure);
+        if (isFailure)
+            FillSaveButton();
+    }
+
+    /// <summary>Sets up the button with which the player pays gems to keep an item whose repair has failed.</summary>
+    void FillSaveButton()
+    {
+        var cost = Currencies.CreateCost(CurrencyType.HC, GameData.RepairShopSettings.taxToCollect);
         costRepairItemButton.CanBuy = repairShopController.CanCollectItem;
-        costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), GetText(SAVE_ITEM_KEY),
-            Currencies.CreateCost(CurrencyType.HC, GameData.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
+        costRepairItemButton.FillCheckCostButton(() => CollectItem(payToCollect: true).Forget(), GetText(SAVE_ITEM_KEY), cost);
     }
 
     /// <summary>The name of the repaired item. The question whether to throw it away contains this name.</summary>
@@ -65,15 +75,20 @@ public partial class RepairPageResultController : Component
 
     static string GetText(string key) => StringTables.Get(TextTables.RepairShop, key);
 
+    /// <summary>Takes the item out of the machine. If the repair has failed and the player doesn't pay, the item is thrown away.</summary>
     /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
     public async Task CollectItem(bool payToCollect)
     {
-        if ((State == RepairShopSlotState.SUCCESS || payToCollect) && !repairShopController.CanCollectItem())
+        var keepsItem = State == RepairShopSlotState.SUCCESS || payToCollect;
+        if (keepsItem && !repairShopController.CanCollectItem())
         {
             Close();
             InventoryFullPopup.Open();
+            return;
         }
-        else if (await repairShopController.CollectItem(slotData!.slotNumber, payToCollect))
+
+        var isCollected = await repairShopController.CollectItem(slotData!.slotNumber, payToCollect);
+        if (isCollected)
             Close();
     }
 

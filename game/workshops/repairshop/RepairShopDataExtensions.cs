@@ -13,26 +13,28 @@ public static class RepairShopDataExtensions
         public async Task<WebResult<ReponsePostItemToRepairShop>> AddItem(int slotNumber, string playerItemId, SuccessRate successRate)
         {
             var result = await RepairShopRequests.PostItemToRepairShop(shop.playerBuildingId, slotNumber, playerItemId, successRate.id);
-            if (result.TryGetResponse(out var response))
-            {
-                var slot = shop.UpdateSlot(response.repairSlot, GameData.Items);
-                slot.droppedItem = null;
-                slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
-                Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
-            }
+            if (!result.TryGetResponse(out var response))
+                return result;
 
+            // the item was only dropped on the machine until now
+            var slot = shop.UpdateSlot(response.repairSlot, GameData.Items);
+            slot.droppedItem = null;
+            slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
+            Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
             return result;
         }
 
-        /// <summary>Returns the item in a repair machine to the storage. Is called if the player cancels the repair before it starts.</summary>
+        /// <summary>Returns the item in a repair machine to the storage. Called if the player cancels the repair before it starts.</summary>
         public void CancelAddItem(int slotNumber)
         {
             if (shop.GetSlotData(slotNumber) is not { } slot)
                 return;
+
             slot.droppedItem = null;
             Send(new OnRepairItemCancel(slot));
         }
 
+        /// <summary>Asks the server whether a finished repair has succeeded.</summary>
         public async Task<WebResult<ResponseRepairResult>> RepairResult(int slotNumber)
         {
             var result = await RepairShopRequests.PostRepairResult(shop.playerBuildingId, slotNumber);
@@ -52,14 +54,15 @@ public static class RepairShopDataExtensions
         /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
         public async Task<WebResult<ResponseCollectItem>> CollectItem(int slotNumber, bool payToCollect)
         {
-            var slot = shop.GetSlotData(slotNumber)!;
+            var oldSlot = shop.GetSlotData(slotNumber)!;
             var result = shop.ApplyResponse(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
-            if (result.TryGetResponse(out var response))
-            {
-                GameData.Items.AdjustItemReference(response.collectedItem);
-                Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, response.collectedItem, shop.GetAmountAvailableSlots()));
-            }
+            if (!result.TryGetResponse(out var response))
+                return result;
 
+            // the slot no longer exists if it was rented and the rent has expired
+            var slot = shop.GetSlotData(slotNumber) ?? oldSlot;
+            GameData.Items.AdjustItemReference(response.collectedItem);
+            Send(new OnRepairItemCollect(slot, response.collectedItem, shop.GetAmountAvailableSlots()));
             return result;
         }
 
@@ -69,6 +72,7 @@ public static class RepairShopDataExtensions
         public async Task<WebResult<ResponseGetRepairShop>> RentSlot(string playerBuildingId, string adControlId) =>
             shop.ApplyResponse(await RepairShopRequests.PostRentSlotRepairShop(playerBuildingId, adControlId));
 
+        /// <summary>Stores the repair shop's data from a response, if the request has succeeded. Returns the same result.</summary>
         WebResult<T> ApplyResponse<T>(WebResult<T> result) where T : ResponseGetRepairShop
         {
             if (result.TryGetResponse(out var response))
@@ -86,13 +90,17 @@ public static class RepairShopDataExtensions
         public DateTime GetStartTime()
         {
             var now = GameTimeController.GetServerCurrentTime();
-            return PlayerPrefs.GetString(GetStartTimeKey(slot)).Length == 0 ? now : PlayerPrefs.GetObject(GetStartTimeKey(slot), now);
+            var key = GetStartTimeKey(slot);
+            var hasStartTime = PlayerPrefs.GetString(key).Length > 0;
+            return hasStartTime ? PlayerPrefs.GetObject(key, now) : now;
         }
 
         public void ClearStartTime()
         {
-            if (PlayerPrefs.GetString(GetStartTimeKey(slot)).Length > 0)
-                PlayerPrefs.SetString(GetStartTimeKey(slot), "");
+            // stores no empty text for a machine that was never used
+            var key = GetStartTimeKey(slot);
+            if (PlayerPrefs.GetString(key).Length > 0)
+                PlayerPrefs.SetString(key, "");
         }
     }
 

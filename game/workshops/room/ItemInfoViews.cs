@@ -16,10 +16,13 @@ public class ItemInfoViewCleaning : ItemInfoView
     /// <summary>Returns a text with the price of cleaning or repairing an item, and with the amount by which this raises the item's price.</summary>
     internal static string FormatCostAndGain(RuntimeItemData item, CurrencyType currency, int workPrice)
     {
-        var gain = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus) - item.price;
-        var coins = currency == CurrencyType.SC ? "" : HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
-        var price = $"{HelperConvertAndFormat.GetTextIcon(currency)} {HelperConvertAndFormat.FormatNumber(workPrice)}";
-        return $"{price} → {coins}+{HelperConvertAndFormat.FormatNumber(gain)}";
+        var itemPriceAfterWork = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
+        var gain = HelperConvertAndFormat.FormatNumber(itemPriceAfterWork - item.price);
+        var cost = $"{HelperConvertAndFormat.GetTextIcon(currency)} {HelperConvertAndFormat.FormatNumber(workPrice)}";
+
+        // the gain is always in coins, so it needs its own icon only if the player pays with something else
+        var gainIcon = currency == CurrencyType.SC ? "" : HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
+        return $"{cost} → {gainIcon}+{gain}";
     }
 }
 
@@ -32,8 +35,11 @@ public class ItemInfoViewCollege : PriceIfAuthenticView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         base.ShowItemInfo(item);
+
+        // the level of the player's college shortens the work
+        var durationFactor = runtimeCollegeScriptableReference.Value.Data.timeBenefit;
         var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Definition.rarity).minutes;
-        SetText(TimeSpan.FromSeconds(MathF.Round(minutes * 60 * runtimeCollegeScriptableReference.Value.Data.timeBenefit)).ToString("c"));
+        SetText(TimeSpan.FromSeconds(MathF.Round(minutes * 60 * durationFactor)).ToString("c"));
     }
 }
 
@@ -47,9 +53,13 @@ public class ItemInfoViewRepairShop : ItemInfoView
     protected override void ShowItemInfo(RuntimeItemData item)
     {
         var settings = settingsRepairShopScriptableReference.Value.Data;
-        SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Definition.rarity,
-            runtimeRepairShopScriptableReference.Value.Data.timeBenefit).TotalSeconds)).ToString("c"));
-        priceText?.Content = ItemInfoViewCleaning.FormatCostAndGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Definition.rarity));
+        var rarity = item.Definition.rarity;
+
+        // the level of the player's repair shop shortens the work
+        var durationFactor = runtimeRepairShopScriptableReference.Value.Data.timeBenefit;
+        var duration = settings.GetRepairTimeByRarity(rarity, durationFactor);
+        SetText(TimeSpan.FromSeconds(Math.Round(duration.TotalSeconds)).ToString("c"));
+        priceText?.Content = ItemInfoViewCleaning.FormatCostAndGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(rarity));
     }
 }
 
@@ -63,10 +73,11 @@ public class ItemInfoViewItemDismantle : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var tab = settingsDismantle.Value.Data.itemTab;
-        SetText(HelperConvertAndFormat.TimeSpanToTimeText(tab.GetTimeByItemData(item))!);
-        materialsText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, MATERIAL_AMOUNT_TEXT_LOCATION),
-            tab.GetMaterialsByItemData(item));
+        var pressSettings = settingsDismantle.Value.Data.itemTab;
+        SetText(HelperConvertAndFormat.TimeSpanToTimeText(pressSettings.GetTimeByItemData(item))!);
+
+        var materialsFormat = StringTables.Get(TextTables.Dismantling, MATERIAL_AMOUNT_TEXT_LOCATION);
+        materialsText?.Content = TextFormat.FillPlaceholders(materialsFormat, pressSettings.GetMaterialsByItemData(item));
     }
 }
 
@@ -81,11 +92,17 @@ public class ItemInfoViewFrameDismantle : ItemInfoView
             SetText(FormatPartCount(item.Definition));
     }
 
-    /// <param name="item">The settings of a vehicle or vehicle frame.</param>
-    internal static string FormatPartCount(ItemData item)
+    /// <summary>Returns a text with the number of parts that the player gets for a vehicle or vehicle frame.</summary>
+    internal static string FormatPartCount(ItemData vehicleOrFrame)
     {
-        var frame = item.assemblyItemData!;
-        var (minParts, maxParts) = item.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
-        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY), minParts, maxParts);
+        var vehicle = vehicleOrFrame.assemblyItemData!;
+
+        // a finished vehicle returns all of its parts, and a vehicle frame a random number of them
+        var isFinishedVehicle = vehicleOrFrame.itemType == ItemType.ASSEMBLED_ITEM;
+        var minParts = isFinishedVehicle ? vehicle.parts.Length : vehicle.minParts;
+        var maxParts = isFinishedVehicle ? vehicle.parts.Length : vehicle.maxParts;
+
+        var textKey = minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY;
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, textKey), minParts, maxParts);
     }
 }

@@ -17,8 +17,8 @@ public static class WorkshopItemInfoTemplates
     public static readonly PooledTemplate<ItemInfoView> ItemDismantlingInfoTemplate =
         CreateViewTemplate<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = tag.AddTagText());
 
-    public static readonly PooledTemplate<ItemInfoView> VehicleFrameDismantlingInfoTemplate = new(nameof(ItemInfoViewFrameDismantle),
-        static parent => AddView<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.AddTagAtBottom().AddTagText()));
+    public static readonly PooledTemplate<ItemInfoView> VehicleFrameDismantlingInfoTemplate =
+        new(nameof(ItemInfoViewFrameDismantle), BuildVehicleFrameDismantlingInfo);
 
     public static readonly PooledTemplate<ItemCell> CleaningCellTemplate = CreateCellTemplate(CleaningInfoTemplate);
     public static readonly PooledTemplate<ItemCell> AppraisalCellTemplate = CreateCellTemplate(AppraisalInfoTemplate);
@@ -30,13 +30,22 @@ public static class WorkshopItemInfoTemplates
         ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCellContentTemplate(hasDetails: true, infoPanelTemplate: info));
 
     /// <summary>Creates a template that shows above the item card how long the workshop needs for the item, and other information below the card.</summary>
+    /// <param name="addOtherInfo">Adds the other information to the tag below the card.</param>
     static PooledTemplate<ItemInfoView> CreateViewTemplate<T>(Action<T, SceneObject> addOtherInfo) where T : ItemInfoView, new() =>
-        new(typeof(T).Name, parent => AddView<T>(parent, (view, card) =>
+        new(typeof(T).Name, card =>
         {
-            view.text = card.AddTagAtTop().AddTagText();
-            addOtherInfo(view, card.AddTagAtBottom());
-        }));
+            var info = card.AddChild("work").FillParent();
+            return info.Add<T>(view =>
+            {
+                view.text = info.AddTagAtTop().AddTagText();
+                addOtherInfo(view, info.AddTagAtBottom());
+            });
+        });
 
-    static T AddView<T>(SceneObject parent, Action<T, SceneObject> buildContent) where T : ItemInfoView, new() =>
-        parent.AddChild("work").FillParent().Add<T>(view => buildContent(view, view.Object));
+    /// <summary>Adds a tag below the item card with the number of parts that the player gets.</summary>
+    static ItemInfoView BuildVehicleFrameDismantlingInfo(SceneObject card)
+    {
+        var info = card.AddChild("work").FillParent();
+        return info.Add<ItemInfoViewFrameDismantle>(view => view.text = info.AddTagAtBottom().AddTagText());
+    }
 }

@@ -21,7 +21,11 @@ public abstract class WorkshopMachine : Component
 
     const float HoodCloseSeconds = 0.45f, HoodOpenSeconds = 1.1f, ItemShownSeconds = 1.1f;
 
-    const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f;
+    /// <summary>How often the closed hood shakes over a finished item, for how long, and how far it moves.</summary>
+    const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f, ShakeHeight = 0.04f, ShakeDegrees = 2.4f;
+
+    /// <summary>The brightness with which the highlight of an item begins, from 0 to 1.</summary>
+    const float FlashStrength = 0.55f;
 
     /// <summary>The factor by which an item's height is multiplied when the item's scale is calculated.
     /// Tall items thus become smaller and don't reach the texts above the machine.</summary>
@@ -43,6 +47,8 @@ public abstract class WorkshopMachine : Component
     float itemScale = 1;
     string shownItemId = "";
     bool isHoodClosed;
+
+    /// <summary>The time at which the hood has reached the machine. 0 while the hood is open or still moving.</summary>
     double hoodCloseTime;
 
     public WorkshopMachineState State { get; private set; }
@@ -80,45 +86,68 @@ public abstract class WorkshopMachine : Component
         closedHoodPosition = GetModelPoint("hood");
         openHoodPosition = GetModelPoint("open");
         ItemParent = new SceneObject("bench", Object) { LocalPosition = GetModelPoint("find") };
-        (workAnimator, bellAnimator) = (Object.Add<RoomPartAnimator>(), Object.Add<RoomPartAnimator>());
+
+        // some parts of the model move while the machine works, and its bell rings when the item is finished
+        workAnimator = Object.Add<RoomPartAnimator>();
+        bellAnimator = Object.Add<RoomPartAnimator>();
         workAnimator.AddMovingParts(machineModel, "twirl");
         workAnimator.AddMovingParts(machineModel, "slide");
         workAnimator.AddMovingParts(machineModel, "bounce");
         bellAnimator.AddMovingParts(machineModel, "ring");
     }
 
-    Vector3 GetModelPoint(string point) => machineModel.Model.FindPoint(point)!.ToPart.Translation;
+    /// <summary>Returns the position of a point that the machine's model defines.</summary>
+    Vector3 GetModelPoint(string pointName) => machineModel.Model.FindPoint(pointName)!.ToPart.Translation;
 
     /// <summary>Updates the machine to show the state of its slot.</summary>
     /// <param name="workDuration">The time from the beginning to the end of the current work.</param>
     public void ShowSlot(WorkshopSlotData? slot, TimeSpan workDuration)
     {
-        var item = slot?.HasItem() == true ? slot.item : null;
-        var newState = item is null ? WorkshopMachineState.Free
-            : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? WorkshopMachineState.Finished
-            : WorkshopMachineState.Working;
-        var id = item?.playerItemId ?? "";
         workEndTime = slot?.endTime;
-        this.totalWorkTime = workDuration;
-        if (newState == State && id == shownItemId)
+        totalWorkTime = workDuration;
+
+        var item = slot?.HasItem() == true ? slot.item : null;
+        var itemId = item?.playerItemId ?? "";
+        var isSameItem = itemId == shownItemId;
+        var newState = GetStateForSlot(slot);
+        if (isSameItem && newState == State)
             return;
 
-        var isFinished = State == WorkshopMachineState.Working && newState == WorkshopMachineState.Finished && id == shownItemId;
+        var hasJustFinished = isSameItem && State == WorkshopMachineState.Working && newState == WorkshopMachineState.Finished;
         State = newState;
-        machineModel.ModelStateName = newState switch { WorkshopMachineState.Working => "busy", WorkshopMachineState.Finished => "ready", _ => "" };
-        SetAnimatorRunning(workAnimator, newState == WorkshopMachineState.Working);
-        SetAnimatorRunning(bellAnimator, newState == WorkshopMachineState.Finished);
-        if (newState == WorkshopMachineState.Finished)
-            CloseHood(HoodCloseSeconds);
+        ShowState();
+        if (!isSameItem)
+            ShowItemModel(item, itemId).Forget();
+        OnStateChanged(hasJustFinished);
+    }
+
+    static WorkshopMachineState GetStateForSlot(WorkshopSlotData? slot)
+    {
+        if (slot is null || !slot.HasItem())
+            return WorkshopMachineState.Free;
+
+        return slot.IsReady(GameTimeController.GetServerCurrentTime()) ? WorkshopMachineState.Finished : WorkshopMachineState.Working;
+    }
+
+    /// <summary>Updates the machine's model, its moving parts and its hood to its state.</summary>
+    void ShowState()
+    {
+        machineModel.ModelStateName = State switch
+        {
+            WorkshopMachineState.Working => "busy",
+            WorkshopMachineState.Finished => "ready",
+            _ => "",
+        };
+        SetAnimatorRunning(workAnimator, State == WorkshopMachineState.Working);
+        SetAnimatorRunning(bellAnimator, State == WorkshopMachineState.Finished);
+
+        if (State == WorkshopMachineState.Finished)
+            CloseHood();
         else
         {
-            StopHoodAnimation();
+            StopShakingHood();
             hood.SetActive(false);
         }
-
-        if (id != shownItemId)
-            ShowItemModel(item, id).Forget();
-        OnStateChanged(isFinished);
     }
 
     /// <summary>Shows an item in the machine before the work begins.</summary>
@@ -132,32 +161,41 @@ public abstract class WorkshopMachine : Component
             animator.StopAnimation();
     }
 
-    async Task ShowItemModel(RuntimeItemData? item, string id)
+    /// <summary>Replaces the item in the machine. If the new item is null, the machine is empty.</summary>
+    async Task ShowItemModel(RuntimeItemData? item, string itemId)
     {
-        shownItemId = id;
+        shownItemId = itemId;
         ItemModel?.Object.Destroy();
         ItemModel = null;
         if (item is null)
             return;
 
-        var modelName = item.itemConfigId;
-
         // builds the model on another thread, so that the game doesn't stutter
+        var modelName = item.itemConfigId;
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(ItemModelStates.Select(state => (modelName, state))));
-        if (IsDestroyed || shownItemId != id)
+
+        // another item may have been put into the machine in the meantime
+        if (IsDestroyed || shownItemId != itemId)
             return;
 
-        var itemModel = new SceneObject(modelName, ItemParent).Add<ModelView>(view => view.ModelName = modelName);
-        var size = itemModel.Model.Bounds.Size;
-        itemScale = ItemSize / MathF.Max(size.X, MathF.Max(size.Y * TallItemFactor, size.Z));
-        itemModel.Object.LocalScale = new(itemScale);
-        ItemModel = itemModel;
+        ItemModel = new SceneObject(modelName, ItemParent).Add<ModelView>(view => view.ModelName = modelName);
+        itemScale = CalculateItemScale(ItemModel);
+        ItemModel.Object.LocalScale = new(itemScale);
+
+        // the hood covers a finished item
         SetItemVisible(State != WorkshopMachineState.Finished);
         OnItemAdded(item);
     }
 
+    float CalculateItemScale(ModelView itemModel)
+    {
+        var size = itemModel.Model.Bounds.Size;
+        var longestSide = MathF.Max(size.X, MathF.Max(size.Y * TallItemFactor, size.Z));
+        return ItemSize / longestSide;
+    }
+
     /// <summary>Closes the hood over the item.</summary>
-    public void CloseHood(float seconds = HoodCloseSeconds)
+    public void CloseHood()
     {
         if (isHoodClosed)
             return;
@@ -169,23 +207,31 @@ public abstract class WorkshopMachine : Component
         hood.LocalPosition = openHoodPosition;
 
         // hides the item once the hood is closed, because a large item would stick out
-        hood.TweenLocalPosition(closedHoodPosition, seconds, Ease.QuadIn).OnEnd = () =>
+        hood.TweenLocalPosition(closedHoodPosition, HoodCloseSeconds, Ease.QuadIn).OnEnd = () =>
         {
             SetItemVisible(false);
             hoodCloseTime = World.Time.ScaledSeconds;
         };
     }
 
-    /// <summary>Shakes the closed hood from time to time, to show that the item is finished.</summary>
+    /// <summary>Shakes the closed hood from time to time, to show that the item is finished. Called in each frame.</summary>
     void ShakeHood()
     {
-        var secondsSinceShake = (float)((World.Time.ScaledSeconds - hoodCloseTime) % ShakeInterval);
-        var strength = MathF.Max(0, 1 - secondsSinceShake / ShakeSeconds);
-        hood.LocalPosition = closedHoodPosition + new Vector3(0, MathF.Abs(MathF.Sin(secondsSinceShake * 19)) * 0.04f * strength, 0);
-        hood.LocalEulerAngles = new(0, 0, MathF.Sin(secondsSinceShake * 19) * 2.4f * strength);
+        var secondsSinceShakeBegan = (float)((World.Time.ScaledSeconds - hoodCloseTime) % ShakeInterval);
+
+        // the strength falls to 0 during the shake, and stays 0 until the next one
+        var strength = MathF.Max(0, 1 - secondsSinceShakeBegan / ShakeSeconds);
+        var swing = MathF.Sin(secondsSinceShakeBegan * 19);
+        hood.LocalPosition = closedHoodPosition + new Vector3(0, MathF.Abs(swing) * ShakeHeight * strength, 0);
+        hood.LocalEulerAngles = new(0, 0, swing * ShakeDegrees * strength);
     }
 
-    void StopHoodAnimation() => (isHoodClosed, hoodCloseTime) = (false, 0);
+    /// <summary>Ends the repeated shaking of the closed hood. The hood then counts as open.</summary>
+    void StopShakingHood()
+    {
+        isHoodClosed = false;
+        hoodCloseTime = 0;
+    }
 
     void SetItemVisible(bool isVisible) => ItemModel?.IsVisible = isVisible;
 
@@ -211,7 +257,7 @@ public abstract class WorkshopMachine : Component
 
     void ShakeHoodBeforeOpening()
     {
-        StopHoodAnimation();
+        StopShakingHood();
         WorkerFaceExpression = NeutralExpression;
         World.Tweens.Kill(hood);
         hood.TweenPositionShake(HoodTrembleSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
@@ -221,6 +267,7 @@ public abstract class WorkshopMachine : Component
     void OpenHood()
     {
         SetItemVisible(true);
+
         // lets the item grow while the hood opens, because a large item would stick out at first
         if (ItemModel is { } itemModel)
         {
@@ -228,6 +275,7 @@ public abstract class WorkshopMachine : Component
             itemModel.Object.TweenScale(new(itemScale), HoodOpenSeconds * VisibleFromFraction, Ease.BackOut);
         }
 
+        // the hood moves away, and becomes invisibly small at the end
         World.Tweens.Kill(hood);
         hood.TweenLocalPosition(openHoodPosition, HoodOpenSeconds, Ease.QuadInOut);
         hood.TweenScale(new(0.01f), 0.25f, delay: HoodOpenSeconds - 0.1f);
@@ -237,12 +285,33 @@ public abstract class WorkshopMachine : Component
     {
         if (hoodCloseTime > 0)
             ShakeHood();
-        if (State != WorkshopMachineState.Working || ItemModel is null || workEndTime is not { } endTime)
-            return;
+        if (State == WorkshopMachineState.Working && ItemModel is not null && workEndTime is { } endTime)
+            UpdateProgress(endTime);
+    }
 
+    void UpdateProgress(DateTime endTime)
+    {
         var remainingSeconds = (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds;
-        WorkedSeconds = (float)Math.Max(0, totalWorkTime.TotalSeconds - remainingSeconds);
-        ShowProgress(totalWorkTime > TimeSpan.Zero ? (float)Math.Clamp(1 - remainingSeconds / totalWorkTime.TotalSeconds, 0, 1) : 1);
+        var totalSeconds = totalWorkTime.TotalSeconds;
+        WorkedSeconds = (float)Math.Max(0, totalSeconds - remainingSeconds);
+
+        var progress = totalSeconds > 0 ? Math.Clamp(1 - remainingSeconds / totalSeconds, 0, 1) : 1;
+        ShowProgress((float)progress);
+    }
+
+    /// <summary>Returns how high a hammer or a press is raised, from 0 to 1. In each cycle, it rests, rises slowly, and falls.</summary>
+    /// <param name="phase">The time since the cycle began, as a fraction of the whole cycle.</param>
+    /// <param name="restFraction">The fraction of the cycle in which the hammer rests.</param>
+    /// <param name="fallFraction">The fraction of the cycle in which the hammer falls.</param>
+    protected static float GetRaisedFraction(float phase, float restFraction, float fallFraction)
+    {
+        if (phase < restFraction)
+            return 0;
+
+        if (phase < 1 - fallFraction)
+            return Ease.QuadInOut.GetProgress((phase - restFraction) / (1 - fallFraction - restFraction));
+
+        return 1 - Ease.QuadIn.GetProgress((phase - 1 + fallFraction) / fallFraction);
     }
 
     /// <summary>Called when an item has been put into the machine.</summary>
@@ -253,8 +322,8 @@ public abstract class WorkshopMachine : Component
     protected abstract void ShowProgress(float progress);
 
     /// <summary>Called when the state of the machine has changed.</summary>
-    /// <param name="isFinished">True if the machine has just finished its item.</param>
-    protected virtual void OnStateChanged(bool isFinished) { }
+    /// <param name="hasJustFinished">True if the machine has finished its item while the page was open.</param>
+    protected virtual void OnStateChanged(bool hasJustFinished) { }
 
     /// <summary>Called when the machine's hood begins to open over the finished item.</summary>
     protected virtual void OnHoodOpening(RuntimeItemData item) { }
@@ -276,6 +345,6 @@ public abstract class WorkshopMachine : Component
     protected void FlashItem(float seconds = 0.9f)
     {
         if (ItemModel is { } itemModel)
-            itemModel.TweenValue(static () => 0.55f, 0, light => itemModel.HighlightStrength = light, seconds);
+            itemModel.TweenValue(static () => FlashStrength, 0, strength => itemModel.HighlightStrength = strength, seconds);
     }
 }

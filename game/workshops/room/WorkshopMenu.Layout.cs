@@ -16,22 +16,37 @@ partial class WorkshopMenu<TMachine, TSlot>
     protected void BuildPage(WorkshopRoom room, BuildingType type, string textKeyPrefix,
         SorterItemsSettings accepted, PooledTemplate<ItemCell> cells, SceneObject? tab = null)
     {
-        var root = Object;
-        controls = root.AddChild("controls").FillParent().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
-        tab ??= controls.Object;
         this.room = room;
         readyButtonText = new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_result");
-        SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.machineRowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeightAboveFloor),
-            SlotCountBenefit, AdLocationIds.GetSlotRentalId(type));
-        slotRow.backRowDistance = WorkshopRoom.LockedMachineDistanceBehindRow;
         hurryUpAdLocation = AdLocationIds.GetHurryUpId(type);
+
+        controls = Object.AddChild("controls").FillParent().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
+        tab ??= controls.Object;
+        BuildSlotRow(tab, AdLocationIds.GetSlotRentalId(type));
         this.AddHeader(controls.Object, new(TextTables.Buildings, $"{type}_building_name".ToLowerInvariant()));
-        draggingLayer = tab.AddChild("dragged").FillParent();
-        SetItemDrawer(NewInventory.Build(tab, draggingLayer, accepted, new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_nothing"), cells), tab);
+        BuildStorageList(tab, accepted, emptyListText: new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_nothing"), cells);
+        itemInfoView = ItemFullView.Build(Object);
+
+        var fadeTransition = Object.AddFadeInAndOut();
+        Object.Add<RoomPage>(page => page.transitions = [fadeTransition]);
+    }
+
+    /// <summary>Builds the row of controls that are shown over the machines.</summary>
+    void BuildSlotRow(SceneObject parent, string slotRentalAdLocation)
+    {
+        var row = RoomSlotRow.Build(parent, room.machineParent, room.machineRowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeightAboveFloor);
+        SetSlotRow(row, SlotCountBenefit, slotRentalAdLocation);
+        slotRow.backRowDistance = WorkshopRoom.LockedMachineDistanceBehindRow;
+    }
+
+    /// <summary>Builds the list of items that the player can drag to the machines.</summary>
+    void BuildStorageList(SceneObject parent, SorterItemsSettings accepted, LocalizedText emptyListText, PooledTemplate<ItemCell> cells)
+    {
+        draggingLayer = parent.AddChild("dragged").FillParent();
+        SetItemDrawer(NewInventory.Build(parent, draggingLayer, accepted, emptyListText, cells), parent);
+
+        // draws a dragged item in front of the list
         draggingLayer.SetAsLastSibling();
-        itemInfoView = ItemFullView.Build(root);
-        var shown = root.AddFadeInAndOut();
-        root.Add<RoomPage>(page => page.transitions = [shown]);
     }
 
     TMachine BuildMachineControls(WorkshopMachine machine) =>

@@ -34,7 +34,8 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     public override Task Load()
     {
         GameData.PreloadState.LoadBuildingDependencies(buildingType);
-        return LoadWorkshopData(GetBuildingId(buildingType) ?? throw new InvalidOperationException($"The player has no {buildingType}"));
+        var playerBuildingId = GetBuildingId(buildingType) ?? throw new InvalidOperationException($"The player has no {buildingType}");
+        return LoadWorkshopData(playerBuildingId);
     }
 
     public override void FillMenu()
@@ -45,6 +46,8 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         // returns to the row of machines, if the page has been rebuilt while the camera showed a single machine
         if (room.IsShowingMachine)
             ShowMachineRow();
+
+        // begins at the left end of the row
         slotRow.scroll.ScrollPosition = new(0, 1);
         OpenOrCloseDrawer();
         if (WorkshopTutorial != TutorialStageType.None)
@@ -63,33 +66,47 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         inventory.Close();
     }
 
+    /// <summary>Updates the machines and the storage list to the workshop's current data.</summary>
     public override void Refresh()
     {
-        if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } levelData)
-            SetBenefits(benefit => levelData.GetBenefitValue(building.minorLevel, benefit));
-        var record = WorkshopData;
-        while (machines.Count > record.slots.Count)
-        {
-            // empties and hides the machine whose slot no longer exists
-            machines[^1].machine.ShowSlot(null, TimeSpan.Zero);
-            machines[^1].machine.Object.SetActive(false);
-            machines[^1].Object.Destroy();
-            machines.RemoveAt(machines.Count - 1);
-        }
+        ApplyBenefitsOfLevel();
 
-        for (var index = 0; index < record.slots.Count; index++)
+        var workshop = WorkshopData;
+        while (machines.Count > workshop.slots.Count)
+            RemoveLastMachine();
+        for (var index = 0; index < workshop.slots.Count; index++)
         {
             if (index == machines.Count)
-            {
-                machines.Add(BuildMachineControls(room.GetOrBuildMachine(index)));
-                LinkMachineControls(machines[index]);
-            }
-
-            machines[index].Fill(record.slots[index].slotNumber);
+                AddMachine();
+            machines[index].Fill(workshop.slots[index].slotNumber);
         }
 
-        ShowExtraSlots(record.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, record.GetAmountRentedSlots());
+        ShowExtraSlots(workshop.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, workshop.GetAmountRentedSlots());
         inventory.RefillList?.Invoke();
+    }
+
+    void ApplyBenefitsOfLevel()
+    {
+        var building = GetBuilding(buildingType);
+        if (building?.GetBuildingData() is { } levelData)
+            SetBenefits(benefit => levelData.GetBenefitValue(building.minorLevel, benefit));
+    }
+
+    void AddMachine()
+    {
+        var machine = BuildMachineControls(room.GetOrBuildMachine(machines.Count));
+        machines.Add(machine);
+        LinkMachineControls(machine);
+    }
+
+    /// <summary>Empties and hides the last machine, because its slot no longer exists.</summary>
+    void RemoveLastMachine()
+    {
+        var controlsOfMachine = machines[^1];
+        controlsOfMachine.machine.ShowSlot(null, TimeSpan.Zero);
+        controlsOfMachine.machine.Object.SetActive(false);
+        controlsOfMachine.Object.Destroy();
+        machines.RemoveAt(machines.Count - 1);
     }
 
     protected override void OnStep()
@@ -97,37 +114,53 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         // updates the page if a slot is missing, because any response with the workshop's slots may lack a rented slot that has expired
         if (machines.Count != WorkshopData.slots.Count)
             Refresh();
-        var slots = slotRow.SlotsParent.Children;
-        var visibleSlots = 0;
-        for (var index = 0; index < slots.Count; index++)
-            visibleSlots += slots[index].IsActiveSelf ? 1 : 0;
+
         slotRow.frontRowSlotCount = machines.Count;
-        room.SetMachineCounts(machines.Count, visibleSlots - machines.Count);
+        room.SetMachineCounts(ownedCount: machines.Count, coveredCount: CountVisibleSlots() - machines.Count);
         UpdateSpeech();
     }
 
+    /// <summary>Returns the number of the player's slots, and of those that the player can buy or rent now.</summary>
+    int CountVisibleSlots()
+    {
+        var slots = slotRow.SlotsParent.Children;
+        var count = 0;
+        for (var index = 0; index < slots.Count; index++)
+            if (slots[index].IsActiveSelf)
+                count++;
+        return count;
+    }
+
+    /// <summary>Updates what the worker says. Some workshops have no speech bubble.</summary>
     void UpdateSpeech()
     {
         if (dialogText is null)
             return;
 
-        var isReady = false;
-        var isWorking = false;
+        var speechKey = ChooseSpeechKey();
+        if (speechKey == shownSpeechKey)
+            return;
+
+        shownSpeechKey = speechKey;
+        var hasSpeech = speechKey.Length > 0;
+        var speechBubble = dialogText.Object.Parent!;
+        speechBubble.SetActive(hasSpeech);
+        if (hasSpeech)
+            dialogText.Localize(new(TextTables.WorkshopsTableName, speechKey));
+    }
+
+    string ChooseSpeechKey()
+    {
+        var isAnyReady = false;
+        var isAnyInUse = false;
         foreach (var machine in machines)
         {
-            isReady |= machine.machine.State == WorkshopMachineState.Finished;
-            isWorking |= !machine.slotDropItem.IsFree;
+            isAnyReady |= machine.machine.State == WorkshopMachineState.Finished;
+            isAnyInUse |= !machine.slotDropItem.IsFree;
         }
 
         // the worker says nothing during a tutorial, because another character is speaking
-        var speech = HelperCore.HasTutorial() ? "" : GetSpeechKey(isReady, isWorking);
-        if (speech == shownSpeechKey)
-            return;
-
-        shownSpeechKey = speech;
-        dialogText.Object.Parent!.SetActive(speech.Length > 0);
-        if (speech.Length > 0)
-            dialogText.Localize(new(TextTables.WorkshopsTableName, speech));
+        return HelperCore.HasTutorial() ? "" : GetSpeechKey(isAnyReady, isAnyInUse);
     }
 
     /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
@@ -136,20 +169,21 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     /// <summary>Sends a request that puts an item into a machine, and plays a sound if it succeeds.</summary>
     protected async Task<bool> SendAddRequest(Func<Task<bool>> request)
     {
-        if (!await SendRequest(request))
-            return false;
-        Send(new TriggerAudio(addItemSound));
-        return true;
+        var isAdded = await SendRequest(request);
+        if (isAdded)
+            Send(new TriggerAudio(addItemSound));
+        return isAdded;
     }
 
     /// <summary>Sends a request that takes an item out of a machine. If it succeeds, also deletes the analytics notes about the work on this item.</summary>
     protected async Task<bool> SendCollectRequest(RuntimeItemData? item, Func<Task<bool>> request)
     {
-        if (!await SendRequest(request))
+        var isCollected = await SendRequest(request);
+        if (!isCollected)
             return false;
 
         if (item is not null)
-            GameData.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
+            GameData.SlotMetadata.ResetMetadata(Feature, item.playerItemId);
         Refresh();
         return true;
     }
@@ -165,11 +199,14 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             controls.DoTween(false);
         else if (wasShowingMachine)
             // waits until the camera has moved back from the machine, because the controls would appear in the wrong places before that
-            CallLater(WorkshopMachine.HoodTrembleSeconds, () =>
-            {
-                if (!room.IsShowingMachine)
-                    controls.DoTween(true);
-            });
+            CallLater(WorkshopMachine.HoodTrembleSeconds, ShowControlsOfMachineRow);
+    }
+
+    /// <summary>Shows the controls again, unless the player has opened another machine in the meantime.</summary>
+    void ShowControlsOfMachineRow()
+    {
+        if (!room.IsShowingMachine)
+            controls.DoTween(true);
     }
 
     /// <summary>Shows the whole row again, and closes the hoods of machines whose item wasn't collected.</summary>

@@ -13,14 +13,25 @@ static class WorkshopResultPageFactory
         var window = parent.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         buildBackground?.Invoke(window);
+
+        var cardSize = ItemCardFactory.LargeCardSize;
         var row = window.AddRow(spacing: Theme.SpacingXL, name: "result").CentreChildrenVertically();
-        row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingXL + ColumnWidth, ItemCardFactory.LargeCardSize.Y));
+        row.PinAt(Anchor.Centre, size: new(cardSize.X + Theme.SpacingXL + ColumnWidth, cardSize.Y));
         var card = row.AddLargeItemCard();
         row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);
-        var back = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, RoomHeaderFactory.HeaderHeight, "leave result");
-        back.Object.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop))
-            .Add<BackButtonUI>(backButton => backButton.button = back);
+
+        AddLeaveButton(window, onLeave);
         return (parent.AddWindowTransition(window, row), card);
+    }
+
+    static void AddLeaveButton(SceneObject window, Action onLeave)
+    {
+        const float size = RoomHeaderFactory.HeaderHeight;
+        var button = window.AddIconButton(ButtonStyle.Accent, "back", onLeave, size, "leave result");
+        button.PinAt(Anchor.TopLeft, size: new(size), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+
+        // the player can also press the back key
+        button.Object.Add<BackButtonUI>(backButton => backButton.button = button);
     }
 
     /// <summary>Adds the large title that tells the result of cleaning, appraising or repairing an item.</summary>
@@ -36,11 +47,14 @@ static class WorkshopResultPageFactory
     {
         var card = column.AddCard(Theme.NeutralEdge, new(ColumnWidth, 66), name: icon);
         card.AddIcon(icon, 40).PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, 3));
-        var before = card.AddEmptyText(Theme.Number with { FontSize = 20, Colour = Theme.MutedBrown });
-        before.PinAt(Anchor.Left, size: new(110, 30), offset: new(66, 3));
+
+        var oldValue = card.AddEmptyText(Theme.Number with { FontSize = 20, Colour = Theme.MutedBrown });
+        oldValue.PinAt(Anchor.Left, size: new(110, 30), offset: new(66, 3));
+
         card.AddIcon("forward_dark", 24).PinAt(Anchor.Left, size: new(24), offset: new(178, 3));
-        var now = card.AddEmptyText(Theme.Number with { FontSize = 32 });
-        now.PinAt(Anchor.Right, size: new(ColumnWidth - 214 - Theme.SpacingM, 42), offset: new(-Theme.SpacingXS, 3));
-        return (before, now.Object.Add<UpdatableValueSimple>(value => value.valueText = now));
+
+        var newValue = card.AddEmptyText(Theme.Number with { FontSize = 32 });
+        newValue.PinAt(Anchor.Right, size: new(ColumnWidth - 214 - Theme.SpacingM, 42), offset: new(-Theme.SpacingXS, 3));
+        return (oldValue, newValue.Object.Add<UpdatableValueSimple>(value => value.valueText = newValue));
     }
 }

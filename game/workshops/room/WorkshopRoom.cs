@@ -28,6 +28,9 @@ public sealed class WorkshopRoom : Component
     const int SectionsBeforeMachines = 3, SectionCount = 14;
     const float WorkerScale = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
 
+    /// <summary>The angle by which the worker turns from the player to the side while walking, in degrees.</summary>
+    const float WalkAngle = 55;
+
     static readonly Vector3 rowCameraTarget = new(0, 0.6f, 0), closeCameraPosition = new(0, 1.75f, 4.1f), closeCameraTarget = new(0, 1.08f, 0);
 
     readonly List<WorkshopMachine> machines = [];
@@ -50,43 +53,68 @@ public sealed class WorkshopRoom : Component
 
     public static WorkshopRoom Build<T>(SceneObject parent, WorkshopRoomStyle style) where T : WorkshopMachine, new()
     {
-        var animator = parent.Add<RoomPartAnimator>();
-        for (var index = -SectionsBeforeMachines; index < SectionCount - SectionsBeforeMachines; index++)
-        {
-            Model(style.SectionModel, index * MachineSpacing);
-            animator.AddMovingParts(Model(style.FurnitureModels[(index + SectionsBeforeMachines) % style.FurnitureModels.Length], index * MachineSpacing));
-        }
-
-        animator.StartAnimation();
+        BuildSections(parent, style);
         return parent.Add<WorkshopRoom>(room =>
         {
             room.style = style;
-            room.machineRowCamera = parent.AddCamera(style.CameraPosition, rowCameraTarget, 34);
-            room.closeCamera = parent.AddCamera(closeCameraPosition, closeCameraTarget, 34);
-            room.closeCamera.Priority = 20;
-            room.closeCamera.BlendSeconds = WorkshopMachine.HoodTrembleSeconds;
-            room.closeCamera.Object.IsActiveSelf = false;
-            room.machineParent = new SceneObject("machines", parent);
-            room.machineBuilder = static machineObject => machineObject.Add<T>();
             room.workNoise = new() { audioClip = style.WorkSound, audioType = AudioType.AMBIENCE };
-            var workerObject = new SceneObject("worker", parent)
-            {
-                LocalPosition = style.WorkerPosition + new Vector3(MachineSpacing / 2, 0, 0),
-                LocalEulerAngles = new(0, style.WorkerAngle, 0),
-                LocalScale = new(WorkerScale),
-            };
-            room.worker = workerObject.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
+            room.machineBuilder = static machineObject => machineObject.Add<T>();
+            room.BuildCameras();
+            room.machineParent = new SceneObject("machines", parent);
+            room.BuildWorker();
         });
+    }
 
-        ModelView Model(string name, float x) => new SceneObject(name, parent) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
+    /// <summary>Builds the sections of the room, each with one piece of furniture. The first machine stands in front of the fourth section.</summary>
+    static void BuildSections(SceneObject parent, WorkshopRoomStyle style)
+    {
+        var animator = parent.Add<RoomPartAnimator>();
+        for (var index = 0; index < SectionCount; index++)
+        {
+            var x = (index - SectionsBeforeMachines) * MachineSpacing;
+            AddModel(style.SectionModel, x);
+            var furniture = AddModel(style.FurnitureModels[index % style.FurnitureModels.Length], x);
+            animator.AddMovingParts(furniture);
+        }
+
+        animator.StartAnimation();
+
+        ModelView AddModel(string name, float x) =>
+            new SceneObject(name, parent) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
+    }
+
+    /// <summary>Builds the camera for the row of machines, and the one that is used while the player looks at a single machine.</summary>
+    void BuildCameras()
+    {
+        machineRowCamera = Object.AddCamera(style.CameraPosition, rowCameraTarget, 34);
+        closeCamera = Object.AddCamera(closeCameraPosition, closeCameraTarget, 34);
+        closeCamera.Priority = 20;
+        closeCamera.BlendSeconds = WorkshopMachine.HoodTrembleSeconds;
+        closeCamera.Object.IsActiveSelf = false;
+    }
+
+    void BuildWorker()
+    {
+        var workerObject = new SceneObject("worker", Object)
+        {
+            LocalPosition = style.WorkerPosition + new Vector3(MachineSpacing / 2, 0, 0),
+            LocalEulerAngles = new(0, style.WorkerAngle, 0),
+            LocalScale = new(WorkerScale),
+        };
+        worker = workerObject.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
     }
 
     /// <summary>Returns the machine with this index, which starts at 0. Builds the machine if it doesn't exist yet.</summary>
     public WorkshopMachine GetOrBuildMachine(int index)
     {
         while (machines.Count <= index)
-            machines.Add(
-                machineBuilder(new SceneObject($"machine {machines.Count + 1}", machineParent) { LocalPosition = new(machines.Count * MachineSpacing, 0, 0) }));
+        {
+            var position = new Vector3(machines.Count * MachineSpacing, 0, 0);
+            var machineObject = new SceneObject($"machine {machines.Count + 1}", machineParent) { LocalPosition = position };
+            machines.Add(machineBuilder(machineObject));
+        }
+
+        // the machine is hidden if it was rented before, and the rent has expired
         machines[index].Object.SetActive(true);
         return machines[index];
     }
@@ -95,17 +123,22 @@ public sealed class WorkshopRoom : Component
     /// The player doesn't own these yet, and they are covered with sheets.</summary>
     public void SetMachineCounts(int ownedCount, int coveredCount)
     {
-        if (this.ownedCount > 0 && ownedCount > this.ownedCount)
-            RemoveSheet(ownedCount - 1);
+        // the old count is 0 if the room has just been built; the player's machines then appear without an animation
+        var hasNewMachine = this.ownedCount > 0 && ownedCount > this.ownedCount;
+        if (hasNewMachine)
+            AnimateSheetRemoval(ownedCount - 1);
         this.ownedCount = ownedCount;
-        for (var index = 0; index < Math.Max(sheets.Count, coveredCount); index++)
-        {
-            if (index == sheets.Count)
-            {
-                sheets.Add(new SceneObject("sheet", machineParent));
-                sheets[index].Add<ModelView>(static view => view.ModelName = SheetModel);
-            }
 
+        while (sheets.Count < coveredCount)
+        {
+            var sheet = new SceneObject("sheet", machineParent);
+            sheet.Add<ModelView>(static view => view.ModelName = SheetModel);
+            sheets.Add(sheet);
+        }
+
+        // the covered machines follow after the player's machines
+        for (var index = 0; index < sheets.Count; index++)
+        {
             sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -LockedMachineDistanceBehindRow);
             sheets[index].SetActive(index < coveredCount);
         }
@@ -123,10 +156,10 @@ public sealed class WorkshopRoom : Component
         closeCamera.Object.SetActive(machine is not null);
     }
 
-    /// <summary>Shows how the cloth that covered a machine flies away. Is called when the player has bought or rented this machine.</summary>
-    void RemoveSheet(int index)
+    /// <summary>Shows how the sheet that covered a machine flies away. Called when the player has bought or rented this machine.</summary>
+    void AnimateSheetRemoval(int machineIndex)
     {
-        var position = new Vector3(index * MachineSpacing, 0, 0);
+        var position = new Vector3(machineIndex * MachineSpacing, 0, 0);
         var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = position };
         sheet.Add<ModelView>(static view => view.ModelName = SheetModel);
         sheet.TweenLocalPosition(position + new Vector3(0.5f, 3.4f, -0.6f), SheetRemovalSeconds, Ease.QuadIn);
@@ -136,55 +169,76 @@ public sealed class WorkshopRoom : Component
 
     protected override void OnStep()
     {
-        var isWorking = false;
-        var finished = 0;
+        var isAnyWorking = false;
+        var newFinishedCount = 0;
         foreach (var machine in machines)
-        {
-            isWorking |= machine.State == WorkshopMachineState.Working;
-            finished += machine.State == WorkshopMachineState.Finished ? 1 : 0;
-        }
+            if (machine.State == WorkshopMachineState.Working)
+                isAnyWorking = true;
+            else if (machine.State == WorkshopMachineState.Finished)
+                newFinishedCount++;
 
-        worker.ModelStateName = openedMachine?.WorkerFaceExpression ?? (finished > 0 ? "happy" : "neutral");
-        if (finished > finishedCount)
+        // the worker reacts to the machine that the player opens, and is otherwise happy about each finished item
+        var usualExpression = newFinishedCount > 0 ? "happy" : "neutral";
+        worker.ModelStateName = openedMachine?.WorkerFaceExpression ?? usualExpression;
+
+        if (newFinishedCount > finishedCount)
             Send(new TriggerAudio(finishedSound));
-        finishedCount = finished;
-        SetNoisePlaying(isWorking);
+        finishedCount = newFinishedCount;
+        SetNoisePlaying(isAnyWorking);
         MoveWorker();
     }
 
     /// <summary>Lets the worker walk to the two machines that the camera shows.</summary>
     void MoveWorker()
     {
+        UpdateWorkerTarget();
         var position = worker.Object.LocalPosition;
-        var workerObject = worker.Object;
-
-        // the position of the camera along the row of machines
-        var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
-
-        // the worker only starts to walk when the camera has moved far enough away
-        if (MathF.Abs(cameraX - workerTargetX) > MachineSpacing * 0.8f)
-            workerTargetX = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, Math.Max(0, ownedCount - 2)) * MachineSpacing + MachineSpacing / 2;
         var distance = workerTargetX + style.WorkerPosition.X - position.X;
         if (distance == 0)
         {
-            // animates the breathing of the standing worker
-            workerObject.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin((float)(World.Time.ScaledSeconds * 2.1 % Math.Tau))), WorkerScale);
+            AnimateBreathing();
             return;
         }
 
-        var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), WalkSpeed * World.Time.DeltaSeconds), distance);
+        var maxStep = WalkSpeed * World.Time.DeltaSeconds;
+        var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), maxStep), distance);
         var hasArrived = step == distance;
-        workerObject.LocalPosition = new(position.X + step, hasArrived ? 0 : MathF.Abs(MathF.Sin(position.X / StepLength * MathF.PI)) * StepHeight, position.Z);
-        workerObject.LocalEulerAngles = new(0, hasArrived ? style.WorkerAngle : MathF.Sign(distance) * 55, 0);
+
+        // the worker's body rises and falls with each step
+        var height = hasArrived ? 0 : MathF.Abs(MathF.Sin(position.X / StepLength * MathF.PI)) * StepHeight;
+        var angle = hasArrived ? style.WorkerAngle : MathF.Sign(distance) * WalkAngle;
+        worker.Object.LocalPosition = new(position.X + step, height, position.Z);
+        worker.Object.LocalEulerAngles = new(0, angle, 0);
+    }
+
+    /// <summary>Chooses the two machines between which the worker stands, once the camera has moved far enough away from the last ones.</summary>
+    void UpdateWorkerTarget()
+    {
+        // the position of the camera along the row of machines
+        var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
+        if (MathF.Abs(cameraX - workerTargetX) <= MachineSpacing * 0.8f)
+            return;
+
+        var lastLeftMachine = Math.Max(0, ownedCount - 2);
+        var leftMachine = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, lastLeftMachine);
+        workerTargetX = leftMachine * MachineSpacing + MachineSpacing / 2;
+    }
+
+    /// <summary>Makes the standing worker a little taller and smaller in turn.</summary>
+    void AnimateBreathing()
+    {
+        var breath = MathF.Sin((float)(World.Time.ScaledSeconds * 2.1 % Math.Tau));
+        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * breath), WorkerScale);
     }
 
     protected override void OnDisabled() => SetNoisePlaying(false);
 
-    void SetNoisePlaying(bool isWorking)
+    void SetNoisePlaying(bool shouldPlay)
     {
-        if (isWorking == isNoisePlaying)
+        if (shouldPlay == isNoisePlaying)
             return;
-        isNoisePlaying = isWorking;
-        Send(new TriggerAudio(workNoise, mustStop: !isWorking));
+
+        isNoisePlaying = shouldPlay;
+        Send(new TriggerAudio(workNoise, mustStop: !shouldPlay));
     }
 }

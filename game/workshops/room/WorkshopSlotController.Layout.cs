@@ -3,6 +3,7 @@ namespace Vantor;
 partial class WorkshopSlotController
 {
     static readonly Vector2 controlsSize = new(236, 380), slotSize = new(164, 150);
+    static readonly float buttonWidth = controlsSize.X - Theme.SpacingL;
 
     /// <summary>Builds the controls that are shown over a machine.</summary>
     /// <param name="draggingParent">The parent of an item cell while the player drags it. It must be drawn above everything else.</param>
@@ -18,34 +19,49 @@ partial class WorkshopSlotController
             controls.machine = machine;
             controls.BuildTimerPanel(root);
             controls.BuildSlot(root, inventory, draggingParent);
-            controls.hcCostButton = root.AddCostButton("", width: controlsSize.X - Theme.SpacingL, name: "hurry up");
-            controls.adWatchButton = root.AddAdButton("", adLocation, controlsSize.X - Theme.SpacingL);
-            controls.readyButton = root.AddActionButton(ButtonStyle.Accent, readyText, width: controlsSize.X - Theme.SpacingL, name: "result");
-            controls.readyButton.SetAction(controls.OpenResult);
-            controls.readyButton.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingL, 54), offset: new(0, 22));
-
-            // places the button that costs gems above the button that plays an ad, as on all pages
-            controls.hcCostButton.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingL, 54), offset: new(0, 70));
-            controls.adWatchButton.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingL, Theme.MinTouchSize), offset: new(0, 20));
-            controls.readyButton.Object.Add<AutoScale>(static breath =>
-            {
-                breath.frequency = 5;
-                breath.minMaxScale = new(0.96f, 1.04f);
-            });
+            controls.BuildHurryUpButtons(root, adLocation);
+            controls.BuildReadyButton(root, readyText);
         });
     }
 
+    void BuildHurryUpButtons(SceneObject parent, string adLocation)
+    {
+        hcCostButton = parent.AddCostButton("", width: buttonWidth, name: "hurry up");
+        adWatchButton = parent.AddAdButton("", adLocation, buttonWidth);
+
+        // places the button that costs gems above the button that plays an ad, as on all pages
+        hcCostButton.PinAt(Anchor.Bottom, size: new(buttonWidth, 54), offset: new(0, 70));
+        adWatchButton.PinAt(Anchor.Bottom, size: new(buttonWidth, Theme.MinTouchSize), offset: new(0, 20));
+    }
+
+    /// <summary>Builds the button that opens the result. It grows and shrinks a little, to attract attention.</summary>
+    void BuildReadyButton(SceneObject parent, LocalizedText text)
+    {
+        readyButton = parent.AddActionButton(ButtonStyle.Accent, text, width: buttonWidth, name: "result");
+        readyButton.SetAction(OpenResult);
+        readyButton.PinAt(Anchor.Bottom, size: new(buttonWidth, 54), offset: new(0, 22));
+        readyButton.Object.Add<AutoScale>(static scale =>
+        {
+            scale.frequency = 5;
+            scale.minMaxScale = new(0.96f, 1.04f);
+        });
+    }
+
+    /// <summary>Builds the panel with the item's name and the remaining time, and below it a text about the work.</summary>
     void BuildTimerPanel(SceneObject parent)
     {
         clockTimerPainel = parent.AddChild("clock").PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingM, 64), offset: new(0, -Theme.SpacingXL));
         clockTimerPainel.AddBackground(Theme.Tooltip);
+
         itemName = clockTimerPainel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         itemName.PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingXL, 22), offset: new(0, -5));
         timerUI = clockTimerPainel.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
         timerUI.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
-        var below = clockTimerPainel.AddChild("prospect").PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, 26), offset: new(0, -30));
-        below.AddBackground(Theme.Pill);
-        extraInfoText = below.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
+
+        var extraInfoPanel = clockTimerPainel.AddChild("prospect");
+        extraInfoPanel.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, 26), offset: new(0, -30));
+        extraInfoPanel.AddBackground(Theme.Pill);
+        extraInfoText = extraInfoPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         extraInfoText.FillParent(2);
     }
 
@@ -54,21 +70,25 @@ partial class WorkshopSlotController
     {
         slotDropItem = parent.AddItemSlot(draggingParent, inventory.uiItemList.optionalItemScrollView);
         slotDropItem.PinAt(Anchor.Centre, size: slotSize, offset: new(0, 8));
+        slotDropItem.onClick.Add(inventory.OpenOrHighlight);
+
         var background = (BoxGraphic)slotDropItem.thisImage!;
         background.Style = Theme.HoveredSlot;
         slotDropItem.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
         slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, background];
-        slotDropItem.dropParent.Add<CanvasGroup>(static group =>
+
+        // hides the item's card, because the machine itself shows the item
+        slotDropItem.dropParent.Add<CanvasGroup>(static cardParent =>
         {
-            group.Alpha = 0;
-            group.CatchesTouches = false;
+            cardParent.Alpha = 0;
+            cardParent.CatchesTouches = false;
         });
-        slotDropItem.onClick.Add(inventory.OpenOrHighlight);
 
         // an invisible area over a finished machine; a tap on it opens the result, as the button does
         readyTapArea = parent.AddChild("ready machine").PinAt(Anchor.Centre, size: new(controlsSize.X, 200), offset: new(0, 8));
         readyTapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         readyTapArea.Add<Button>().AddClickSound().Clicked.Add(OpenResult);
+
         rentedSlotText = parent.AddEmptyText(Theme.TextOnPicture);
         rentedSlotText.PinAt(Anchor.Centre, size: new(controlsSize.X, 30), offset: new(0, 8 - slotSize.Y / 2 - Theme.SpacingM));
     }

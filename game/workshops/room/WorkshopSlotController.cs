@@ -58,6 +58,7 @@ public abstract partial class WorkshopSlotController : Component
             UpdateSlotState();
     }
 
+    /// <summary>Updates the machine and its controls to the current state of the slot.</summary>
     public void UpdateSlotState()
     {
         // does nothing if the page has closed before the server's response has arrived
@@ -65,32 +66,50 @@ public abstract partial class WorkshopSlotController : Component
             return;
 
         var slot = SlotData;
-        var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotalWorkTime(slot)
-            : TimeSpan.Zero;
-        machine.ShowSlot(slot, total);
+        var isWorkInProgress = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime());
+        var totalWorkTime = isWorkInProgress ? GetTotalWorkTime(slot!) : TimeSpan.Zero;
+        machine.ShowSlot(slot, totalWorkTime);
+
         var isWorking = machine.State == WorkshopMachineState.Working;
         clockTimerPainel.SetActive(isWorking);
         hcCostButton.Object.SetActive(isWorking);
         adWatchButton.Object.SetActive(false);
-        readyTapArea.SetActive(machine.State == WorkshopMachineState.Finished);
-        ShowReadyButton(machine.State == WorkshopMachineState.Finished);
-        var rentedHours = slot?.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
-        rentedSlotText.Localize(new(TextTables.WorkshopsTableName, "rented"), rentedHours).Object
-            .SetActive(machine.State == WorkshopMachineState.Free && rentedHours > 0);
-        if (!isWorking)
+
+        var isFinished = machine.State == WorkshopMachineState.Finished;
+        readyTapArea.SetActive(isFinished);
+        ShowReadyButton(isFinished);
+        ShowRemainingRent(slot);
+
+        if (isWorking)
+            ShowWork(slot!, totalWorkTime);
+        else
         {
             timerUI.StopTimer();
             OnMachineNotWorking();
-            return;
         }
+    }
 
-        itemName.Content = slot!.item!.GetItemName();
+    /// <summary>Shows for how many hours the player can still use a rented machine, while the machine is empty.</summary>
+    void ShowRemainingRent(WorkshopSlotData? slot)
+    {
+        var remainingHours = slot?.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
+        rentedSlotText.Localize(new(TextTables.WorkshopsTableName, "rented"), remainingHours);
+        rentedSlotText.Object.SetActive(machine.State == WorkshopMachineState.Free && remainingHours > 0);
+    }
+
+    /// <summary>Shows the item that the machine works on, the remaining time, and the buttons with which the player can shorten it.</summary>
+    void ShowWork(WorkshopSlotData slot, TimeSpan totalWorkTime)
+    {
+        itemName.Content = slot.item!.GetItemName();
         extraInfoText.Content = ExtraInfo;
         extraInfoText.Object.Parent!.SetActive(ExtraInfo.Length > 0);
-        timerUI.SetTimer(slot.endTime, TimeIsUp, total);
+        timerUI.SetTimer(slot.endTime, TimeIsUp, totalWorkTime);
+
         hcCostButton.SetIsFreeButton(FreeHurryUp is { IsAvailable: true });
-        hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
-        adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
+        hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(paysWithGems: true, paysWithAd: false).Forget(), HurryUpText, slot.endTime);
+
+        // this shows the button if an ad is available
+        adWatchButton.FillAdButton(_ => HurryUp(paysWithGems: false, paysWithAd: true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
 
@@ -110,17 +129,23 @@ public abstract partial class WorkshopSlotController : Component
     protected void FinishTutorialItem()
     {
         if (FreeHurryUp is { IsAvailable: true })
-            HurryUp(true, false).Forget();
+            HurryUp(paysWithGems: true, paysWithAd: false).Forget();
     }
 
+    /// <summary>Shortens or finishes the work on the item, for gems or for a watched ad. Notes for analytics how the player has paid.</summary>
     async Task HurryUp(bool paysWithGems, bool paysWithAd)
     {
         var item = SlotData?.item;
         if (paysWithGems && FreeHurryUp is { IsAvailable: true } freeOperation)
             freeOperation.MakeNextUseFree();
-        if (await RequestHurryUp(paysWithGems, paysWithAd) && item is not null)
-            GameData.Get<RuntimeSlotsMetadata>().Data
-                .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+
+        var isHurriedUp = await RequestHurryUp(paysWithGems, paysWithAd);
+        if (isHurriedUp && item is not null)
+        {
+            var payment = paysWithAd ? CurrencyType.AD_WATCH : CurrencyType.HC;
+            GameData.SlotMetadata.SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{payment}");
+        }
+
         UpdateSlotState();
     }
 }

@@ -13,7 +13,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     {
         collectionBigFiveItems = true,
         possibleItemTypes = ItemTypeFlag.NORMAL | ItemTypeFlag.PART,
-        sorterDictionary = { [ItemSorter.PRICE] = new(false, 0) },
+        sorterDictionary = { [ItemSorter.PRICE] = new(descending: false, order: 0) },
     };
 
     public DismantleFrameMenu dismantleFrameMenu = null!;
@@ -24,11 +24,18 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     ScrapyardRoom scrapyardRoom = null!;
     UISubPagesController subPages = null!;
 
-    static RuntimeDismantleScriptable DismantleContainer => GameData.Get<RuntimeDismantleScriptable>();
+    /// <summary>The settings of the presses.</summary>
+    static ItemTab Settings => GameData.ScrapyardSettings.itemTab;
 
-    static ItemTab Settings => GameData.Get<SettingsDismantleScriptable>().Data.itemTab;
-
-    public ItemDismantle PressData => (DismantleContainer.Data.playerDismantle ??= new()).itemDismantle ??= new();
+    /// <summary>The slots of the presses. Empty until the scrapyard has been loaded.</summary>
+    public ItemDismantle PressData
+    {
+        get
+        {
+            var scrapyard = GameData.Scrapyard.playerDismantle ??= new();
+            return scrapyard.itemDismantle ??= new();
+        }
+    }
 
     protected override PlayerWorkshopData<DismantleItemSlot> WorkshopData => PressData;
 
@@ -46,44 +53,56 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         canvas.AddChild("scrapyard").FillParent().Add<DismantleBuildingMenu>(menu =>
         {
             var root = menu.Object;
-            var presses = menu.Object.AddChild("presses").FillParent();
+            var pressTab = root.AddChild("presses").FillParent();
             menu.scrapyardRoom = yard;
             menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
             menu.dismantleFrameMenu = DismantleFrameMenu.Build(root, yard, menu);
-            menu.BuildPage(yard.scrapPressArea, BuildingType.DISMANTLE, "dismantle", acceptedItems,
-                WorkshopItemInfoTemplates.ItemDismantlingCellTemplate, presses);
+            menu.BuildPage(yard.scrapPressArea, BuildingType.DISMANTLE, textKeyPrefix: "dismantle", acceptedItems,
+                WorkshopItemInfoTemplates.ItemDismantlingCellTemplate, pressTab);
 
             // after an item was dropped on a machine, closes the storage list if no machine is free
             menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
-            menu.tabGroup = root.AddTabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
-            menu.tabGroup.onAwake = false;
-            menu.interactableCanvas = menu.tabGroup.Object.Add<CanvasGroup>();
-            menu.tabGroup.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingL, -TabsTop));
-            foreach (var tab in menu.tabGroup.tabs)
-                foreach (var text in tab.tabTexts)
-                    text.Localize(new(TextTables.Dismantling, $"tab_{tab.id}".ToLowerInvariant()));
-            menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
+
+            menu.BuildTabButtons();
             menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
             menu.confirmationPopup = DismantleConfirmationPopup.Build(root);
-            DismantleTip.Build(menu, presses);
+            DismantleTip.Build(menu, pressTab);
             menu.subPages = root.Add<UISubPagesController>(pages =>
             {
                 pages.ownerPage = root.Get<RoomPage>()!;
                 pages.listenToGlobalEvents = true;
-                pages.controlledPages = [presses.ConvertToSubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer),
-                    menu.dismantleFrameMenu.Object.ConvertToSubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
+                pages.controlledPages =
+                [
+                    pressTab.ConvertToSubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer),
+                    menu.dismantleFrameMenu.Object.ConvertToSubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage),
+                ];
             });
         });
 
+    void BuildTabButtons()
+    {
+        tabGroup = Object.AddTabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
+        tabGroup.onAwake = false;
+        interactableCanvas = tabGroup.Object.Add<CanvasGroup>();
+        tabGroup.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingL, -TabsTop));
+
+        foreach (var tab in tabGroup.tabs)
+            foreach (var text in tab.tabTexts)
+                text.Localize(new(TextTables.Dismantling, $"tab_{tab.id}".ToLowerInvariant()));
+        tabGroup.onSelectTabChange.Add(ChangeTab);
+    }
+
     static string GetPageName(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
 
-    protected override Task LoadWorkshopData(string playerBuildingId) => DismantleContainer.ClearDataAndLoadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => GameData.Get<RuntimeDismantleScriptable>().ClearDataAndLoadBuilding(playerBuildingId);
 
     public override void FillMenu()
     {
         base.FillMenu();
-        // opens the tab that was open last; during a tutorial, always opens the tab with the machines that crush items
-        tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<LastOpenScrapyardTab>().Tab, true);
+
+        // the tutorial explains the presses
+        var firstTab = HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<LastOpenScrapyardTab>().Tab;
+        tabGroup.SetSelectedTab(firstTab, forceRefresh: true);
     }
 
     public override void Exit()
@@ -94,7 +113,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     void ChangeTab(Tab tab)
     {
-        var selectedTab = World.GetSingleton<LastOpenScrapyardTab>().Tab = Enum.Parse<DismantleTab>(tab.id);
+        var selectedTab = Enum.Parse<DismantleTab>(tab.id);
+        World.GetSingleton<LastOpenScrapyardTab>().Tab = selectedTab;
         scrapyardRoom.ShowCrane(selectedTab == DismantleTab.FRAME);
         subPages.GoToPage(GetPageName(selectedTab));
 
@@ -106,43 +126,67 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     protected override void LinkMachineControls(SlotDismantleItem machine)
     {
         machine.dismantleBuildingMenu = this;
-        var distance = (DismantleMaterialRewardComponent.ButtonWidth + Theme.SpacingXS) / 2;
-        machine.dismantleMaterialRewardComponents = [DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -distance),
-            DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, distance)];
+
+        // the two buttons are side by side in the middle of the machine
+        var distanceFromMiddle = (DismantleMaterialRewardComponent.ButtonWidth + Theme.SpacingXS) / 2;
+        machine.dismantleMaterialRewardComponents =
+        [
+            DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -distanceFromMiddle),
+            DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, distanceFromMiddle),
+        ];
     }
 
-    protected override async Task<bool> RequestNewSlot(string? adControlId) => await DismantleContainer.Data.SendRequest(adControlId is null
-        ? DismantleRequests.PostDismantlePurchaseSlotItem(PlayerBuildingId, DismantleTab.ITEM)
-        : DismantleRequests.PostDismantleRentSlotItem(PlayerBuildingId, DismantleTab.ITEM, adControlId)) is not null;
+    protected override Task<bool> RequestNewSlot(string? adControlId)
+    {
+        // without an ad, the player pays for the slot and keeps it
+        var request = adControlId is null
+            ? DismantleRequests.PostDismantlePurchaseSlotItem(PlayerBuildingId, DismantleTab.ITEM)
+            : DismantleRequests.PostDismantleRentSlotItem(PlayerBuildingId, DismantleTab.ITEM, adControlId);
+        return ApplyResponse(request);
+    }
 
+    /// <summary>Waits for a response and stores the scrapyard's data from it. Returns whether the request has succeeded.</summary>
+    static async Task<bool> ApplyResponse<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
+    {
+        var response = await GameData.Scrapyard.SendRequest(request);
+        return response is not null;
+    }
+
+    /// <summary>Puts an item into a press. Returns whether the server has accepted it.</summary>
     public async Task<bool> AddItem(int slotNumber, RuntimeItemData item)
     {
-        if (!await SendAddRequest(async () => await DismantleContainer.Data.SendRequest(DismantleRequests.PostDismantleAddItem(PlayerBuildingId,
-            DismantleTab.ITEM, item.playerItemId, slotNumber)) is not null))
+        var isAdded = await SendAddRequest(() =>
+            ApplyResponse(DismantleRequests.PostDismantleAddItem(PlayerBuildingId, DismantleTab.ITEM, item.playerItemId, slotNumber)));
+        if (!isAdded)
             return false;
 
-        if (PressData.GetSlot(slotNumber) is { item: { } pressed } slot)
-            Send(new OnDismantleItemAdded(pressed, PressData.GetAmountAvailableSlots(), slot.endTime!.Value - slot.startTime!.Value, slot.rewards ?? []));
+        if (PressData.GetSlot(slotNumber) is { item: { } pressedItem } slot)
+        {
+            var duration = slot.endTime!.Value - slot.startTime!.Value;
+            Send(new OnDismantleItemAdded(pressedItem, PressData.GetAmountAvailableSlots(), duration, slot.rewards ?? []));
+        }
+
         return true;
     }
 
     public Task<bool> HurryUp(int slotNumber, bool paysWithAd, string adLocation) =>
-        SendRequest(async () => await DismantleContainer.Data
-            .SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, paysWithAd, adLocation, slotNumber)) is not null);
+        SendRequest(() => ApplyResponse(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, paysWithAd, adLocation, slotNumber)));
 
+    /// <summary>Moves one kind of material from a press to the storage.</summary>
     public async Task CollectMaterial(CurrencyType materialType, int slotNumber)
     {
         var item = PressData.GetSlot(slotNumber)?.item;
-        if (!await SendRequest(
-            async () => await DismantleContainer.Data
-                .SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
+        var isCollected = await SendRequest(() =>
+            ApplyResponse(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)));
+        if (!isCollected)
             return;
 
         Refresh();
-        if (item is null || PressData.GetSlot(slotNumber) is { HasRewards: true })
+        var hasMoreMaterials = PressData.GetSlot(slotNumber) is { HasRewards: true };
+        if (item is null || hasMoreMaterials)
             return;
 
-        GameData.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
+        GameData.SlotMetadata.ResetMetadata(Feature, item.playerItemId);
         Send(new OnCollectAllDismantleMaterials(slotNumber));
         OpenOrCloseDrawer();
     }

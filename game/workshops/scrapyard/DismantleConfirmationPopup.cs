@@ -16,50 +16,64 @@ public sealed class DismantleConfirmationPopup : Component
     public bool IsOpen => dialog.hasEntered;
 
     public static DismantleConfirmationPopup Build(SceneObject parent) =>
-        parent.AddChild("scrap question").FillParent().Add<DismantleConfirmationPopup>(question =>
-            question.dialog = question.Object.AddDialog(new(TextTables.Dismantling, "scrap_title"), panel =>
-            {
-                panel.AddRow(row =>
-                {
-                    question.picture = row.AddEmptyPicture(PictureSize);
-                    row.AddColumn(column =>
-                    {
-                        question.itemName = column.AddEmptyText(Theme.Heading);
-                        question.itemPriceText = AddValueRow(column, "scrap_whole");
-                        question.rewardText = AddValueRow(column, "scrap_pieces");
-                    }).SetSize(grow: 1);
-                }, Theme.SpacingL).CentreChildrenVertically();
-                panel.AddRow(row =>
-                {
-                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantling, "scrap_yes"), () => question.CompleteQuestion(true));
-                    row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Dismantling, "scrap_no"),
-                        () => question.CompleteQuestion(false)).PressOnEnterKey();
-                });
-            }, PopupWidth, close: () => question.CompleteQuestion(false)));
+        parent.AddChild("scrap question").FillParent().Add<DismantleConfirmationPopup>(popup =>
+        {
+            var title = new LocalizedText(TextTables.Dismantling, "scrap_title");
+            popup.dialog = popup.Object.AddDialog(title, popup.BuildContent, PopupWidth, close: () => popup.CompleteQuestion(isConfirmed: false));
+        });
 
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddRow(row =>
+        {
+            picture = row.AddEmptyPicture(PictureSize);
+            row.AddColumn(BuildItemTexts).SetSize(grow: 1);
+        }, Theme.SpacingL).CentreChildrenVertically();
+        panel.AddRow(BuildAnswerButtons);
+    }
+
+    void BuildItemTexts(SceneObject column)
+    {
+        itemName = column.AddEmptyText(Theme.Heading);
+        itemPriceText = AddValueRow(column, "scrap_whole");
+        rewardText = AddValueRow(column, "scrap_pieces");
+    }
+
+    /// <summary>Builds the buttons that confirm or cancel the dismantling. The enter key cancels it.</summary>
+    void BuildAnswerButtons(SceneObject row)
+    {
+        row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantling, "scrap_yes"), () => CompleteQuestion(isConfirmed: true));
+        var cancelButton = row.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.Dismantling, "scrap_no"), () => CompleteQuestion(isConfirmed: false));
+        cancelButton.PressOnEnterKey();
+    }
+
+    /// <summary>Adds a row with a label and a value. Returns the text for the value, which is empty at first.</summary>
     static Text AddValueRow(SceneObject column, string textKey)
     {
-        Text value = null!;
-        column.AddRow(row =>
-        {
-            row.AddText(new LocalizedText(TextTables.Dismantling, textKey), Theme.Label with { FontSize = 17 }).Object.SetSize(grow: 1);
-            value = row.AddEmptyText(Theme.Number with { FontSize = 20 });
-        }, Theme.SpacingXS).CentreChildrenVertically();
-        return value;
+        var row = column.AddRow(spacing: Theme.SpacingXS).CentreChildrenVertically();
+        var label = row.AddText(new LocalizedText(TextTables.Dismantling, textKey), Theme.Label with { FontSize = 17 });
+        label.Object.SetSize(grow: 1);
+        return row.AddEmptyText(Theme.Number with { FontSize = 20 });
     }
 
     /// <summary>Returns true if the item may be dismantled. Asks the player first if the item is valuable or a finished vehicle.</summary>
     /// <param name="rewardText">A text that says what the player gets from the item.</param>
     public Task<bool> ConfirmDismantling(RuntimeItemData item, string rewardText)
     {
-        if (item.price < ConfirmationPrice && item.Definition.itemType != ItemType.ASSEMBLED_ITEM)
+        var isValuable = item.price >= ConfirmationPrice;
+        var isFinishedVehicle = item.Definition.itemType == ItemType.ASSEMBLED_ITEM;
+        if (!isValuable && !isFinishedVehicle)
             return Task.FromResult(true);
 
-        CompleteQuestion(false);
+        // cancels a question about another item that is still open
+        CompleteQuestion(isConfirmed: false);
+
         picture.Picture = Icons.GetPortrait(item.itemConfigId);
         itemName.Content = item.GetItemName();
         itemPriceText.Content = FormatCoins(item.price);
         this.rewardText.Content = rewardText;
+
         answerSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
         dialog.DoTween(true);
         return answerSource.Task;
@@ -68,6 +82,7 @@ public sealed class DismantleConfirmationPopup : Component
     public static string FormatCoins(int coinAmount) =>
         $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(coinAmount)}";
 
+    /// <summary>Closes the popup and reports the player's answer. Does nothing if no question is open.</summary>
     void CompleteQuestion(bool isConfirmed)
     {
         if (this.answerSource is not { } answerSource)

@@ -13,19 +13,24 @@ partial class DismantleFrameMenu
             menu.scrapyardRoom = yard;
             menu.building = buildingMenu;
             menu.BuildTimerPanel(root);
+
+            // the cells for the parts that have come off the vehicle
             menu.storedContent = root.AddRow(spacing: Theme.SpacingM, name: "parts").AlignChildren(Anchor.Centre);
             menu.storedContent.PinAt(Anchor.Bottom, size: new(820, DismantleItemStoredComponent.CellSize.Y), offset: new(0, Theme.SpacingL));
+
+            // the slot and the storage list, which are only visible while the crane is empty
             menu.slotContent = root.AddChild("empty").FillParent();
             var draggingLayer = root.AddChild("dragged").FillParent();
             menu.inventory = NewInventory.Build(menu.slotContent, draggingLayer, frameFilters,
                 new(TextTables.Dismantling, "no_frames"), WorkshopItemInfoTemplates.VehicleFrameDismantlingCellTemplate);
             menu.BuildSlot(draggingLayer);
             draggingLayer.SetAsLastSibling();
-            menu.itemTopHud = root.AddStorage();
 
             // the counter is on the left, because materials from the presses may still be flying to the centre
+            menu.itemTopHud = root.AddStorage();
             menu.itemTopHud.PinAt(Anchor.TopLeft, size: new(168, 38),
                 offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
+
             menu.feedbackCurtain = BuildCurtain(parent);
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });
@@ -34,32 +39,37 @@ partial class DismantleFrameMenu
     /// <summary>Builds a curtain that consists of two shutters, which meet in the middle of the page.</summary>
     static CurtainTransition BuildCurtain(SceneObject parent)
     {
-        const int slats = 9;
         var cover = parent.AddChild("curtain").FillParent();
         var curtain = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = timeMoveCurtain;
-            curtain.parts = [new(Shutter("left", 0), new(-0.55f, 0)), new(Shutter("right", 0.5f), new(0.55f, 0))];
+            var leftShutter = BuildShutter(cover, "left", startX: 0);
+            var rightShutter = BuildShutter(cover, "right", startX: 0.5f);
+            curtain.parts = [new(leftShutter, new(-0.55f, 0)), new(rightShutter, new(0.55f, 0))];
         });
         curtain.SetState(false);
         return curtain;
-
-        SceneObject Shutter(string name, float startX)
-        {
-            var shutter = cover.AddChild(name);
-            shutter.Add<CachedUiLayer>();
-            for (var index = 0; index < slats; index++)
-            {
-                var slat = shutter.AddChild("slat").FillParent();
-                slat.Rect!.AnchorMin = new(startX + 0.5f * index / slats, 0);
-                slat.Rect.AnchorMax = new(startX + 0.5f * (index + 1) / slats, 1);
-                slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
-            }
-
-            return shutter;
-        }
     }
 
+    /// <summary>Builds a shutter of vertical slats, which covers half of the page.</summary>
+    /// <param name="startX">The left edge of the shutter, as a fraction of the page's width.</param>
+    static SceneObject BuildShutter(SceneObject parent, string name, float startX)
+    {
+        const int slatCount = 9;
+        var shutter = parent.AddChild(name);
+        shutter.Add<CachedUiLayer>();
+        for (var index = 0; index < slatCount; index++)
+        {
+            var slat = shutter.AddChild("slat").FillParent();
+            slat.Rect!.AnchorMin = new(startX + 0.5f * index / slatCount, 0);
+            slat.Rect.AnchorMax = new(startX + 0.5f * (index + 1) / slatCount, 1);
+            slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
+        }
+
+        return shutter;
+    }
+
+    /// <summary>Builds the slot on which the player drops a vehicle or vehicle frame.</summary>
     void BuildSlot(SceneObject draggingLayer)
     {
         mainSlotDropFrame = slotContent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView);
@@ -70,10 +80,12 @@ partial class DismantleFrameMenu
         mainSlotDropFrame.onClick.Add(inventory.OpenOrHighlight);
     }
 
+    /// <summary>Builds the panel with the vehicle's name, the remaining time, and the buttons that shorten it.</summary>
     void BuildTimerPanel(SceneObject parent)
     {
         mainPanel = parent.AddChild("work").PinAt(Anchor.TopRight, size: new(TimerPanelWidth, 192),
             offset: new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
+
         var clock = mainPanel.AddChild("clock").PinAt(Anchor.Top, size: new(TimerPanelWidth, 64), offset: default);
         clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
         itemName = clock.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
@@ -82,6 +94,7 @@ partial class DismantleFrameMenu
         runningTimer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
         completedContent = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 }).Object
             .PinAt(Anchor.Bottom, size: new(TimerPanelWidth - Theme.SpacingM, 30), offset: new(0, 4));
+
         hcHurryUpButton = mainPanel.AddCostButton("", width: ButtonWidth, name: "hurry up");
         hcHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, 60));
         adHurryUpButton = mainPanel.AddAdButton("", AdLocationIds.HurryFrameDismantling, ButtonWidth);

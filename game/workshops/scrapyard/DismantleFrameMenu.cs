@@ -14,7 +14,7 @@ public partial class DismantleFrameMenu : Component
     static readonly SorterItemsSettings frameFilters = new()
     {
         possibleItemTypes = ItemTypeFlag.FRAME | ItemTypeFlag.ASSEMBLED_ITEM,
-        sorterDictionary = { [ItemSorter.PRICE] = new(false, 0) },
+        sorterDictionary = { [ItemSorter.PRICE] = new(descending: false, order: 0) },
     };
 
     public SlotDropItem mainSlotDropFrame = null!;
@@ -37,17 +37,27 @@ public partial class DismantleFrameMenu : Component
     ScrapyardRoom scrapyardRoom = null!;
     DismantleBuildingMenu building = null!;
     AssembledItemView? spawnedFrame;
+
+    /// <summary>Ends when the model of the vehicle on the crane has been loaded.</summary>
     Task frameLoading = Task.CompletedTask;
     string hangingFrameId = "";
+
+    /// <summary>True while no parts may come off the vehicle, because the tab is closed or a request is running.</summary>
     bool pausedCheckUpdate = true;
 
-    static RuntimeDismantleData DismantleData => GameData.Get<RuntimeDismantleScriptable>().Data;
-
-    static GameUpdateResponseFeedbackData Feedback => GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
+    static RuntimeDismantleData DismantleData => GameData.Scrapyard;
 
     static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    RuntimeItemData? Frame => DismantleData.currentFrameSlot is { } slot && slot.HasItem() ? slot.item : null;
+    /// <summary>The vehicle or vehicle frame on the crane; null if the crane is empty.</summary>
+    RuntimeItemData? Frame
+    {
+        get
+        {
+            var slot = DismantleData.currentFrameSlot;
+            return slot?.HasItem() == true ? slot.item : null;
+        }
+    }
 
     public IReadOnlyList<DismantleItemStoredComponent> PartCells => dismantleItemStoredComponents;
 
@@ -78,31 +88,40 @@ public partial class DismantleFrameMenu : Component
         if (IsDestroyed)
             return;
 
-        var frameData = Frame?.Definition.assemblyItemData;
-        for (var index = 0; index < frameData?.parts.Length; index++)
-        {
-            if (index == dismantleItemStoredComponents.Count)
-                dismantleItemStoredComponents.Add(DismantleItemStoredComponent.Build(storedContent, part => CollectItem(part).Forget()));
-            if (dismantleItemStoredComponents[index].GetItemConfigId != frameData.parts[index].itemConfigId)
-                dismantleItemStoredComponents[index].Fill(GameData.Items.GetItemById(frameData.parts[index].itemConfigId)!.Data);
-        }
-
-        for (var index = 0; index < dismantleItemStoredComponents.Count; index++)
-            dismantleItemStoredComponents[index].Object.SetActive(index < frameData?.parts.Length);
+        FillPartCells(Frame?.Definition.assemblyItemData?.parts ?? []);
         CheckCurrentState();
     }
 
+    /// <summary>Shows one cell for each kind of part that the vehicle has.</summary>
+    void FillPartCells(FramePart[] kindsOfParts)
+    {
+        while (dismantleItemStoredComponents.Count < kindsOfParts.Length)
+            dismantleItemStoredComponents.Add(DismantleItemStoredComponent.Build(storedContent, part => CollectItem(part).Forget()));
+
+        for (var index = 0; index < dismantleItemStoredComponents.Count; index++)
+        {
+            var cell = dismantleItemStoredComponents[index];
+            var isUsed = index < kindsOfParts.Length;
+            if (isUsed && cell.GetItemConfigId != kindsOfParts[index].itemConfigId)
+                cell.Fill(GameData.Items.GetItemById(kindsOfParts[index].itemConfigId)!.Data);
+            cell.Object.SetActive(isUsed);
+        }
+    }
+
+    /// <summary>Shows the controls that fit the current state: for an empty crane, for a vehicle with parts, or for one that has lost all parts.</summary>
     void CheckCurrentState()
     {
         var frame = Frame;
-        var slot = DismantleData.currentFrameSlot;
         mainPanel.SetActive(frame is not null);
         storedContent.SetActive(frame is not null);
         slotContent.SetActive(frame is null);
-        completedContent.SetActive(!DismantleData.HasPartSavage);
-        runningTimer.Object.SetActive(DismantleData.HasPartSavage);
-        hcHurryUpButton.Object.SetActive(DismantleData.HasPartSavage);
+
+        var hasMountedParts = DismantleData.HasPartSavage;
+        completedContent.SetActive(!hasMountedParts);
+        runningTimer.Object.SetActive(hasMountedParts);
+        hcHurryUpButton.Object.SetActive(hasMountedParts);
         adHurryUpButton.Object.SetActive(false);
+
         frameLoading = SetFrameItem(frame);
         if (frame is null)
         {
@@ -111,58 +130,88 @@ public partial class DismantleFrameMenu : Component
             return;
         }
 
+        var slot = DismantleData.currentFrameSlot!;
         itemName.Content = frame.GetItemName();
         foreach (var part in dismantleItemStoredComponents)
-            part.UpdateUpdatable(slot!.GetAmountItemToCollect(part.GetItemConfigId, ServerTime));
-        if (!DismantleData.HasPartSavage)
-            return;
-
-        runningTimer.SetTimer(slot!.endTime, null, slot.endTime - slot.startTime);
-        hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
-        adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
-        adHurryUpButton.SetHurryTextFromMinutes(
-            (float)GameData.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
+            part.UpdateUpdatable(slot.GetAmountItemToCollect(part.GetItemConfigId, ServerTime));
+        if (hasMountedParts)
+            ShowRemainingTime(slot);
     }
 
-    /// <summary>Hangs a vehicle or a vehicle frame on the crane, with the parts that haven't come off yet.</summary>
+    /// <summary>Shows when the last part will come off, and the buttons with which the player can shorten this time.</summary>
+    void ShowRemainingTime(DismantleFrameSlot slot)
+    {
+        runningTimer.SetTimer(slot.endTime, totalTime: slot.endTime - slot.startTime);
+        hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
+
+        // this shows the button if an ad is available
+        adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
+        var minutesSavedByAd = GameData.ScrapyardSettings.frameTab.GetTimeSavedByAd().TotalMinutes;
+        adHurryUpButton.SetHurryTextFromMinutes((float)minutesSavedByAd, slot.endTime);
+    }
+
+    /// <summary>Hangs a vehicle or a vehicle frame on the crane, with the parts that haven't come off yet. Null empties the crane.</summary>
     async Task SetFrameItem(RuntimeItemData? frame)
     {
-        if (hangingFrameId != (frame?.playerItemId ?? ""))
+        var frameId = frame?.playerItemId ?? "";
+        if (hangingFrameId != frameId)
         {
-            hangingFrameId = frame?.playerItemId ?? "";
+            hangingFrameId = frameId;
             spawnedFrame?.Object.Destroy();
             spawnedFrame = null;
-            if (frame?.Definition.assemblyItemData is not { } frameData)
+            if (frame is null || !await LoadAndHangVehicle(frame))
                 return;
-
-            var isFrame = frame.Definition.itemType == ItemType.FRAME;
-            var vehicle = await VehicleFactory.LoadAndBuildVehicle(scrapyardRoom.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
-            if (vehicle is null || IsDestroyed || hangingFrameId != frame.playerItemId)
-            {
-                vehicle?.Object.Destroy();
-                return;
-            }
-
-            spawnedFrame = vehicle;
-            vehicle.SetItemData(frame, hidden: false);
-            vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
-            scrapyardRoom.HangVehicle(vehicle);
         }
 
         // removes the parts that have come off the vehicle while the page was closed
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
     }
 
-    /// <summary>Returns the ids of the parts that are still on the dismantled vehicle, in the order in which they will come off.</summary>
-    static string[] GetNotDismantledItems() =>
-        [.. (DismantleData.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > ServerTime).Select(static part => part.part)];
+    /// <returns>False if the item isn't a vehicle, or if the crane needs another vehicle in the meantime.</returns>
+    async Task<bool> LoadAndHangVehicle(RuntimeItemData frame)
+    {
+        if (frame.Definition.assemblyItemData is not { } frameData)
+            return false;
 
+        // a vehicle frame looks like the vehicle that can be built from it, but unpainted
+        var isFrame = frame.Definition.itemType == ItemType.FRAME;
+        var modelName = isFrame ? frameData.newItemId : frame.itemConfigId;
+        var vehicle = await VehicleFactory.LoadAndBuildVehicle(scrapyardRoom.vehicleParent, frameData, modelName);
+        if (vehicle is null)
+            return false;
+
+        var isStillNeeded = !IsDestroyed && hangingFrameId == frame.playerItemId;
+        if (!isStillNeeded)
+        {
+            vehicle.Object.Destroy();
+            return false;
+        }
+
+        spawnedFrame = vehicle;
+        vehicle.SetItemData(frame, hidden: false);
+        vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
+        scrapyardRoom.HangVehicle(vehicle);
+        return true;
+    }
+
+    /// <summary>Returns the ids of the parts that are still on the dismantled vehicle, in the order in which they will come off.</summary>
+    static string[] GetNotDismantledItems()
+    {
+        var allParts = DismantleData.currentFrameSlot?.partsSalvaged ?? [];
+        return [.. allParts.Where(static part => part.salvageAt > ServerTime).Select(static part => part.part)];
+    }
+
+    /// <summary>Removes the next part from the vehicle when its time has come. Loads the scrapyard's data again after the last part.</summary>
     protected override void OnStep()
     {
-        if (pausedCheckUpdate || Frame is null || DismantleData.currentFramePartSalvaged is not { } next || next.salvageAt > ServerTime)
+        if (pausedCheckUpdate || Frame is null)
             return;
 
-        AnimatePartsComingOff([next.part]);
+        var nextPart = DismantleData.currentFramePartSalvaged;
+        if (nextPart is null || nextPart.salvageAt > ServerTime)
+            return;
+
+        AnimatePartsComingOff([nextPart.part]);
         DismantleData.SetNextValidPart();
         CheckCurrentState();
         if (!DismantleData.HasPartSavage)
@@ -179,18 +228,25 @@ public partial class DismantleFrameMenu : Component
         foreach (var partId in parts)
         {
             Send(new TriggerAssemblePartFeedback(partId, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
-            if (dismantleItemStoredComponents.Find(cell => cell.GetItemConfigId == partId) is not { } partCell)
+            var partCell = dismantleItemStoredComponents.Find(cell => cell.GetItemConfigId == partId);
+            if (partCell is null)
                 continue;
+
             partCell.AddArrivingPart();
-            AnimateFlyingParts(partCell, 1, World.Cameras.WorldToScreen(spawnedFrame.Object.Position) with { Z = 0 },
-                partCell.picture.Object.Position, _ => partCell.CountArrivedPart());
+            var vehiclePositionOnScreen = World.Cameras.WorldToScreen(spawnedFrame.Object.Position) with { Z = 0 };
+            AnimateFlyingParts(partCell, amount: 1, from: vehiclePositionOnScreen,
+                to: partCell.picture.Object.Position, onArrived: _ => partCell.CountArrivedPart());
         }
     }
 
-    static void AnimateFlyingParts(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> onArrived) =>
-        Send(new TriggerRewardEvent(
-            [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), onArrived,
-                forceUseEndPosition: true, showText: false, part.picture.Picture)]));
+    /// <summary>Lets pictures of one kind of part fly over the screen.</summary>
+    static void AnimateFlyingParts(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> onArrived)
+    {
+        var reward = new RewardValueData { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount };
+        var flyingParts = new ParticleRewardData(reward, from, new(to.X, to.Y), onArrived,
+            forceUseEndPosition: true, showText: false, part.picture.Picture);
+        Send(new TriggerRewardEvent([flyingParts]));
+    }
 
     /// <summary>
     /// Called when the player has dropped a vehicle or vehicle frame on the crane. Asks for a confirmation if it is valuable. Returns false if it stays in the
@@ -198,14 +254,20 @@ public partial class DismantleFrameMenu : Component
     /// </summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { Definition.assemblyItemData: not null } item
-            || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || !await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item)))
+        var item = droppedItem.runtimeItemData;
+        if (item?.Definition.assemblyItemData is null)
+            return false;
+
+        var isConfirmed = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
+            && await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item));
+        if (!isConfirmed)
             return false;
 
         Send(new TriggerAudio(droppedSound));
-        if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
-            isBehindCurtain: true) is null)
+        var response = await SendRequest(
+            () => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
+            isBehindCurtain: true);
+        if (response is null)
             return false;
 
         // closes the storage list, so that an extra tap after the last part was collected doesn't select another vehicle frame for dismantling
@@ -220,9 +282,9 @@ public partial class DismantleFrameMenu : Component
             return ItemInfoViewFrameDismantle.FormatPartCount(vehicle.Definition);
 
         var parts = vehicle.Definition.assemblyItemData!.parts;
-        var items = GameData.Items;
-        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_parts"), parts.Length,
-            DismantleConfirmationPopup.FormatCoins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
+        var totalPrice = parts.Sum(static part => GameData.Items.GetItemById(part.itemConfigId)!.Data.price);
+        var textFormat = StringTables.Get(TextTables.Dismantling, "scrap_parts");
+        return TextFormat.FillPlaceholders(textFormat, parts.Length, DismantleConfirmationPopup.FormatCoins(totalPrice));
     }
 
     /// <summary>
@@ -230,45 +292,58 @@ public partial class DismantleFrameMenu : Component
     /// </summary>
     async Task CollectItem(DismantleItemStoredComponent part)
     {
-        Feedback.SetStopGameUpdateParticleFeedback(true);
-        PostDismantleFrameCollectResponse? response;
-        try
-        {
-            response = await SendRequest(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId,
-                SlotNumber, part.GetItemConfigId), showsResult: false);
-        }
-        finally
-        {
-            Feedback.SetStopGameUpdateParticleFeedback(false);
-        }
-
+        var response = await RequestPartsOfKind(part.GetItemConfigId);
         if (response is null)
             return;
 
-        if (response.itemsCollected.Length == 0 || IsDestroyed)
+        var collectedCount = response.itemsCollected.Length;
+        if (collectedCount == 0 || IsDestroyed)
             Send(new TriggerCheckAndUpdate());
         else
-            AnimateFlyingParts(part, response.itemsCollected.Length, part.picture.Object.Position, itemTopHud.GetIconPosition(), static reward =>
+            AnimateFlyingParts(part, collectedCount, from: part.picture.Object.Position, to: itemTopHud.GetIconPosition(), onArrived: static reward =>
             {
                 Send(new TriggerUpdateTypeRewardUpdatable(reward));
                 Send(new TriggerCheckAndUpdate());
             });
+
+        // the server removes the vehicle from the crane when the last part has been collected
         if (Frame is null)
-            await ChangeBehindCurtain(Show);
+            await ChangeBehindCurtain(ShowSlotAndWaitForVehicle);
         else
             SetCurrentSlot();
+    }
 
-        Task Show()
+    /// <summary>Collects all parts of one kind that have come off the vehicle. The rewards in the response aren't shown yet.</summary>
+    async Task<PostDismantleFrameCollectResponse?> RequestPartsOfKind(string itemConfigId)
+    {
+        var rewardFeedback = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
+        rewardFeedback.SetStopGameUpdateParticleFeedback(true);
+        try
         {
-            SetCurrentSlot();
-            return frameLoading;
+            return await SendRequest(
+                () => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId), showsResult: false);
+        }
+        finally
+        {
+            rewardFeedback.SetStopGameUpdateParticleFeedback(false);
         }
     }
 
-    Task HurryUp(bool withAd) => SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd,
-        withAd ? AdLocationIds.HurryFrameDismantling : "", SlotNumber));
+    Task ShowSlotAndWaitForVehicle()
+    {
+        SetCurrentSlot();
+        return frameLoading;
+    }
+
+    /// <summary>Lets the parts come off earlier, for a watched ad or for gems.</summary>
+    Task HurryUp(bool withAd)
+    {
+        var adLocation = withAd ? AdLocationIds.HurryFrameDismantling : "";
+        return SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd, adLocation, SlotNumber));
+    }
 
     /// <summary>Sends a request, then updates the page. Does nothing while another request is running.</summary>
+    /// <returns>The response, or null if the request wasn't sent or has failed.</returns>
     async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool showsResult = true) where T : GetDismantleInfoResponse
     {
         T? response = null;
@@ -278,9 +353,9 @@ public partial class DismantleFrameMenu : Component
             await building.SendRequest(async () =>
             {
                 if (isBehindCurtain)
-                    await ChangeBehindCurtain(Change);
+                    await ChangeBehindCurtain(SendAndShow);
                 else
-                    await Change();
+                    await SendAndShow();
                 return response is not null;
             });
         }
@@ -291,23 +366,24 @@ public partial class DismantleFrameMenu : Component
 
         return response;
 
-        async Task Change()
-        {
-            var mounted = GetNotDismantledItems();
-            response = await DismantleData.SendRequest(request());
-            if (response is null || IsDestroyed)
-                return;
+        async Task SendAndShow() => response = await SendAndShowChanges(request, showsResult);
+    }
 
-            DismantleData.SetSelectedSlot(SlotNumber);
+    async Task<T?> SendAndShowChanges<T>(Func<Task<WebResult<T>>> request, bool showsResult) where T : GetDismantleInfoResponse
+    {
+        var mountedParts = GetNotDismantledItems();
+        var response = await DismantleData.SendRequest(request());
+        if (response is null || IsDestroyed)
+            return response;
 
-            // removes all vehicle parts that are now due, which can be several if the player has paid to shorten the wait
-            AnimatePartsComingOff(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
-            if (!showsResult)
-                return;
+        // removes all vehicle parts that are now due, which can be several if the player has paid to shorten the wait
+        DismantleData.SetSelectedSlot(SlotNumber);
+        var removedCount = Math.Max(0, mountedParts.Length - GetNotDismantledItems().Length);
+        AnimatePartsComingOff(mountedParts.AsSpan(0, removedCount));
 
-            SetCurrentSlot();
-            await frameLoading;
-        }
+        if (showsResult)
+            await ShowSlotAndWaitForVehicle();
+        return response;
     }
 
     /// <summary>Closes the curtain, makes a change behind it, and opens it again.</summary>

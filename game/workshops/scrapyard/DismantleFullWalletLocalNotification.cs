@@ -8,10 +8,10 @@ public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTr
 {
     protected override void CheckActiveNotification()
     {
-        var end = GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle?.itemDismantle
-            ?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
-        if (end > ServerNow)
-            SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(end.Value));
+        var presses = GameData.Scrapyard.playerDismantle?.itemDismantle;
+        var lastEndTime = presses?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
+        if (lastEndTime > ServerNow)
+            SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(lastEndTime.Value));
         else
             CancelNotification(DISMANTLE_FULL_WALLET, "");
     }

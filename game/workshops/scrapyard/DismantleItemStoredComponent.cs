@@ -24,12 +24,16 @@ public class DismantleItemStoredComponent : Component
         return root.Add<DismantleItemStoredComponent>(cell =>
         {
             cell.collectCallback = onCollect;
+
             cell.picture = root.AddEmptyPicture(PictureSize);
             cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(-20, -5));
+
             cell.amountText = root.AddEmptyText(Theme.Number with { FontSize = 24 });
             cell.amountText.PinAt(Anchor.TopRight, size: new(40, 34), offset: new(-4, -22));
+
             cell.nameText = root.AddEmptyText(Theme.Label with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre });
             cell.nameText.PinAt(Anchor.Bottom, size: new(CellSize.X - 12, 20), offset: new(0, 58));
+
             cell.collectBt = root.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Dismantling, "take_parts"), width: CellSize.X - 20, height: 46, name: "take");
             cell.collectBt.PinAt(Anchor.Bottom, size: new(CellSize.X - 20, 46), offset: new(0, 10));
@@ -37,6 +41,7 @@ public class DismantleItemStoredComponent : Component
         });
     }
 
+    /// <summary>Shows another kind of part, whose amount is 0 at first.</summary>
     public void Fill(ItemData item)
     {
         GetItemConfigId = item.id;
@@ -50,6 +55,7 @@ public class DismantleItemStoredComponent : Component
     /// <summary>Registers a part that is flying to this cell. The cell counts the part when it arrives.</summary>
     public void AddArrivingPart() => arrivingCount++;
 
+    /// <summary>Adds a part to the displayed amount when it has reached the cell.</summary>
     public void CountArrivedPart()
     {
         arrivingCount = Math.Max(0, arrivingCount - 1);
@@ -57,21 +63,23 @@ public class DismantleItemStoredComponent : Component
             UpdateUpdatable(collectableCount);
     }
 
+    /// <summary>Updates the amount and the button. The picture becomes larger for a moment if the amount has grown.</summary>
     /// <param name="collectable">The number of parts of this kind that were removed from the vehicle, including those still flying to the list.</param>
     public void UpdateUpdatable(int collectable)
     {
-        this.collectableCount = collectable;
-        var amount = Math.Max(0, collectable - arrivingCount);
-        if (amount > shownCount)
+        collectableCount = collectable;
+        var arrivedCount = Math.Max(0, collectable - arrivingCount);
+        if (arrivedCount > shownCount)
         {
             picture.Object.LocalScale = new(1.5f);
             picture.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
         }
 
-        shownCount = amount;
-        amountText.Content = $"×{amount}";
-        amountText.Tint = new Colour(1, 1, 1, amount > 0 ? 1 : 0.45f);
-        collectBt.SetInteractable(amount > 0);
+        shownCount = arrivedCount;
+        var canCollect = arrivedCount > 0;
+        amountText.Content = $"×{arrivedCount}";
+        amountText.Tint = Colour.White.WithAlpha(canCollect ? 1 : 0.45f);
+        collectBt.SetInteractable(canCollect);
     }
 
     void CollectItem()

@@ -20,38 +20,51 @@ public class RuntimeDismantleData
         if (record.itemDismantle is { } presses)
         {
             presses.slots = [.. presses.slots.OrderBy(static slot => slot.slotType).ThenBy(static slot => slot.slotNumber)];
-            presses.slots.ForEach(slot => Link(slot.item));
+            presses.slots.ForEach(slot => LinkItemToSettings(slot.item, items));
         }
 
         foreach (var slot in record.frameDismantle?.slots ?? [])
         {
-            Link(slot.item);
-            Array.Sort(slot.partsSalvaged, static (first, second) => first.position.CompareTo(second.position));
-
-            // the last part must come off exactly when the work ends, so its time is replaced with the end time
-            if (slot.partsSalvaged is [.., var last])
-                last.salvageAt = slot.endTime;
+            LinkItemToSettings(slot.item, items);
+            PrepareParts(slot);
         }
 
         playerDismantle = record;
+
+        // the selected slot was replaced by the one in the new data
         if (currentFrameSlot is { } selectedSlot)
             SetSelectedSlot(selectedSlot.slotNumber);
-
-        void Link(RuntimeItemData? item)
-        {
-            if (item is not null)
-                items.AdjustItemReference(item);
-        }
     }
 
+    static void LinkItemToSettings(RuntimeItemData? item, DatabaseItemsScriptable items)
+    {
+        if (item is not null)
+            items.AdjustItemReference(item);
+    }
+
+    /// <summary>Sorts the parts of a vehicle into the order in which they come off.</summary>
+    static void PrepareParts(DismantleFrameSlot slot)
+    {
+        Array.Sort(slot.partsSalvaged, static (first, second) => first.position.CompareTo(second.position));
+
+        // the last part must come off exactly when the work ends, so its time is replaced with the end time
+        if (slot.partsSalvaged is [.., var lastPart])
+            lastPart.salvageAt = slot.endTime;
+    }
+
+    /// <summary>Selects the slot with the vehicle that the page shows. Does nothing if this slot doesn't exist.</summary>
     public void SetSelectedSlot(int slotNumber)
     {
-        if (playerDismantle?.frameDismantle?.slots is not { } slots || Array.Find(slots, slot => slot.slotNumber == slotNumber) is not { } slot)
+        var slots = playerDismantle?.frameDismantle?.slots ?? [];
+        var slot = Array.Find(slots, slot => slot.slotNumber == slotNumber);
+        if (slot is null)
             return;
+
         currentFrameSlot = slot;
         SetNextValidPart();
     }
 
+    /// <summary>Finds out which part will come off the selected vehicle next.</summary>
     public void SetNextValidPart() => currentFramePartSalvaged = currentFrameSlot?.GetNextValidPart(GameTimeController.GetServerCurrentTime());
 
     /// <summary>Sends a request and stores the scrapyard's data from the response. Returns null if the request fails.</summary>
@@ -60,6 +73,7 @@ public class RuntimeDismantleData
         var result = await request;
         if (!result.TryGetResponse(out var response))
             return null;
+
         FillBuildingRuntimeData(response.playerDismantle, GameData.Items);
         return response;
     }

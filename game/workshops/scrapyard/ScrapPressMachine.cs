@@ -52,9 +52,21 @@ public sealed class ScrapPressMachine : WorkshopMachine
         pressPlate = GetMachinePart("ram");
         belt = GetMachinePart("belt");
         blowEffect = AddEffect(dustStyle, 0.05f);
-        foreach (var material in (CurrencyType[])[CurrencyType.TOOL, CurrencyType.BRICK])
-            pieces[material] = [.. Enumerable.Range(1, PiecesPerMaterial).Select(number => GetHoodPart($"{material}{number}".ToLowerInvariant()))
-                .Select(static piece => (piece, piece.LocalPosition))];
+        pieces[CurrencyType.TOOL] = FindPieces(CurrencyType.TOOL);
+        pieces[CurrencyType.BRICK] = FindPieces(CurrencyType.BRICK);
+    }
+
+    /// <summary>Returns the pieces of a material in the crate, whose names in the model are "tool1", "tool2" and so on.</summary>
+    (SceneObject Piece, Vector3 Home)[] FindPieces(CurrencyType material)
+    {
+        var materialPieces = new (SceneObject Piece, Vector3 Home)[PiecesPerMaterial];
+        for (var index = 0; index < PiecesPerMaterial; index++)
+        {
+            var piece = GetHoodPart($"{material}{index + 1}".ToLowerInvariant());
+            materialPieces[index] = (piece, piece.LocalPosition);
+        }
+
+        return materialPieces;
     }
 
     protected override void OnItemAdded(RuntimeItemData item)
@@ -62,37 +74,54 @@ public sealed class ScrapPressMachine : WorkshopMachine
         var itemModel = ItemModel!;
         itemScale = itemModel.Object.LocalScale;
         itemHeight = itemModel.Model.Bounds.Max.Y * itemScale.Y;
-        itemModel.Look = item.state switch { ItemState.BROKEN => ModelLook.Broken, ItemState.DIRTY => ModelLook.Dirty, _ => ModelLook.Normal };
+        itemModel.Look = item.state switch
+        {
+            ItemState.BROKEN => ModelLook.Broken,
+            ItemState.DIRTY => ModelLook.Dirty,
+            _ => ModelLook.Normal,
+        };
     }
 
+    /// <summary>Moves the item on the belt into the press. After that, the press makes it flatter with each blow.</summary>
     protected override void ShowProgress(float progress)
     {
         var beltProgress = Ease.QuadInOut.GetProgress(MathF.Min(1, WorkedSeconds / BeltSeconds));
-        var position = BeltStart * (1 - beltProgress);
-        ItemModel!.Object.LocalPosition = new(position, 0, 0);
-        belt.LocalPosition = belt.LocalPosition with { X = position % SlatWidth };
+        MoveItemOnBelt(BeltStart * (1 - beltProgress));
         if (beltProgress < 1)
             return;
 
-        // the number of blows so far, plus the progress of the next blow as a fraction
-        var beat = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
-        var phase = beat % 1;
+        // the number of blows so far, plus the progress of the next blow as a fraction. The press falls as soon as the item has arrived
+        var blows = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
         var heightFraction = Maths.Lerp(1, MinHeightFraction, progress);
-        var lowest = ItemParent.LocalPosition.Y + itemHeight * heightFraction;
+        MovePressPlate(GetRaisedFraction(blows % 1, RestFraction, FallFraction), itemHeight * heightFraction);
 
-        // the press rests, rises slowly, and falls
-        var raisedFraction = phase < RestFraction ? 0
-            : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
-            : 1 - Ease.QuadIn.GetProgress((phase - 1 + FallFraction) / FallFraction);
-        pressPlate.LocalPosition = new(0, Maths.Lerp(MathF.Min(lowest, PlateTopPosition), PlateTopPosition, raisedFraction), 0);
-        if ((int)beat == lastBlowNumber)
+        var blowNumber = (int)blows;
+        if (blowNumber == lastBlowNumber)
             return;
 
-        lastBlowNumber = (int)beat;
-        if (lastBlowNumber > 0)
-            PressItem(ItemModel, heightFraction);
+        lastBlowNumber = blowNumber;
+        if (blowNumber > 0)
+            PressItem(ItemModel!, heightFraction);
     }
 
+    void MoveItemOnBelt(float x)
+    {
+        ItemModel!.Object.LocalPosition = new(x, 0, 0);
+
+        // all slats of the belt look the same, so it only has to move by the width of one slat
+        belt.LocalPosition = belt.LocalPosition with { X = x % SlatWidth };
+    }
+
+    /// <param name="raisedFraction">0 if the plate lies on the item, and 1 at its highest position.</param>
+    void MovePressPlate(float raisedFraction, float currentItemHeight)
+    {
+        var topOfItem = ItemParent.LocalPosition.Y + currentItemHeight;
+        var lowestPosition = MathF.Min(topOfItem, PlateTopPosition);
+        pressPlate.LocalPosition = new(0, Maths.Lerp(lowestPosition, PlateTopPosition, raisedFraction), 0);
+    }
+
+    /// <summary>Makes the item flatter and a little wider.</summary>
+    /// <param name="heightFraction">The new height, as a fraction of the item's original height.</param>
     void PressItem(ModelView itemModel, float heightFraction)
     {
         var widthFactor = 1 + (1 - heightFraction) * 0.22f;
@@ -101,11 +130,11 @@ public sealed class ScrapPressMachine : WorkshopMachine
         Object.TweenPositionShake(0.18f, new(0, 0.022f, 0), 12);
     }
 
-    protected override void OnStateChanged(bool isFinished)
+    protected override void OnStateChanged(bool hasJustFinished)
     {
         pressPlate.LocalPosition = new(0, PlateTopPosition, 0);
-        arePiecesFalling = isFinished;
-        if (!isFinished || ItemModel is not { } itemModel)
+        arePiecesFalling = hasJustFinished;
+        if (!hasJustFinished || ItemModel is not { } itemModel)
             return;
 
         // flattens the item completely, because the player may have paid to skip the rest of the work
@@ -119,19 +148,28 @@ public sealed class ScrapPressMachine : WorkshopMachine
         for (var index = 0; index < PiecesPerMaterial; index++)
         {
             var (piece, restPosition) = pieces[material][index];
+            var isInCrate = index < amount;
             World.Tweens.Kill(piece);
-            piece.LocalScale = index < amount ? Vector3.One : hiddenScale;
+            piece.LocalScale = isInCrate ? Vector3.One : hiddenScale;
             piece.LocalPosition = restPosition;
-            if (!arePiecesFalling || index >= amount)
-                continue;
-            piece.LocalPosition = restPosition + new Vector3(0, PieceDropHeight, 0);
-            piece.LocalScale = hiddenScale;
-            var delaySeconds = LeaveSeconds + (index * 2 + (material == CurrencyType.BRICK ? 1 : 0)) * SecondsBetweenPieces;
-            piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
-            piece.TweenLocalPosition(restPosition, PieceDropSeconds, Ease.QuadIn, delay: delaySeconds);
+
+            // tools and bricks fall in turn
+            var fallNumber = material == CurrencyType.TOOL ? index * 2 : index * 2 + 1;
+            if (isInCrate && arePiecesFalling)
+                DropPiece(piece, restPosition, delaySeconds: LeaveSeconds + fallNumber * SecondsBetweenPieces);
         }
 
         // ends the animation of falling pieces after the bricks, because they are the last material that is put into the crate
-        arePiecesFalling &= material != CurrencyType.BRICK;
+        if (material == CurrencyType.BRICK)
+            arePiecesFalling = false;
+    }
+
+    /// <summary>Lets a piece appear above the crate and fall into it.</summary>
+    static void DropPiece(SceneObject piece, Vector3 restPosition, float delaySeconds)
+    {
+        piece.LocalPosition = restPosition + new Vector3(0, PieceDropHeight, 0);
+        piece.LocalScale = hiddenScale;
+        piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
+        piece.TweenLocalPosition(restPosition, PieceDropSeconds, Ease.QuadIn, delay: delaySeconds);
     }
 }

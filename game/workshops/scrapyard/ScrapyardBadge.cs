@@ -4,8 +4,11 @@ public sealed class ScrapyardBadge : BuildingBadge
 {
     public override string BuildingIdPrefix => "dismantle";
 
-    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<DismantleCollectNotificationComponent>(static badge =>
-        (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddBadgeVisibilityChecks(SceneObject badgePanel) => badgePanel.Add<DismantleCollectNotificationComponent>(static check =>
+    {
+        check.notificationIndicatorType = NotificationIndicatorType.COMPLETE;
+        check.smallBadgeIcon = "check";
+    });
 }
 
 /// <summary>Shows a badge while the player can collect materials or parts in the scrapyard.</summary>
@@ -13,14 +16,18 @@ public class DismantleCollectNotificationComponent : BuildingBaseNotificationCom
 {
     public override bool CheckActiveNotification()
     {
-        if (GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle is not { itemDismantle: { } items, frameDismantle: { } frames })
+        var scrapyard = GameData.Scrapyard.playerDismantle;
+        var presses = scrapyard?.itemDismantle;
+        var crane = scrapyard?.frameDismantle;
+        if (presses is null || crane is null)
             return false;
 
         var now = Now;
-        badge.ScheduleCheck(items.GetSmallerEndDate());
-        badge.ScheduleCheck(frames.GetSmallerDateNextDismantle(now));
+        badge.ScheduleCheck(presses.GetSmallerEndDate());
+        badge.ScheduleCheck(crane.GetSmallerDateNextDismantle(now));
+
         badgeNumber = 1;
         largeBadgePicture = "material_brick";
-        return items.GetMaterialToCollect(now) > 0 || frames.GetAllSlotAmountCollectItems(now) > 0;
+        return presses.GetMaterialToCollect(now) > 0 || crane.GetAllSlotAmountCollectItems(now) > 0;
     }
 }

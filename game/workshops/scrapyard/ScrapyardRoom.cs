@@ -29,36 +29,45 @@ public sealed class ScrapyardRoom : Component
         return parent.Add<ScrapyardRoom>(yard =>
         {
             yard.scrapPressArea = presses;
-            var crane = new SceneObject("crane", parent) { LocalPosition = new(CraneX, 0, 0) };
-            var hook = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model.FindPoint("hook")!.ToPart.Translation;
-            yard.hook = new SceneObject("hook", crane) { LocalPosition = hook };
-            yard.ropes = new SceneObject("ropes", yard.hook);
-            yard.ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
-            yard.vehicleParent = new SceneObject("place", yard.hook);
-            new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalEulerAngles = new(0, -26, 0), LocalScale = new(0.84f) }
-                .Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
-            yard.craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
-            yard.craneCamera.Priority = 20;
-            yard.craneCamera.BlendSeconds = CameraMoveSeconds;
-            yard.craneCamera.Object.IsActiveSelf = false;
+            yard.BuildCrane(new SceneObject("crane", parent) { LocalPosition = new(CraneX, 0, 0) });
         });
     }
 
+    /// <summary>Builds the crane with its ropes, the worker beside it, and the camera that shows it.</summary>
+    void BuildCrane(SceneObject crane)
+    {
+        var craneModel = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model;
+        hook = new SceneObject("hook", crane) { LocalPosition = craneModel.FindPoint("hook")!.ToPart.Translation };
+        ropes = new SceneObject("ropes", hook);
+        ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
+        vehicleParent = new SceneObject("place", hook);
+
+        var worker = new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalEulerAngles = new(0, -26, 0), LocalScale = new(0.84f) };
+        worker.Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
+
+        craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
+        craneCamera.Priority = 20;
+        craneCamera.BlendSeconds = CameraMoveSeconds;
+        craneCamera.Object.IsActiveSelf = false;
+    }
+
+    /// <summary>Moves the camera to the crane, or back to the presses.</summary>
     public void ShowCrane(bool isShown) => craneCamera.Object.SetActive(isShown);
 
     /// <summary>Hangs a vehicle on the crane.</summary>
     public void HangVehicle(AssembledItemView vehicle)
     {
-        var bounds = vehicle.bodyModel!.Model.Bounds;
-        var scale = MathF.Min(MaxVehicleLength / MathF.Max(bounds.Size.X, bounds.Size.Z), MaxVehicleHeight / bounds.Size.Y);
+        var size = vehicle.bodyModel!.Model.Bounds.Size;
+        var scale = MathF.Min(MaxVehicleLength / MathF.Max(size.X, size.Z), MaxVehicleHeight / size.Y);
         vehicleParent.LocalScale = new(scale);
         vehicleParent.LocalPosition = new(0, VehicleBottom - hook.LocalPosition.Y, 0);
         vehicleParent.LocalEulerAngles = new(0, -24, 0);
         vehicle.supportBlocks?.SetActive(false);
 
         // stretches the ropes, so that they end inside a vehicle of any height
-        var ropeLength = hook.LocalPosition.Y - VehicleBottom - bounds.Size.Y * scale * RopeHeightFraction;
-        ropes.LocalScale = new(1, ropeLength / -ropes.Get<ModelView>()!.Model.Bounds.Min.Y, 1);
+        var ropeLength = hook.LocalPosition.Y - VehicleBottom - size.Y * scale * RopeHeightFraction;
+        var modelLength = -ropes.Get<ModelView>()!.Model.Bounds.Min.Y;
+        ropes.LocalScale = new(1, ropeLength / modelLength, 1);
     }
 
     protected override void OnStep()

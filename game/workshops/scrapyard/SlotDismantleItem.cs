@@ -17,13 +17,25 @@ public class SlotDismantleItem : WorkshopSlotController
 
     protected override OneTimeFreeOperation FreeHurryUp => FreeHurryUpInTutorial;
 
-    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => slot.endTime!.Value - (PressSlot!.startTime ?? slot.endTime!.Value);
+    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot)
+    {
+        var endTime = slot.endTime!.Value;
+        var startTime = PressSlot!.startTime ?? endTime;
+        return endTime - startTime;
+    }
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || !await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item))
-            || !await dismantleBuildingMenu.AddItem(slotNumber, item))
+        if (droppedItem.runtimeItemData is not { } item)
+            return false;
+
+        var isConfirmed = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
+            && await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item));
+        if (!isConfirmed)
+            return false;
+
+        var isAdded = await dismantleBuildingMenu.AddItem(slotNumber, item);
+        if (!isAdded)
             return false;
 
         UpdateSlotState();
@@ -31,9 +43,12 @@ public class SlotDismantleItem : WorkshopSlotController
         return true;
     }
 
-    static string GetMaterialsText(RuntimeItemData item) =>
-        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_materials"),
-            GameData.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
+    /// <summary>Returns a text with the number of materials that the player gets for the item.</summary>
+    static string GetMaterialsText(RuntimeItemData item)
+    {
+        var materialAmount = GameData.ScrapyardSettings.itemTab.GetMaterialsByItemData(item);
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, "scrap_materials"), materialAmount);
+    }
 
     protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
         dismantleBuildingMenu.HurryUp(slotNumber, paysWithAd, adWatchButton.GetAdLocation());
@@ -44,17 +59,22 @@ public class SlotDismantleItem : WorkshopSlotController
         Send(new OnItemTimeSlotIsOver(slotNumber));
     }
 
+    /// <summary>Shows a button for each kind of material in the finished press, instead of the button that opens a result.</summary>
     protected override void ShowReadyButton(bool isReady)
     {
         readyButton.Object.SetActive(false);
-        foreach (var component in dismantleMaterialRewardComponents)
+
+        var press = (ScrapPressMachine)machine;
+        var rewards = isReady ? PressSlot?.rewards : null;
+        foreach (var materialButton in dismantleMaterialRewardComponents)
         {
-            var reward = isReady && PressSlot?.rewards is { } rewards ? Array.Find(rewards, reward => reward.materialType == component.materialType) : null;
-            component.SetRewardValue(reward);
-            ((ScrapPressMachine)machine).ShowMaterialInCrate(component.materialType, reward?.amount ?? 0);
+            var reward = Array.Find(rewards ?? [], reward => reward.materialType == materialButton.materialType);
+            materialButton.SetRewardValue(reward);
+            press.ShowMaterialInCrate(materialButton.materialType, reward?.amount ?? 0);
         }
     }
 
+    /// <summary>The button for the material that the player collects with the next tap on the machine.</summary>
     DismantleMaterialRewardComponent? NextReward => Array.Find(dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveSelf);
 
     public override SceneObject ResultTapTarget => NextReward?.Object ?? base.ResultTapTarget;
@@ -89,6 +109,7 @@ public class DismantleMaterialRewardComponent : Component
         });
     }
 
+    /// <summary>Shows the amount of the material. Null hides the button, because there is nothing to collect.</summary>
     public void SetRewardValue(RewardMaterialData? reward)
     {
         Object.SetActive(reward is not null);

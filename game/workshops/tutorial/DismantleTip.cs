@@ -7,8 +7,15 @@ public class DismantleTip : PointingTip
 
     public DismantleBuildingMenu dismantleItemMenu = null!;
 
-    DismantleMaterialRewardComponent? CollectableMaterial => dismantleItemMenu.Machines is [var first, ..]
-        ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveInHierarchy) : null;
+    /// <summary>The button for the next material in the first machine; null if there is nothing to collect.</summary>
+    DismantleMaterialRewardComponent? CollectableMaterial
+    {
+        get
+        {
+            var materialButtons = dismantleItemMenu.Machines.Count > 0 ? dismantleItemMenu.Machines[0].dismantleMaterialRewardComponents : [];
+            return Array.Find(materialButtons, static button => button.Object.IsActiveInHierarchy);
+        }
+    }
 
     /// <summary>Returns true if there are materials to collect and the storage has space for them.</summary>
     public override bool CheckActiveTip() =>
@@ -39,6 +46,10 @@ public class DismantleTip : PointingTip
     {
         var tipObject = page.AddChild("tip");
         var tip = tipObject.Add<DismantleTip>(component => component.dismantleItemMenu = menu);
-        tipObject.Add<TipsNotificationTriggerComponent>(trigger => (trigger.checkOnUpdate, trigger.tipComponents) = (true, [tip]));
+        tipObject.Add<TipsNotificationTriggerComponent>(trigger =>
+        {
+            trigger.checkOnUpdate = true;
+            trigger.tipComponents = [tip];
+        });
     }
 }

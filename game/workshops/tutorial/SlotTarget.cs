@@ -18,15 +18,18 @@ public class SlotTarget : TargetObject, ISetTarget
 
     public override SceneObject? GetTarget()
     {
+        // the page may have been closed in the meantime
         if (slotManager is not Component { IsDestroyed: false })
             return null;
 
-        return (targetType switch
+        var slot = targetType switch
         {
             TargetType.ItemConfigId => slotManager.GetSlotDropItem(itemConfigId),
             TargetType.SlotNumber => slotManager.GetSlotDropItem(slotNumber),
-            _ => isFree && slotManager is ItemSlotsMenu menu ? menu.GetEmptySlot() : slotManager.GetSlotByIndex(index),
-        })?.Object;
+            _ when isFree && slotManager is ItemSlotsMenu menu => menu.GetEmptySlot(),
+            _ => slotManager.GetSlotByIndex(index),
+        };
+        return slot?.Object;
     }
 
     public override void Release() { }

@@ -14,9 +14,15 @@ public class WaitRequirementSlotManagerData : WaitRequirementsBase
     {
         if (workshopContainer is not IGetReference<SlotDataManager?> container)
             throw new InvalidOperationException($"{workshopContainer.GetType().Name} has no places");
-        container.GetReference(out var slots);
-        return slots;
+
+        container.GetReference(out var workshopSlots);
+        return workshopSlots;
     }
 
-    protected override bool CheckRequirementIsComplete() => (this.slots ??= FindSlots()) is { } slots && !slots.HasAnyItem();
+    protected override bool CheckRequirementIsComplete()
+    {
+        // some workshops have no slots until their data has been loaded
+        slots ??= FindSlots();
+        return slots?.HasAnyItem() == false;
+    }
 }

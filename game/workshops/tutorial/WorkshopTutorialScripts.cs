@@ -24,10 +24,16 @@ public sealed class WorkshopTutorialScripts : TutorialScript
             {
                 OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, "watercraft")),
                 ArrowTarget = new LocalTarget { waitReference = true },
-                IsDone = static () => World.Current.Scenes.Find<AssembleBuildingMenu>()
-                    ?.RuntimeAssembleData.slots?.Exists(static slot => slot.HasItem()) == true,
+                IsDone = HasVehicleInHall,
             }).CreateStage(),
     ];
+
+    /// <summary>Returns true if the player is in a vehicle hall and has put a vehicle frame into one of its slots.</summary>
+    static bool HasVehicleInHall()
+    {
+        var slots = World.Current.Scenes.Find<AssembleBuildingMenu>()?.RuntimeAssembleData.slots ?? [];
+        return slots.Exists(static slot => slot.HasItem());
+    }
 
     /// <summary>Creates a tutorial in which the player puts an item from the storage into a slot of a building.</summary>
     static OptionalTutorial CreateItemTutorial(TutorialStageType tutorial, CharacterType speaker,
@@ -48,8 +54,13 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         new LocalTarget { findTarget = FindFinishedItemToPointAt }, endTriggers: new AnyClickTriggerSettings())
     { isTargetExpected = static () => FindFinishedItemToPointAt() is not null };
 
-    public static SceneObject? FindFinishedItemToPointAt() =>
-        World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == WorkshopMachineState.Finished)?.ResultTapTarget;
+    /// <summary>Returns the object that the player taps to collect a finished item; null if no machine has finished.</summary>
+    public static SceneObject? FindFinishedItemToPointAt()
+    {
+        var machines = World.Current.Scenes.FindAll<WorkshopSlotController>();
+        var finishedMachine = machines.Find(static machine => machine.machine.State == WorkshopMachineState.Finished);
+        return finishedMachine?.ResultTapTarget;
+    }
 
     /// <summary>Returns true if the item belongs to no collection.</summary>
     static bool HasNoCollection(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;

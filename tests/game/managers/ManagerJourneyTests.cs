@@ -11,6 +11,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
 
     FakeMediationCanvas? AdCanvas => World.Scenes.Find<FakeMediationCanvas>();
 
+    /// <summary>Buys a product with the practice card, and closes the popup that confirms the purchase.</summary>
     void BuyWithCard(IAPButton button)
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
@@ -27,20 +28,28 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         changesOnlyClientData = true;
         var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.True(Manager.popUpManager.transition.hasEntered);
-        var slot = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { HasBuyer: false }).MaxBy(static slot => slot.GetOfferData()!.endTime)!;
+
+        // the free manager must shorten the time until a buyer comes by about 30 %
+        var unsoldSlots = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { HasBuyer: false });
+        var slot = unsoldSlots.MaxBy(static slot => slot.GetOfferData()!.endTime)!;
         var now = GameTimeController.GetServerCurrentTime();
-        var end = slot.GetOfferData()!.endTime!.Value;
+        var endWithoutManager = slot.GetOfferData()!.endTime!.Value;
         Press(Manager.popUpManager.freeButton);
-        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < end);
-        Assert.InRange((slot.GetOfferData()!.endTime!.Value - now) / (end - now), 0.69, 0.72);
+        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < endWithoutManager);
+        var endWithManager = slot.GetOfferData()!.endTime!.Value;
+        Assert.InRange((endWithManager - now) / (endWithoutManager - now), 0.69, 0.72);
+
+        // the page must allocate no memory in each frame
         RunUntil(() => slot.managerBuffTransition.hasEntered);
         RunSteps(400);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(60)));
 
-        // stays away until the manager's time has ended
+        // the manager must have left after an hour
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);
+
+        // the player must be able to hire the manager again for an ad
         Press(Manager.managerIcon.buttonUI.button!);
         RunSeconds(1);
         Press(Manager.popUpManager.adButton);
@@ -48,7 +57,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         Assert.Equal(20, Manager.CurrentDiscount.Percent);
 
-        // lets the manager's time end in two seconds, while the player is in the shop
+        // the manager must also leave while the player is in the shop, which is in two seconds
         var ownManager = Player.playerBuffs.pawnshopManager;
         ownManager.CheckChanges(
             new() { id = ownManager.id, costType = ownManager.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
@@ -65,7 +74,10 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         WaitForCityAndClosePopups();
         var menu = EnterAssemblyHall();
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
-        Assert.True(menu.hallRoom.HasGoldenLight && parts.goldenOfferIcon.hasEntered);
+        Assert.True(menu.hallRoom.HasGoldenLight);
+        Assert.True(parts.goldenOfferIcon.hasEntered);
+
+        // buys the golden version of the vehicle
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
         RunSeconds(1);
@@ -76,18 +88,23 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Assert.False(parts.goldenOfferIcon.hasEntered);
         Assert.False(parts.popUpGoldenOffer.transition.hasEntered);
 
-        var end = menu.CurrentSlot!.assembleEndTime;
+        // hires a manager for free, who must shorten the assembly
+        var endWithoutManager = menu.CurrentSlot!.assembleEndTime;
         Manager.TriggerManagerPopUp();
         RunSeconds(1);
         Press(Manager.popUpManager.freeButton);
-        RunUntil(() => menu.hallRoom.HasManager && menu.CurrentSlot!.assembleEndTime < end);
+        RunUntil(() => menu.hallRoom.HasManager && menu.CurrentSlot!.assembleEndTime < endWithoutManager);
 
+        // both must still be there after a restart
         HelperCore.ResetGame();
         WaitForCityAndClosePopups();
         menu = EnterAssemblyHall();
-        Assert.True(menu.hallRoom.HasManager && menu.hallRoom.HasGoldenLight && menu.CurrentSlot!.goldenPurchased);
+        Assert.True(menu.hallRoom.HasManager);
+        Assert.True(menu.hallRoom.HasGoldenLight);
+        Assert.True(menu.CurrentSlot!.goldenPurchased);
     }
 
+    /// <summary>Buys a product with a payment that is only confirmed later. Closes the popup that says so.</summary>
     void BuyWithLatePayment(IAPButton button)
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
@@ -102,15 +119,19 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     [Fact]
     public void Manager_popup_closes_when_a_delayed_payment_hires_the_manager()
     {
+        // uses up the free offer, so that the manager costs money
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
+
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.managerIcon.buttonUI.button!);
         RunSeconds(1);
         BuyWithLatePayment(Manager.popUpManager.buffIAPButton);
         Assert.True(Manager.popUpManager.transition.hasEntered);
+
+        // the payment is confirmed now
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         RunSeconds(1);
         Assert.False(Manager.popUpManager.transition.hasEntered);
@@ -119,6 +140,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     [Fact]
     public void Manager_popup_closes_when_the_manager_is_hired_despite_a_lost_response()
     {
+        // the free offer, whose first responses are lost
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         LoseResponses();
         Press(Manager.popUpManager.freeButton);
@@ -128,6 +150,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         Assert.False(Manager.popUpManager.transition.hasEntered);
 
+        // the same with the offer for an ad, after the manager has left
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.managerIcon.buttonUI.button!);
@@ -172,34 +195,34 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
     {
         StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         var random = new Random(7);
-        var hired = 0;
-        EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hired++);
+        var hiredCount = 0;
+        EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hiredCount++);
         for (var tap = 0; tap < 500; tap++)
         {
             var buttons = World.Scenes.FindAll<Button>()
-                .FindAll(static button => button is { IsInteractable: true, CanBeTapped: true } && IsMeant(button.Object));
-            // opens the popup for hiring a manager, or presses a random button in it
-            if (Manager.popUpManager.transition.hasEntered ? random.Next(9) == 0 : buttons.Count == 0)
+                .FindAll(static button => button is { IsInteractable: true, CanBeTapped: true } && IsUsedForHiring(button.Object));
+
+            // opens the popup if there is nothing to press, and sometimes also while it is open
+            var isPopupOpen = Manager.popUpManager.transition.hasEntered;
+            var triggersPopup = isPopupOpen ? random.Next(9) == 0 : buttons.Count == 0;
+            if (triggersPopup)
                 Manager.TriggerManagerPopUp();
             else if (buttons.Count > 0)
                 Press(buttons[random.Next(buttons.Count)]);
             StepWorld(random.Next(40));
+
+            // lets the manager leave after each hundred taps, so that the player can hire the manager again
             if (tap % 100 == 99)
-                EndWork();
+                EndManagerContract();
         }
 
-        // waits until no ad or payment has been open for five seconds
-        for (var quiet = 0; quiet < 300; quiet = AdCanvas is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, StepWorld(1))
-            if (AdCanvas is { closeButton.IsActiveSelf: true } adCanvas)
-                Press(adCanvas.closeButton.Get<Button>()!);
-            else if (World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true } window)
-                Press(window.buttonRow.GetAllInBranch<Button>()[0]);
-        Assert.True(hired > 1);
-        Assert.Equal(hired, ServerPlayer.playerBuffs.pawnshopManager.hasBoughtCounter);
+        CloseAdsAndPayments();
+        Assert.True(hiredCount > 1);
+        Assert.Equal(hiredCount, ServerPlayer.playerBuffs.pawnshopManager.hasBoughtCounter);
         Assert.False(GameData.InputState.lockInputs);
 
-        // Ends the manager's time on the server and in the game.
-        void EndWork()
+        // ends the contract on the server and in the game
+        void EndManagerContract()
         {
             var state = ServerPlayer;
             state.playerBuffs.pawnshopManager.expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
@@ -207,9 +230,27 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
             Player.playerBuffs.pawnshopManager.CheckChanges(state.playerBuffs.pawnshopManager);
         }
 
-        static bool IsMeant(SceneObject button) => button.GetInParents<PopUpManager>() is not null || button.GetInParents<ManagerIcon>() is not null
+        static bool IsUsedForHiring(SceneObject button) => button.GetInParents<PopUpManager>() is not null || button.GetInParents<ManagerIcon>() is not null
             || button.GetInParents<FakeMediationCanvas>() is not null || button.GetInParents<PaymentWindow>() is not null
             || button.GetInParents<StoreBuySuccessPopup>() is not null || button.GetInParents<StoreBuyErrorPopup>() is not null;
+    }
+
+    /// <summary>Closes all ads and payment windows, until none has been open for five seconds.</summary>
+    void CloseAdsAndPayments()
+    {
+        const int StepsInFiveSeconds = 300;
+        var quietSteps = 0;
+        while (quietSteps < StepsInFiveSeconds)
+        {
+            if (AdCanvas is { closeButton.IsActiveSelf: true } adCanvas)
+                Press(adCanvas.closeButton.Get<Button>()!);
+            else if (World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true } window)
+                Press(window.buttonRow.GetAllInBranch<Button>()[0]);
+
+            var isQuiet = AdCanvas is null && World.Scenes.Find<PaymentWindow>() is null;
+            quietSteps = isQuiet ? quietSteps + 1 : 0;
+            StepWorld(1);
+        }
     }
 
     /// <summary>Enters the assembly hall, and selects the slot with the vehicle that is being built.</summary>

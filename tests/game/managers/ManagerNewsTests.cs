@@ -10,17 +10,22 @@ public sealed class ManagerNewsTests : WorldTest
         FeatureLoader.AddAllFeatures(World);
         var announced = new List<BaseManagerSaveData>();
         EventManager.Instance.AddListener<OnManagerBuffUpdated>(news => announced.Add(news.baseManagerSaveData));
-        var ownBuffs = CreateBuffs(1, "hall");
-        ownBuffs.CheckChanges(CreateBuffs(1, "hall"));
+
+        // equal data must not be announced
+        var ownBuffs = CreateBuffs(purchaseCount: 1, "hall");
+        ownBuffs.CheckChanges(CreateBuffs(purchaseCount: 1, "hall"));
         Assert.Empty(announced);
-        ownBuffs.CheckChanges(CreateBuffs(2, "hall"));
+
+        // the player has hired the manager of the pawnshop again
+        ownBuffs.CheckChanges(CreateBuffs(purchaseCount: 2, "hall"));
         Assert.Equal("shop", Assert.Single(announced).id);
         Assert.Equal(2, announced[0].hasBoughtCounter);
         Assert.Equal(2, ownBuffs.pawnshopManager.hasBoughtCounter);
 
-        var newer = CreateBuffs(2, "hall", "yard");
-        newer.assembleManager[0].expirationDate = tomorrow.AddDays(1);
-        ownBuffs.CheckChanges(newer);
+        // if there is a new hall, not even the change of the old hall's manager may be announced
+        var buffsWithNewHall = CreateBuffs(purchaseCount: 2, "hall", "yard");
+        buffsWithNewHall.assembleManager[0].expirationDate = tomorrow.AddDays(1);
+        ownBuffs.CheckChanges(buffsWithNewHall);
         Assert.Single(announced);
         Assert.False(ownBuffs.GetAssembleSave("yard").IsActive);
         Assert.Null(ownBuffs.GetManagerData("yard"));

@@ -18,6 +18,7 @@ public sealed class StorageTests : UiTest
         };
         GameData.PlayerCity
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
+
         menu = StorageBuildingMenu.Build(Screen);
         page = BuildingPageRegistry.AddPageToMenu<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
@@ -33,7 +34,11 @@ public sealed class StorageTests : UiTest
     static RuntimeItemData CreateItem(string id, int price = 0) =>
         new() { playerItemId = id, itemConfigId = "tin_robot", price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
 
-    bool IsVisible(SceneObject target) => target.IsActiveInHierarchy;
+    /// <summary>Gives the player an intact scrapyard, which unlocks the materials tab.</summary>
+    static void AddScrapyard() =>
+        GameData.PlayerCity.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+
+    static bool IsVisible(SceneObject target) => target.IsActiveInHierarchy;
 
     [Fact]
     public void Empty_storage_shows_a_message_and_a_button_to_the_auctions()
@@ -43,6 +48,8 @@ public sealed class StorageTests : UiTest
         Assert.True(IsVisible(menu.goButton.Object));
         Assert.True(IsVisible(menu.emptyStorageText));
         Assert.False(IsVisible(menu.noSelectionText[0]));
+
+        // no items and three tools
         Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
         Assert.Equal("Level 2", menu.levelText!.Content);
     }
@@ -50,14 +57,16 @@ public sealed class StorageTests : UiTest
     [Fact]
     public void Storage_list_updates_with_the_inventory_and_selects_the_first_item()
     {
-        inventory.itemsData.AddRange([CreateItem("cheap", 1), CreateItem("dear", 9)]);
+        inventory.itemsData.AddRange([CreateItem("cheap", price: 1), CreateItem("expensive", price: 9)]);
         OpenStorage();
-        Assert.Equal("dear", menu.uiItemCard.runtimeItemData!.playerItemId);
-        inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [CreateItem("dearest", 20), CreateItem("dear", 9)] });
+        Assert.Equal("expensive", menu.uiItemCard.runtimeItemData!.playerItemId);
+
+        // replaces the cheap item with the most expensive one, which must also find its settings
+        inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [CreateItem("most expensive", price: 20), CreateItem("expensive", price: 9)] });
         Assert.Equal("toys", inventory.itemsData[0].Definition.category);
         StepWorld(2);
-        Assert.Equal(["dearest", "dear"], menu.itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId));
-        Assert.Equal("dearest", menu.uiItemCard.runtimeItemData!.playerItemId);
+        Assert.Equal(["most expensive", "expensive"], menu.itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId));
+        Assert.Equal("most expensive", menu.uiItemCard.runtimeItemData!.playerItemId);
         Assert.Equal("2/50", menu.txtTabCapacities[0].Content);
     }
 
@@ -75,8 +84,9 @@ public sealed class StorageTests : UiTest
         Assert.True(menu.lockedMessage.transition.hasEntered);
         StepWorld(60);
         Assert.False(menu.lockedMessage.transition.hasEntered);
-        GameData.PlayerCity
-            .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+
+        // the scrapyard must unlock the tab
+        AddScrapyard();
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.False(IsVisible(menu.itemTab));
@@ -87,18 +97,21 @@ public sealed class StorageTests : UiTest
     public void Storage_closed_on_the_materials_tab_opens_again_on_the_items_tab()
     {
         inventory.itemsData.Add(CreateItem("lamp"));
-        GameData.PlayerCity
-            .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+        AddScrapyard();
         OpenStorage();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         StepWorld(20);
         page.DoPageClose();
         StepWorld(30);
+
+        // the first item must be selected again
         OpenStorage();
         Assert.Equal(StorageBuildingMenu.TAB_ITEMS, menu.tabGroup.selectedTab!.id);
         Assert.True(IsVisible(menu.itemTab));
         Assert.Equal("lamp", menu.uiItemCard.runtimeItemData!.playerItemId);
         Assert.True(IsVisible(menu.uiItemCard.Object));
+
+        // the materials tab must still work
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.False(IsVisible(menu.itemTab));
     }
@@ -111,6 +124,8 @@ public sealed class StorageTests : UiTest
         List<TriggerWebRequest> sent = [];
         EventManager.Instance.AddListener<TriggerWebRequest>(sent.Add);
         popup.uiPage.SetPageEnableStatus(true);
+
+        // the amount must stay between 0 and the three tools that the player owns
         for (var tap = 0; tap < 5; tap++)
             popup.AddAmount();
         Assert.Equal("3", popup.amountText.Content);
@@ -119,12 +134,14 @@ public sealed class StorageTests : UiTest
 
         // holds the button for 33 steps, which must raise the amount by two
         StepWorld(30);
-        var moreButton = popup.amountButtons[1].Rect.WorldBounds.Centre;
+        var moreButton = popup.moreButton.Rect.WorldBounds.Centre;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, moreButton));
         StepWorld(33);
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, moreButton));
         StepWorld(2);
         Assert.Equal("2", popup.amountText.Content);
+
+        // the second request must be ignored
         popup.DeleteMaterial().Forget();
         popup.DeleteMaterial().Forget();
         using var body = JsonDocument.Parse(Assert.Single(sent).jsonBody);

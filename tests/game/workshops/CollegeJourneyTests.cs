@@ -80,5 +80,5 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
     }
 
     /// <summary>Returns the result for the item in the first machine. The game knows it from the start, but shows it only at the end.</summary>
-    static AppraisalResultData GetAppraisalResult() => GameData.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!;
+    static AppraisalResultData GetAppraisalResult() => GameData.College.GetSlot(1)!.appraisalResult!;
 }

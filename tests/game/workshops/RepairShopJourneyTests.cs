@@ -53,7 +53,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
 
         // puts an item that is still broken into the machine, with a repair that ended a second ago
-        var repairShop = GameData.Get<RuntimeRepairShopScriptable>().Data;
+        var repairShop = GameData.RepairShop;
         var slotNumber = menu.Machines[0].slotNumber;
         var slot = repairShop.GetSlotData(slotNumber)!;
         slot.item = StoredItems.Find(static item => item.state == ItemState.BROKEN);

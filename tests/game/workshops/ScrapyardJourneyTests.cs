@@ -102,7 +102,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Assert.Equal(itemCountBefore - 1, StoredItems.Count);
 
         // lets a part come off the vehicle while another tab is open; the vehicle must then be shown without it
-        var parts = GameData.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
+        var parts = GameData.Scrapyard.currentFrameSlot!.partsSalvaged;
         ShowTab(menu, DismantleTab.ITEM);
         parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
         ShowTab(menu, DismantleTab.FRAME);

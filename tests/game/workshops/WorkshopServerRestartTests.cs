@@ -61,7 +61,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var repairShop = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         var machine = repairShop.Machines[0];
         var item = SelectFirstItemForRepair(repairShop);
-        expectedTools -= GameData.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Definition.rarity);
+        expectedTools -= GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
         ChooseSafeRepair(repairShop);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RestartServer();
@@ -82,7 +82,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
 
         // the page depends on the result of the appraisal
         Press(machine.readyButton.button);
-        var status = GameData.Get<RuntimeCollegeScriptable>().Data.GetSlot(machine.slotNumber)!.appraisalResult!.finalStatus;
+        var status = GameData.College.GetSlot(machine.slotNumber)!.appraisalResult!.finalStatus;
         var resultPage = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(page => page.status == status);
         RunUntil(() => resultPage.stamp.IsActiveInHierarchy);
         RunSeconds(1.5f);
