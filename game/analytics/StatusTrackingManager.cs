@@ -18,9 +18,12 @@ public class StatusTrackingManager : Component
 
     void TriggerEvent(SessionEventTrackingType type)
     {
-        if (lastEventTimes.TryGetValue(type, out var last) && World.Time.ScaledSeconds - last < EVENT_WAIT_TIME_IN_SECONDS)
+        var now = World.Time.ScaledSeconds;
+        var wasSentRecently = lastEventTimes.TryGetValue(type, out var lastTime) && now - lastTime < EVENT_WAIT_TIME_IN_SECONDS;
+        if (wasSentRecently)
             return;
-        lastEventTimes[type] = World.Time.ScaledSeconds;
+
+        lastEventTimes[type] = now;
         EventManager.Instance.QueueEventUntilThereIsListener(new OnSessionStateChanged(type));
     }
 }
