@@ -54,7 +54,9 @@ public sealed class AdsManager : Component
         }
     }
 
-    /// <summary>Shows an ad with a reward, unless the player gets the reward for nothing. Then asks the server for the reward, if the server controls it.</summary>
+    /// <summary>
+    /// Shows an ad with a reward, unless the player gets the reward for nothing. Then asks the server for the reward, if the server gives it.
+    /// </summary>
     async Task ShowRewardedAd(TriggerShowAd ad)
     {
         var isRewardEarned = ad.isFree || await PlayRewardedAd(ad.adLocation);

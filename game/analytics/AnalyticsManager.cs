@@ -100,6 +100,7 @@ public class AnalyticsManager : Component
 
     // --- purchases
 
+    /// <summary>Reports a purchase with real money. If the services don't know the player yet, gives them one more second.</summary>
     async Task DispatchIAPAnalytics(TriggerIAPAnalytics purchase)
     {
         if (!userProperties.IsInitialized())

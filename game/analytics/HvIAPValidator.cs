@@ -24,6 +24,6 @@ public class HvIAPValidator : Component
         var response = exchange.IsSuccess ? GameJson.Deserialize<ReceiptResponse>(exchange.Text) : null;
 
         // without a response, the purchase counts as not genuine
-        return response is null ? (IsValid: false, IsTest: false) : (response.valid, response.test);
+        return response is null ? default : (response.valid, response.test);
     }
 }

@@ -30,12 +30,15 @@ static class ItemSlotTestScene
         var background = canvas.Object.AddChild("ground").FillParent();
         background.Add<BoxGraphic>(static shape =>
             shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), GradientBottomColour = Colour.FromHex("7FB4CF") });
-        SceneObject slots = null!;
-        var panel = background.AddPanel(GetUiKitText("workbench"), body => slots = AddRow(body), width: 580);
-        panel.Rect!.PlaceAtAnchor(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
+
+        // the slots are in a panel at the top, and the player's inventory is below it
+        SceneObject slotRow = null!;
+        var panel = background.AddPanel(GetUiKitText("workbench"), body => slotRow = AddRow(body), width: 580);
+        panel.Rect!.PlaceAtAnchor(Anchor.Top, panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
         var dragLayer = canvas.Object.AddChild("dragged").FillParent();
         var inventory = NewInventory.Build(background, dragLayer, acceptedItems);
-        AddSlots(slots, inventory, dragLayer);
+        AddSlots(slotRow, inventory, dragLayer);
+
         AddInventoryFullPopup();
         OpenInNextFrame(inventory).Forget();
     }

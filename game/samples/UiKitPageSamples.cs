@@ -88,13 +88,13 @@ static class UiKitPageSamples
         AddPages(panel);
 
         var popupRow = panel.AddRow();
-        popupRow.AddButton(ButtonStyle.Accent, GetUiKitText("popup"), static () => OpenPopup(QuestionPopup), 170, 48);
-        popupRow.AddButton(ButtonStyle.Accent, GetUiKitText("three"), QueuePopupsInReverseOrder, 170, 48);
-        popupRow.AddButton(ButtonStyle.Secondary, GetUiKitText("wait"), ShowTwoLoadingOverlays, 170, 48);
+        popupRow.AddButton(ButtonStyle.Accent, GetUiKitText("popup"), static () => OpenPopup(QuestionPopup), width: 170, height: 48);
+        popupRow.AddButton(ButtonStyle.Accent, GetUiKitText("three"), QueuePopupsInReverseOrder, width: 170, height: 48);
+        popupRow.AddButton(ButtonStyle.Secondary, GetUiKitText("wait"), ShowTwoLoadingOverlays, width: 170, height: 48);
     }
 
     static void AddPageButton(SceneObject row, string textKey, string pageName) =>
-        row.AddButton(ButtonStyle.Navigation, GetUiKitText(textKey), () => Send(new TriggerChangePage(pageName)), 170, 48);
+        row.AddButton(ButtonStyle.Navigation, GetUiKitText(textKey), () => Send(new TriggerChangePage(pageName)), width: 170, height: 48);
 
     /// <summary>Adds an area with pages of all kinds. Only one of them is visible at a time.</summary>
     static void AddPages(SceneObject panel)

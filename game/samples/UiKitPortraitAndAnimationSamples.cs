@@ -57,8 +57,8 @@ static class UiKitPortraitAndAnimationSamples
         });
 
         Button textButton = null!, questionButton = null!;
-        textButton = row.AddButton(ButtonStyle.Accent, GetUiKitText("rising_words"), ShowFloatingText, 170);
-        questionButton = row.AddButton(ButtonStyle.Navigation, GetUiKitText("ask"), AskQuestion, 170);
+        textButton = row.AddButton(ButtonStyle.Accent, GetUiKitText("rising_words"), ShowFloatingText, width: 170);
+        questionButton = row.AddButton(ButtonStyle.Navigation, GetUiKitText("ask"), AskQuestion, width: 170);
 
         void ShowFloatingText() =>
             EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay("<sprite=0> +40", textButton.Object.Position, Colour.White);

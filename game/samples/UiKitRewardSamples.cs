@@ -16,7 +16,7 @@ static class UiKitRewardSamples
         panel.AddRow(row =>
         {
             AddCounter(row);
-            row.AddButton(ButtonStyle.Accent, GetUiKitText("reveal"), RevealRewards, 100, 48);
+            row.AddButton(ButtonStyle.Accent, GetUiKitText("reveal"), RevealRewards, width: 100, height: 48);
         });
 
         void RevealRewards()
@@ -34,7 +34,7 @@ static class UiKitRewardSamples
         var coins = row.AddBalance(CurrencyType.SC, "sc", 168);
         var burst = row.GetInParents<Canvas>()!.Object.AddIconBurst();
         Button earnButton = null!;
-        earnButton = row.AddButton(ButtonStyle.Primary, GetUiKitText("earn"), EarnCoins, 100, 48);
+        earnButton = row.AddButton(ButtonStyle.Primary, GetUiKitText("earn"), EarnCoins, width: 100, height: 48);
 
         void EarnCoins()
         {
@@ -58,8 +58,8 @@ static class UiKitRewardSamples
             created.FeedbackMaxValueColor = FeedbackColor.Color(Theme.MutedBrown);
         });
         counter.SetValue(amount, MaxCounterValue);
-        row.AddButton(ButtonStyle.Primary, "+ 800", () => Change(800), 100, 48);
-        row.AddButton(ButtonStyle.Secondary, "− 500", () => Change(-500), 100, 48);
+        row.AddButton(ButtonStyle.Primary, "+ 800", () => Change(800), width: 100, height: 48);
+        row.AddButton(ButtonStyle.Secondary, "− 500", () => Change(-500), width: 100, height: 48);
 
         void Change(int change)
         {

@@ -37,8 +37,8 @@ static class UiKitRowListSamples
         var list = listRow.AddColumn(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
 
         var buttonRow = panel.AddRow();
-        buttonRow.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), AddNextItem, 170, 48);
-        buttonRow.AddButton(ButtonStyle.Secondary, GetUiKitText("throw_away"), () => list.Clear(), 170, 48);
+        buttonRow.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), AddNextItem, width: 170, height: 48);
+        buttonRow.AddButton(ButtonStyle.Secondary, GetUiKitText("throw_away"), () => list.Clear(), width: 170, height: 48);
         AddNextItem();
         AddNextItem();
 

@@ -14,7 +14,7 @@ static class UiKitTextSamples
         speech.ShowText(GetUiKitText(textKeys[textIndex]), withAnimation: false);
 
         var row = panel.AddRow().CentreChildrenVertically();
-        row.AddButton(ButtonStyle.Navigation, GetUiKitText("go_on"), ShowNextText, 130, 48);
+        row.AddButton(ButtonStyle.Navigation, GetUiKitText("go_on"), ShowNextText, width: 130, height: 48);
         row.AddPercentageLabel().Set(12.5f);
         row.AddPercentageLabel().Set(-3);
         var timer = row.AddTimer(hasRing: true);

@@ -93,6 +93,7 @@ public sealed class SeasonPassOpenPopupView : Component
         if (!sellsPremium || !HelperCore.IsFrameToUpdate())
             return;
 
+        // while the popup is closed, prepares the button for the next time. An open popup doesn't hide its button, but closes
         if (!thisPage.isPageEnabled)
             premiumButton!.Object.SetActive(CurrentSeason.CanBuyPremium);
         else if (IsOfferOutdated() && !premiumButton!.IsBuying)

@@ -162,6 +162,7 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Builds one shop in each frame, so that the page opens without a delay.</summary>
     IEnumerator SpawnStore(StoreVisual visual)
     {
+        // adds the products that the store sells only between two dates
         visual.AddProductsToGroup(storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now));
         foreach (var groupVisuals in visual.groups)
         {
@@ -284,6 +285,7 @@ public sealed partial class StoreController : BaseStoreController
             return;
 
         HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
+        // shops may have appeared or disappeared, which moves the others
         World.Ui.UpdateLayouts();
         ScrollToGroup(group);
     }

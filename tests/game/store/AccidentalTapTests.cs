@@ -297,7 +297,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // the first tap collects the income. The second one must not hit another button at the same position
         var coins = Player.playerWallet.Coins;
         var collectButton = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton;
-        TapTwice(collectButton.Rect.WorldBounds.Centre, 20);
+        TapTwice(collectButton.Rect.WorldBounds.Centre, stepsBetween: 20);
         RunSeconds(1);
         Assert.True(Player.playerWallet.Coins > coins);
         Assert.Equal(CityPages.CityIncome, Pages.currentPage);
@@ -320,7 +320,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // taps near the right edge of the button, because the next button appears there
         var collectButton = World.Scenes.FindAll<ButtonUI>().Find(static button => button is { Object.Name: "collect", button.CanBeTapped: true })!;
         var bounds = collectButton.Rect.WorldBounds;
-        TapTwice(bounds.Min + bounds.Size * new Vector2(0.92f, 0.5f), 20);
+        TapTwice(bounds.Min + bounds.Size * new Vector2(0.92f, 0.5f), stepsBetween: 20);
         RunSeconds(2);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
     }
@@ -358,7 +358,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });
         RunSeconds(2);
         var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
-        TapTwice(buttonPosition, 22);
+        TapTwice(buttonPosition, stepsBetween: 22);
         RunSeconds(1);
         Assert.True(IsCityIdle);
 
@@ -392,7 +392,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var position = ShowButton(name).Rect!.WorldBounds.Centre;
         var cityTapCount = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ => cityTapCount++);
-        TapTwice(position, 24);
+        TapTwice(position, stepsBetween: 24);
         Assert.Equal(0, cityTapCount);
 
         // a later tap reaches the city. This isn't checked for the disc, because a tap on it moves the camera
@@ -464,7 +464,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // the first tap opens the box. The button that collects its contents appears at the same position, and must ignore the second tap
         var collectCount = 0;
         EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => collectCount++);
-        TapTwice(position, 18);
+        TapTwice(position, stepsBetween: 18);
         RunSeconds(0.5f);
         Assert.Equal(0, collectCount);
 

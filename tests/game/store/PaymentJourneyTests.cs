@@ -147,6 +147,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunSeconds(1);
         var coins = Player.playerWallet.Coins;
 
+        // loses the response to the purchase, and to its repetitions after the game has signed in again
         QueueLostResponses("x.xx");
         var result = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true));
         Assert.False(result.isSuccess);
