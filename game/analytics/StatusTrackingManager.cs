@@ -16,6 +16,7 @@ public class StatusTrackingManager : Component
 
     protected override void OnFocus(bool hasFocus) => TriggerEvent(hasFocus ? SessionEventTrackingType.Resume : SessionEventTrackingType.Pause);
 
+    /// <summary>Sends an event, unless one of the same type was sent within the last second.</summary>
     void TriggerEvent(SessionEventTrackingType type)
     {
         var now = World.Time.ScaledSeconds;

@@ -53,7 +53,7 @@ public sealed class StorePageRoutes : IPageRoutes
     static async Task OpenStore(string section)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Send(new TriggerBuyMoreStore("", "", section, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore("", "", storeSession: section, goDirectlyToStore: true));
     }
 
     static async Task OpenMissingCurrencyPopup(CurrencyType currency, int price)

@@ -177,6 +177,7 @@ public class VirtualTransactionManager : Component
             return;
         }
 
+        // these requests aren't reported, so neither are the changes that came with them
         if (BLACKLISTED_ACTIONS.Contains(request.action))
         {
             currentChanges.Clear();

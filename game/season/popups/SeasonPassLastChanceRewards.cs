@@ -52,7 +52,7 @@ public sealed class SeasonPassLastChanceRewards : Component
         var productId = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings);
         var productRewards = GameData.StoreSettings.storeData.GetProductByID(productId)?.rewards ?? [];
         rewardsGridView.ShowRewards(offer.premium ? offer.rewards : productRewards);
-        buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");
+        buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, textButton: "");
         SeasonPassController.MarkLastChanceOfferAsSeen(offer.id);
     }
 }

@@ -78,7 +78,7 @@ public sealed class SeasonPassOpenPopupView : Component
         seasonPassUI.Fill(season, ClosePopup);
         SeasonPassController.MarkSeasonAsSeen(season.id);
         houseFront?.OpenAllShutters(season);
-        premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, "", "");
+        premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, extraInfo: "", textButton: "");
     }
 
     static void OnBuyPremium()

@@ -124,9 +124,12 @@ public sealed class RelicItemView : Component
         if (NotificationHelper.HasDicoveredItem(relicItem.itemConfigId))
             return State.CAN_COLLECT;
 
-        var isAuctionKnown = pinData is not null && settingsAuctionData is not null;
-        var isAuctionLocked = isAuctionKnown && !(pinData!.enableOnMap && settingsAuctionData!.IsPlayable());
-        return isAuctionLocked ? State.BLOCKED : State.CAN_GO;
+        // a relic is only locked if its auction is known
+        if (pinData is null || settingsAuctionData is null)
+            return State.CAN_GO;
+
+        var canPlayAuction = pinData.enableOnMap && settingsAuctionData.IsPlayable();
+        return canPlayAuction ? State.CAN_GO : State.BLOCKED;
     }
 
     /// <summary>Shows the button, text or stamp that suits the relic's state. When the player has just collected the points, the stamp is animated.</summary>

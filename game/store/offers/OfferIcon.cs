@@ -105,6 +105,7 @@ public sealed class OfferIcon : Component
     /// <summary>Prevents the offer from opening by itself, because the player has already opened it.</summary>
     public void CancelAutomaticOpening() => opensByItself = false;
 
+    /// <summary>Lets the offer open by itself after its delay, unless enough offers have done so since the start of the game.</summary>
     protected override void OnStep()
     {
         if (!opensByItself)

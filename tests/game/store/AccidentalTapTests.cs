@@ -240,7 +240,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     /// <summary>Opens the store, and returns the button that buys a product.</summary>
     Button OpenStoreAndFindBuyButton(string productId, string storeSection)
     {
-        Send(new TriggerBuyMoreStore("", "", storeSection, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore("", "", storeSession: storeSection, goDirectlyToStore: true));
         RunUntil(() => FindCard() is not null);
         RunSeconds(1.5f);
         return FindCard()!.buyButton.button.button;
@@ -334,7 +334,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         GoBack();
 
         // opens the store again, and taps at once where the button appears
-        Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore("", "", storeSession: "ENERGY", goDirectlyToStore: true));
         RunUntilPopupOpens(StorePageNames.Store);
         World.Tap(new(buttonPosition, 0));
         RunSeconds(1);
@@ -354,7 +354,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         if (name == "leave")
             CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         else
-            Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
+            Send(new TriggerBuyMoreStore("", "", storeSession: "ENERGY", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });
         RunSeconds(2);
         var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;

@@ -115,11 +115,11 @@ public sealed class PaymentJourneyTests : CityGameTest
     /// The server restarts during a purchase. The game sends four requests: for the prices, the payment, the card's balance and the delivery.
     /// </summary>
     [Theory]
-    [InlineData(".x")]
-    [InlineData(".x.xx")]
-    [InlineData("..x")]
-    [InlineData("...x")]
-    [InlineData("...x.xx")]
+    [InlineData(".x")] // loses the response to the payment
+    [InlineData(".x.xx")] // also loses the responses to its repetitions, after the game has signed in again
+    [InlineData("..x")] // loses the response with the card's balance
+    [InlineData("...x")] // loses the response to the delivery
+    [InlineData("...x.xx")] // also loses the responses to its repetitions
     public void Server_restart_during_a_purchase_neither_loses_nor_repeats_it(string responses)
     {
         StartWithStore();

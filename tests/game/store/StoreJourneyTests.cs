@@ -15,7 +15,7 @@ public sealed class StoreJourneyTests : CityGameTest
     /// <summary>Opens the store at one of its shops, and waits until all shops are built.</summary>
     void OpenStore(string section)
     {
-        Send(new TriggerBuyMoreStore("", "", section, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore("", "", storeSession: section, goDirectlyToStore: true));
         RunUntil(() => World.Scenes.Find<StoreController>() is { page.isPageEnabled: true });
 
         const string lastShopId = "ResourcePackages";
