@@ -19,8 +19,8 @@ public sealed class X3MMediation(IAdService service)
         try
         {
             var result = await service.Show(type);
-            if (result.Info is { } info)
-                Send(new OnAdRevenuePaid(type, info));
+            if (result.Info is not null)
+                Send(new OnAdRevenuePaid(type, result.Info));
             return result.IsWatched;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -7,7 +7,8 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events to the services for which they are intended. Events wait until the player's properties were sent.</summary>
 public class AnalyticsManager : Component
 {
-    const int MaxMilestone = 100, MilestoneInterval = 10;
+    /// <summary>Every tenth ad is reported by an event of its own, up to the hundredth.</summary>
+    const int ImpressionInterval = 10, LastReportedImpression = 100;
 
     public BaseAnalyticsProvider[] analyticsProviders = [];
     public HvIAPValidator iapValidator = null!;
@@ -16,6 +17,8 @@ public class AnalyticsManager : Component
 
     readonly Listeners listeners = new();
     readonly Queue<TriggerAnalytics> waitingEvents = new();
+
+    /// <summary>The places of the last ads, for each type of ad.</summary>
     string lastRewardedLocation = "", lastInterstitialLocation = "", lastBannerLocation = "";
     bool isQuitting;
 
@@ -46,6 +49,7 @@ public class AnalyticsManager : Component
             SendEvent(record);
     }
 
+    /// <summary>Sends an event, or lets it wait until the services know the player's properties. When the game ends, there is no time to wait.</summary>
     void DispatchAnalytics(TriggerAnalytics record)
     {
         if (isQuitting || userProperties.IsInitialized())
@@ -62,10 +66,10 @@ public class AnalyticsManager : Component
         var data = record.analyticsData.eventData;
         try
         {
-            if (record.category != AnalyticsCategory.NONE)
-                SendCategorizedEvent(record.scope, record.category, name, data);
-            else
+            if (record.category == AnalyticsCategory.NONE)
                 SendCustomEvent(record.scope, name, data);
+            else
+                SendCategorizedEvent(record.scope, record.category, name, data);
         }
         catch (Exception failure)
         {
@@ -73,6 +77,7 @@ public class AnalyticsManager : Component
         }
     }
 
+    /// <summary>Returns the services for which events of this scope are intended.</summary>
     IEnumerable<BaseAnalyticsProvider> GetProviders(AnalyticsScope scope) => analyticsProviders.Where(provider => provider.CanSendEventByScope(scope));
 
     public void SendCustomEvent(AnalyticsScope scope, string eventId, AnalyticsParameters? data = null)
@@ -95,6 +100,7 @@ public class AnalyticsManager : Component
 
     // --- purchases
 
+    /// <summary>Reports a purchase with real money. If the services don't know the player yet, gives them one more second.</summary>
     async Task DispatchIAPAnalytics(TriggerIAPAnalytics purchase)
     {
         if (!userProperties.IsInitialized())
@@ -106,17 +112,20 @@ public class AnalyticsManager : Component
         await SendIAPEvent(AnalyticsScope.REVENUE_IAP, purchase.product, purchase.gameProductId, purchase.extraAttributes);
     }
 
+    /// <summary>Checks the receipt of a purchase, and reports the purchase to the services. Only genuine purchases count for the player's totals.</summary>
     public async Task SendIAPEvent(AnalyticsScope scope, StoreProduct product, string gameProductId, Dictionary<string, object>? extraAttributes)
     {
         var (isValid, isTest) = await iapValidator.IsIAPReceiptValid(product.id, product.receipt);
-        var record = KdIAP.GetAnalytics(product, isValid, isRestored: false, isTest, gameProductId);
         if (isValid)
         {
             analyticsPropertiesController.SetCumulativePurchase();
             analyticsPropertiesController.SetCumulativeRevenue((double)product.localizedPrice);
         }
 
+        var record = KdIAP.GetAnalytics(product, isValid, isRestored: false, isTest, gameProductId);
         foreach (var provider in GetProviders(scope))
+        {
+            // if one service throws an exception, the others still get the event
             try
             {
                 provider.SendIAPEvent(record, product, extraAttributes, isValid);
@@ -125,10 +134,12 @@ public class AnalyticsManager : Component
             {
                 Log.Exception(failure, $"analytics of a purchase by {provider.GetType().Name}");
             }
+        }
     }
 
     // --- ads
 
+    /// <summary>Remembers where an ad is shown, because the later event about its revenue doesn't say so.</summary>
     void TrackShownAd(TriggerShowAd ad)
     {
         switch (ad.adType)
@@ -159,13 +170,20 @@ public class AnalyticsManager : Component
         var location = GetCurrentAdLocationName(type);
         if (string.IsNullOrWhiteSpace(location))
             Log.Error("An ad is reported without a location, because its button doesn't name one");
-        var record = KdAdsMonetization.GetAnalytics(type, location, ad, Guid.NewGuid().ToString());
+
+        var record = KdAdsMonetization.GetAnalytics(type, location, ad, impressionId: Guid.NewGuid().ToString());
         foreach (var provider in GetProviders(AnalyticsScope.REVENUE_ADS))
             provider.SendSuccessAdImpressionEvent(record, ad);
+
         if (type != AdType.BANNER)
             analyticsPropertiesController.SetImpressionProperties();
+        ReportEveryTenthImpression();
+    }
+
+    void ReportEveryTenthImpression()
+    {
         var impressions = GameData.Get<RuntimePlayerAnalyticsScriptable>().Data.cumulativeAdsImpressions;
-        if (impressions <= MaxMilestone && impressions % MilestoneInterval == 0)
+        if (impressions <= LastReportedImpression && impressions % ImpressionInterval == 0)
             SendCustomEvent(AnalyticsScope.REVENUE_ADS, AdsImpressionTEN.GetAnalytics(impressions).eventName);
     }
 }

@@ -49,6 +49,7 @@ public class FirebaseAnalyticsProvider : BaseAnalyticsProvider
     }
 }
 
+/// <summary>Sends events to the attribution service, which finds out through which advertisement a player came to the game.</summary>
 public class SingularAnalyticsProvider : BaseAnalyticsProvider
 {
     protected override void OnStep() => Services.Attribution.LimitDataSharing(!HasAcceptedPrivacy);
@@ -60,12 +61,15 @@ public class SingularAnalyticsProvider : BaseAnalyticsProvider
     public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid)
     {
         SendCustomEvent(record.eventName, record.eventData);
-        if (isValid)
-            Services.Attribution.ReportPurchase(product, new Dictionary<string, object>(extraAttributes ?? [])
-            {
-                ["test"] = record.eventData?["test"] ?? "",
-                ["store_transaction_id"] = record.eventData?["store_transaction_id"] ?? "",
-            });
+        if (!isValid)
+            return;
+
+        var attributes = new Dictionary<string, object>(extraAttributes ?? [])
+        {
+            ["test"] = record.eventData?["test"] ?? "",
+            ["store_transaction_id"] = record.eventData?["store_transaction_id"] ?? "",
+        };
+        Services.Attribution.ReportPurchase(product, attributes);
     }
 
     public override void SendSuccessAdImpressionEvent(AnalyticsData record, AdInfo ad)
@@ -80,7 +84,12 @@ public class FacebookAnalyticsProvider : BaseAnalyticsProvider
 {
     public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid)
     {
-        if (Services.Social.IsInitialized && decimal.TryParse(record.eventData?["price"], CultureInfo.InvariantCulture, out var price))
+        if (!Services.Social.IsInitialized)
+            return;
+
+        // the event contains all its values as texts
+        var hasPrice = decimal.TryParse(record.eventData?["price"], CultureInfo.InvariantCulture, out var price);
+        if (hasPrice)
             Services.Social.ReportPurchase(price, record.eventData?["currency"] ?? "", product.id);
     }
 }

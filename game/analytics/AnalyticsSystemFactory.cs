@@ -12,23 +12,35 @@ public static class AnalyticsSystemFactory
         root.Add<StatusTrackingManager>();
         root.Add<UAAnalyticsManager>();
         root.Add<VirtualTransactionManager>();
-        var properties = root.Add<AnalyticsPropertiesController>();
-        var userProperties = root.Add<UserPropertiesManager>(userProperties => userProperties.userPropertiesProviders =
-        [
-            root.Add<FirebaseUserPropertiesProvider>(static provider => provider.consumedScopes = UserPropertiesScope.Firebase),
-            root.Add<SingularUserPropertiesProvider>(static provider => provider.consumedScopes = UserPropertiesScope.Singular),
-        ]);
+        var propertiesController = root.Add<AnalyticsPropertiesController>();
+        var userProperties = root.Add<UserPropertiesManager>(manager => manager.userPropertiesProviders = AddPropertiesProviders(root));
         root.Add<AnalyticsManager>(manager =>
         {
-            (manager.userProperties, manager.analyticsPropertiesController, manager.iapValidator) = (userProperties, properties, root.Add<HvIAPValidator>());
-            manager.analyticsProviders =
-            [
-                root.Add<FirebaseAnalyticsProvider>(static provider => provider.consumedScopes = (AnalyticsScope)~0),
-                root.Add<SingularAnalyticsProvider>(static provider => provider.consumedScopes =
-                    AnalyticsScope.REVENUE_IAP | AnalyticsScope.REVENUE_ADS | AnalyticsScope.UA),
-                root.Add<FacebookAnalyticsProvider>(static provider => provider.consumedScopes = AnalyticsScope.REVENUE_IAP),
-            ];
+            manager.userProperties = userProperties;
+            manager.analyticsPropertiesController = propertiesController;
+            manager.iapValidator = root.Add<HvIAPValidator>();
+            manager.analyticsProviders = AddEventProviders(root);
         });
         root.Add<AnalyticsEventsListener>();
+    }
+
+    /// <summary>Adds the components that send the player's properties, one for each service.</summary>
+    static BaseUserPropertiesProvider[] AddPropertiesProviders(SceneObject root) =>
+    [
+        root.Add<FirebaseUserPropertiesProvider>(static provider => provider.consumedScopes = UserPropertiesScope.Firebase),
+        root.Add<SingularUserPropertiesProvider>(static provider => provider.consumedScopes = UserPropertiesScope.Singular),
+    ];
+
+    /// <summary>Adds the components that send events, one for each service, and decides which events each service gets.</summary>
+    static BaseAnalyticsProvider[] AddEventProviders(SceneObject root)
+    {
+        const AnalyticsScope allScopes = (AnalyticsScope)~0;
+        const AnalyticsScope attributionScopes = AnalyticsScope.REVENUE_IAP | AnalyticsScope.REVENUE_ADS | AnalyticsScope.UA;
+        return
+        [
+            root.Add<FirebaseAnalyticsProvider>(static provider => provider.consumedScopes = allScopes),
+            root.Add<SingularAnalyticsProvider>(static provider => provider.consumedScopes = attributionScopes),
+            root.Add<FacebookAnalyticsProvider>(static provider => provider.consumedScopes = AnalyticsScope.REVENUE_IAP),
+        ];
     }
 }

@@ -9,11 +9,13 @@ public class DeepLinkHandlerController : Component
 
     public void OnSingularLinkResolved(OpenedDeepLink link)
     {
-        if (FindReferral(link.passthrough) is { bundle_id: { } game, kd_user_id: { } player })
-            ReportEvent(AnalyticGameCrossPromoReceived.GetAnalytics(player, game, HasInstalledNow()));
+        var referral = FindReferral(link.passthrough);
+        if (referral?.bundle_id is not null && referral.kd_user_id is not null)
+            ReportEvent(AnalyticGameCrossPromoReceived.GetAnalytics(referral.kd_user_id, referral.bundle_id, HasInstalledNow()));
         ReportEvent(AnalyticGenericDeepLinkLogger.GetAnalytics(link));
     }
 
+    /// <summary>Reads which other game the link comes from. Returns null if the link doesn't say so.</summary>
     static Referral? FindReferral(string? passthrough)
     {
         try
@@ -32,12 +34,18 @@ public class DeepLinkHandlerController : Component
     /// <summary>Returns true if the game was installed on this device today (UTC), or if no installation date is stored yet.</summary>
     public bool HasInstalledNow()
     {
-        var date = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_DATE);
-        return date.Length == 0
-            || DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture,
-                DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var installed)
-            && World.Clock.GetUtcNow().UtcDateTime - installed < TimeSpan.FromDays(1);
+        var dateText = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_DATE);
+        if (dateText.Length == 0)
+            return true;
+
+        const DateTimeStyles isUtc = DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal;
+        if (!DateTime.TryParseExact(dateText, "yyyy-MM-dd", CultureInfo.InvariantCulture, isUtc, out var installationDate))
+            return false;
+
+        var timeSinceInstallation = World.Clock.GetUtcNow().UtcDateTime - installationDate;
+        return timeSinceInstallation < TimeSpan.FromDays(1);
     }
 
+    /// <summary>The game and the player from which a link comes.</summary>
     record Referral(string? bundle_id, string? kd_user_id);
 }

@@ -11,15 +11,19 @@ public class HvIAPValidator : Component
 
     public async Task<(bool IsValid, bool IsTest)> IsIAPReceiptValid(string productId, string? receipt)
     {
-        using var connection = new ServerConnection(World.Clock);
         var request = new GoogleReceiptRequest
         {
             product_id = productId,
             receipt = new() { data = HelperCore.ReadPurchaseData(receipt) ?? "" },
             extraLogInfo = HelperCore.GetExtraLogInfo(),
         };
+
+        using var connection = new ServerConnection(World.Clock);
         var exchange = await World.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.VerifierAddress + GOOGLE_ENDPOINT,
             [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)], GameJson.Serialize(request), requestTimeout));
-        return exchange.IsSuccess && GameJson.Deserialize<ReceiptResponse>(exchange.Text) is { } answer ? (answer.valid, answer.test) : default;
+        var response = exchange.IsSuccess ? GameJson.Deserialize<ReceiptResponse>(exchange.Text) : null;
+
+        // without a response, the purchase counts as not genuine
+        return response is null ? default : (response.valid, response.test);
     }
 }

@@ -16,11 +16,15 @@ public class StatusTrackingManager : Component
 
     protected override void OnFocus(bool hasFocus) => TriggerEvent(hasFocus ? SessionEventTrackingType.Resume : SessionEventTrackingType.Pause);
 
+    /// <summary>Sends an event, unless one of the same type was sent within the last second.</summary>
     void TriggerEvent(SessionEventTrackingType type)
     {
-        if (lastEventTimes.TryGetValue(type, out var last) && World.Time.ScaledSeconds - last < EVENT_WAIT_TIME_IN_SECONDS)
+        var now = World.Time.ScaledSeconds;
+        var wasSentRecently = lastEventTimes.TryGetValue(type, out var lastTime) && now - lastTime < EVENT_WAIT_TIME_IN_SECONDS;
+        if (wasSentRecently)
             return;
-        lastEventTimes[type] = World.Time.ScaledSeconds;
+
+        lastEventTimes[type] = now;
         EventManager.Instance.QueueEventUntilThereIsListener(new OnSessionStateChanged(type));
     }
 }

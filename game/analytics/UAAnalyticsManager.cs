@@ -7,6 +7,8 @@ public class UAAnalyticsManager : Component
     const string UA_EVENT_FORMAT = "ua_{1}_{0}";
 
     readonly Listeners listeners = new();
+
+    /// <summary>How often each counted event has happened, by its id.</summary>
     Dictionary<string, int> eventCounts = [];
 
     protected override void OnCreated() => eventCounts = PlayerPrefs.GetObject<Dictionary<string, int>>(EVENT_COUNTS_KEY, []);
@@ -17,18 +19,36 @@ public class UAAnalyticsManager : Component
 
     void OnTriggerAnalytics(TriggerAnalytics command)
     {
-        if (command.scope == AnalyticsScope.UA
-            || GameData.Get<SettingsUAAnalyticsScriptable>().Data.GetCandidateUAEvents(command.analyticsData.eventName) is not { } candidates)
+        // the reports that this component itself sends aren't counted
+        if (command.scope == AnalyticsScope.UA)
+            return;
+
+        var countedEvents = GameData.Get<SettingsUAAnalyticsScriptable>().Data.GetCandidateUAEvents(command.analyticsData.eventName);
+        if (countedEvents is null)
             return;
 
         var data = command.analyticsData.GetMergedData();
-        foreach (var candidate in candidates)
-            if (candidate.CheckConditions(data))
+        foreach (var countedEvent in countedEvents)
+            if (countedEvent.CheckConditions(data))
             {
-                var count = eventCounts[candidate.id] = eventCounts.GetValueOrDefault(candidate.id) + 1;
-                PlayerPrefs.SetObject(EVENT_COUNTS_KEY, eventCounts);
-                if (candidate.counts.Contains(count))
-                    Send(new TriggerAnalytics(AnalyticsScope.UA, new(string.Format(CultureInfo.InvariantCulture, UA_EVENT_FORMAT, candidate.id, count))));
+                var count = IncreaseCount(countedEvent.id);
+                if (countedEvent.counts.Contains(count))
+                    ReportCount(countedEvent.id, count);
             }
+    }
+
+    /// <summary>Counts one more event, and stores the new count on the device.</summary>
+    int IncreaseCount(string eventId)
+    {
+        var count = eventCounts.GetValueOrDefault(eventId) + 1;
+        eventCounts[eventId] = count;
+        PlayerPrefs.SetObject(EVENT_COUNTS_KEY, eventCounts);
+        return count;
+    }
+
+    static void ReportCount(string eventId, int count)
+    {
+        var reportName = string.Format(CultureInfo.InvariantCulture, UA_EVENT_FORMAT, eventId, count);
+        Send(new TriggerAnalytics(AnalyticsScope.UA, new(reportName)));
     }
 }

@@ -38,22 +38,31 @@ partial class HaulShopController
     static CarScrollObjects BuildCarScroll(SceneObject root)
     {
         var carsObject = new SceneObject("cars", root) { LocalPosition = new(0, TurntableTop, 0) };
-        var rotation = carsObject.Add<SyncAutoRotation>(static rotation =>
-        {
-            rotation.directionRotation = Vector3.UnitY;
-            rotation.startRotation = new(0, 52, 0);
-            rotation.speed = 14;
-        });
+        var carRotation = AddCarRotation(carsObject);
         return carsObject.Add<CarScrollObjects>(cars =>
         {
-            cars.autoRotation = rotation;
+            cars.autoRotation = carRotation;
             cars.container = new SceneObject("container", carsObject);
             cars.cellPrefab = new("car", BuildCarCell);
-            cars.spacing = CarDistance;
             cars.poolCellsCount = 3;
+            cars.spacing = CarDistance;
+
+            // how fast the cars move to their places, and how far a swipe moves them
             cars.movementType = CarScrollObjects.MovementType.Lerp;
             cars.speed = 7;
             cars.scrollSensitivity = 2.2f;
+        });
+    }
+
+    /// <summary>Adds a component that turns all cars slowly around their vertical axis. They all show the same side at the same time.</summary>
+    static SyncAutoRotation AddCarRotation(SceneObject carsObject)
+    {
+        const float startAngleDegrees = 52, degreesPerSecond = 14;
+        return carsObject.Add<SyncAutoRotation>(static rotation =>
+        {
+            rotation.directionRotation = Vector3.UnitY;
+            rotation.startRotation = new(0, startAngleDegrees, 0);
+            rotation.speed = degreesPerSecond;
         });
     }
 

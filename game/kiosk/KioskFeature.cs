@@ -5,8 +5,9 @@ public sealed class KioskFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.GetSingleton<PlatformServices>().CreateSurveyView = PersonalityQuizView.CreateView;
         CitySystemRegistry.RegisterSystem<KioskBuilder>(world);
+        // the survey popup asks the platform for its content. This game shows a personality quiz there
+        world.GetSingleton<PlatformServices>().CreateSurveyView = PersonalityQuizView.CreateView;
 
         // both popups are created together with the city: the newspaper can open by itself, and the survey receives an event before it opens
         ScenePages.AddPage(world, new(PopupNews.PageName, PopupNews.Build)

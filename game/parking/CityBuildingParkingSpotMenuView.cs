@@ -188,7 +188,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
             BuyParkingSpot(spot).Forget();
     }
 
-    /// <summary>Closes this page and buys the parking spot. The city ignores taps until the server has answered and the spot is shown as bought.</summary>
+    /// <summary>Closes this page and buys the parking spot. The city ignores taps until the animation of the purchase has ended.</summary>
     static async Task BuyParkingSpot(ParkingSpotView spot)
     {
         GameData.CityAnimation.BlockTaps();
@@ -196,24 +196,32 @@ public partial class CityBuildingParkingSpotMenuView : Component
         spot.HideAllPinsPin();
         spot.StartUnlockLotFeedback();
 
+        var ownedSpots = await RequestPurchase(spot);
+        if (ownedSpots is not null)
+        {
+            StoreOwnedSpots(ownedSpots);
+            // lets the city react to taps again after the animation
+            spot.UnlockSpot(doFeedback: true);
+        }
+    }
+
+    /// <summary>Buys the parking spot from the server, and returns all spots that the player owns now. Without success, ends the animation.</summary>
+    static async Task<List<ParkingSpotSaveData>?> RequestPurchase(ParkingSpotView spot)
+    {
         List<ParkingSpotSaveData>? ownedSpots = null;
         try
         {
-            var response = await GameData.Player.playerCity.RequestPostParkingSpotBuy(spot.id);
-            ownedSpots = response.Result?.parkingSpotsSaveData;
+            var result = await GameData.Player.playerCity.RequestPostParkingSpotBuy(spot.id);
+            ownedSpots = result.Result?.parkingSpotsSaveData;
+            return ownedSpots;
         }
         finally
         {
-            // also runs if the server refuses the purchase, because this cancels the request; if the game has ended meanwhile, there is nothing to cancel
-            if (ownedSpots is null && World.IsRunning)
+            // a refused request throws an exception, so this must be in a finally block
+            var hasFailed = ownedSpots is null;
+            if (hasFailed && World.IsRunning)
                 spot.CancelUnlockLotFeedback();
         }
-
-        if (ownedSpots is null)
-            return;
-
-        StoreOwnedSpots(ownedSpots);
-        spot.UnlockSpot(doFeedback: true);
     }
 
     // --- parking

@@ -157,7 +157,7 @@ public sealed class PiggyBankIcon : Component
         var stage = CurrentPiggyBank.OfferStage;
         var lastKnownStage = CurrentPiggyBank.GetLastKnownOfferStage();
 
-        // the stage is lower than before when a new piggy bank of the same kind has replaced the last one
+        // The stages of a piggy bank only rise. A lower one belongs to a new piggy bank, whose first stage needs no popup.
         var isNewPiggyBank = lastKnownStage is null || stage < lastKnownStage;
         if (isNewPiggyBank)
         {
@@ -166,7 +166,8 @@ public sealed class PiggyBankIcon : Component
         }
 
         // the popup saves the new stage when it opens
-        if (stage > lastKnownStage && GameData.PlayerConfigs.enabledStartOfSessionPopups)
+        var hasReachedNewStage = stage > lastKnownStage;
+        if (hasReachedNewStage && GameData.PlayerConfigs.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }
 }

@@ -127,14 +127,18 @@ public sealed partial class PopupPiggyBank : Component
         return GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, FormatGems(gemsPerAuction), FormatGems(config.FullAmount));
     }
 
+    /// <summary>
+    /// Shows the button that buys the gems. It is disabled while the piggy bank holds too few gems. At the last chance to buy, it is also disabled while the
+    /// player has too little play money, because the popup then says that the offer lasts until the player can pay.
+    /// </summary>
     void ShowBuyButton(int gems, PiggyBankConfig config, bool isLastChance)
     {
         iapButton.FillIAPButton(config.gameProductId, purchase => PlaySneezeAnimation(purchase.Response!.rewardsData).Forget(),
             label: GetText("piggy_tickle"));
 
-        // at the last chance to buy, the pig waits until the player can pay. The description says so
-        var isWaitingForMoney = isLastChance && !CurrentPiggyBank.CanPlayerAfford;
-        iapButton.SetEnabled(gems >= config.MinAmountToBuy && !isWaitingForMoney);
+        var hasEnoughGems = gems >= config.MinAmountToBuy;
+        var mustWaitForMoney = isLastChance && !CurrentPiggyBank.CanPlayerAfford;
+        iapButton.SetEnabled(hasEnoughGems && !mustWaitForMoney);
     }
 
     /// <summary>Updates the popup after the piggy bank's time has ended. Waits first for the end of a purchase that is in progress.</summary>

@@ -69,6 +69,8 @@ public sealed class MysteryBoxInfoView : Component
         itemList = area.AddScrollView(spacing: Theme.SpacingS,
             padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
         itemList.FillParent(margin: 4);
+
+        // this area is hidden for a mystery box that contains no items
         itemGameObjects = [area];
     }
 

@@ -366,9 +366,9 @@ public class RewardsController : Component
     /// </summary>
     public static int GetAmount(RewardValueData reward, int maxIcons)
     {
-        var hasIconForEachUnit = reward.rewardType is not (EnumType.STATUS or EnumType.CURRENCY)
-            || reward.rewardSubType is CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK;
-        if (hasIconForEachUnit)
+        var isGemOrMaterial = reward.rewardSubType is CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK;
+        var isMoneyOrExperience = reward.rewardType is EnumType.STATUS or EnumType.CURRENCY && !isGemOrMaterial;
+        if (!isMoneyOrExperience)
             return Math.Clamp(reward.value, 1, maxIcons);
 
         return reward.value switch

@@ -20,62 +20,79 @@ static class ItemCardTestScene
         var ground = canvas.Object.AddChild("ground");
         ground.Rect!.FillParent();
         ground.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Theme.Paper, GradientBottomColour = Theme.PaperBottom });
-        ground.AddScrollView(static content =>
+        var scrollView = ground.AddScrollView(static content =>
         {
-            content.AddGrid(ItemCardFactory.SmallCardSize, 10, 5, AddAllStates);
-            content.AddRow(static row =>
-            {
-                row.AddLargeItemCard(static _ => { }).Fill(CreateItem("royal_crown", ItemState.BROKEN, AppraisalStatus.UNAPPRAISED), showAlert: true).Forget();
-                row.AddLargeItemCard().Fill(CreateItem("jade_frog", ItemState.DIRTY)).Forget();
-                var hunted = CreateItem("bow_tie");
-                hunted.isNew = true;
-                row.AddLargeItemCard().Fill(hunted).Forget();
-                row.AddLargeItemCard().Fill(CreateItem("spirit_totem", appraisal: AppraisalStatus.AUTHENTIC)).Forget();
-            }, Theme.SpacingL);
-        }, padding: new Insets(20)).Rect.FillParent();
+            content.AddGrid(ItemCardFactory.SmallCardSize, columns: 10, spacing: 5, AddSmallCards);
+            content.AddRow(AddLargeCards, Theme.SpacingL);
+        }, padding: new Insets(20));
+        scrollView.Rect.FillParent();
     }
 
-    /// <summary>
-    /// Creates a sample card for each combination of rarity, item state and appraisal result, and some cards with special marks, for example for new items.
-    /// </summary>
-    static void AddAllStates(SceneObject grid)
+    static void AddLargeCards(SceneObject row)
+    {
+        row.AddLargeItemCard(static _ => { }).Fill(CreateItem("royal_crown", ItemState.BROKEN, AppraisalStatus.UNAPPRAISED), showAlert: true).Forget();
+        row.AddLargeItemCard().Fill(CreateItem("jade_frog", ItemState.DIRTY)).Forget();
+        row.AddLargeItemCard().Fill(CreateNewItem("bow_tie")).Forget();
+        row.AddLargeItemCard().Fill(CreateItem("spirit_totem", appraisal: AppraisalStatus.AUTHENTIC)).Forget();
+    }
+
+    static void AddSmallCards(SceneObject grid)
     {
         foreach (var rarity in rarities)
-        {
-            var items = GameData.Items.items.Where(item => item.Data.rarity == rarity).ToArray();
-            var itemIndex = 0;
-            foreach (var state in Enum.GetValues<ItemState>())
-                foreach (var appraisal in appraisals)
-                    grid.AddItemCard().Fill(CreateItem(items[itemIndex++ % items.Length].Data.id, state, appraisal)).Forget();
-        }
+            AddCardsForAllStates(grid, rarity);
 
-        AddCard(static item => item.isNew = true);
-        AddCard(static _ => { }, showAlert: true);
-        AddCard(static _ => { }, hideItem: true);
-        foreach (var type in (CollectionType[])[CollectionType.NORMAL, CollectionType.BIG_5])
-            if (GameData.Items.items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type) is { } kind)
-                grid.AddItemCard().Fill(CreateItem(kind.Data.id)).Forget();
-        foreach (var settings in (SorterItemsSettings[])
-        [
-            new() { possibleItemStates = ItemStateFlag.BROKEN }, new() { possibleItemRarities = ItemRarityFlag.EPIC },
-            new() { possibleCategories = ["nature"] },
-            new() { hasDiscoverdItems = true }, new() { possibleCollectionTypes = CollectionTypeFlag.BIG_5 },
-        ])
-        {
-            var item = CreateItem("rocking_horse");
-            var card = grid.AddItemCard();
-            card.Fill(item).Forget();
-            Helper.HelperItemsSorter.SorterItems(settings, [item], out var filters);
-            card.SetGreyed(true);
-            card.SetSorterData(filters);
-        }
+        // cards with special marks
+        grid.AddItemCard().Fill(CreateNewItem("concert_violin")).Forget();
+        grid.AddItemCard().Fill(CreateItem("concert_violin"), showAlert: true).Forget();
+        grid.AddItemCard().Fill(CreateItem("concert_violin"), hideItem: true).Forget();
+        AddCardForCollection(grid, CollectionType.NORMAL);
+        AddCardForCollection(grid, CollectionType.BIG_5);
 
-        void AddCard(Action<RuntimeItemData> prepareItem, bool showAlert = false, bool hideItem = false)
-        {
-            var item = CreateItem("concert_violin");
-            prepareItem(item);
-            grid.AddItemCard().Fill(item, showAlert, hideItem: hideItem).Forget();
-        }
+        AddRefusedCard(grid, new() { possibleItemStates = ItemStateFlag.BROKEN });
+        AddRefusedCard(grid, new() { possibleItemRarities = ItemRarityFlag.EPIC });
+        AddRefusedCard(grid, new() { possibleCategories = ["nature"] });
+        AddRefusedCard(grid, new() { hasDiscoverdItems = true });
+        AddRefusedCard(grid, new() { possibleCollectionTypes = CollectionTypeFlag.BIG_5 });
+    }
+
+    /// <summary>Adds a card for each combination of item state and appraisal result. Uses the items of one rarity in turn.</summary>
+    static void AddCardsForAllStates(SceneObject grid, Rarity rarity)
+    {
+        var items = GameData.Items.items.Where(item => item.Data.rarity == rarity).ToArray();
+        var cardCount = 0;
+        foreach (var state in Enum.GetValues<ItemState>())
+            foreach (var appraisal in appraisals)
+            {
+                var itemId = items[cardCount % items.Length].Data.id;
+                grid.AddItemCard().Fill(CreateItem(itemId, state, appraisal)).Forget();
+                cardCount++;
+            }
+    }
+
+    /// <summary>Adds a card for the first item that belongs to a collection of this type.</summary>
+    static void AddCardForCollection(SceneObject grid, CollectionType type)
+    {
+        var settings = GameData.Items.items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type);
+        if (settings is not null)
+            grid.AddItemCard().Fill(CreateItem(settings.Data.id)).Forget();
+    }
+
+    /// <summary>Adds a grey card for an item that a building doesn't accept. The card shows which condition isn't met.</summary>
+    static void AddRefusedCard(SceneObject grid, SorterItemsSettings acceptedItems)
+    {
+        var item = CreateItem("rocking_horse");
+        var card = grid.AddItemCard();
+        card.Fill(item).Forget();
+        Helper.HelperItemsSorter.SorterItems(acceptedItems, [item], out var filters);
+        card.SetGreyed(true);
+        card.SetSorterData(filters);
+    }
+
+    static RuntimeItemData CreateNewItem(string id)
+    {
+        var item = CreateItem(id);
+        item.isNew = true;
+        return item;
     }
 
     static RuntimeItemData CreateItem(string id, ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.UNAPPRAISABLE) =>

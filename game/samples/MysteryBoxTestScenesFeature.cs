@@ -18,15 +18,22 @@ sealed class MysteryBoxTestScenesFeature : IFeature
         var view = RewardsView.Create(Canvas.Create("boxes").Object);
         view.skipBoxAnimation = skipsAnimation;
         NewItemCollected.BuildForMysteryBoxes(new SceneObject("finds"));
-        SendReward().Forget();
+        SendReward(box).Forget();
+    }
 
-        async Task SendReward()
-        {
-            await Wait.Seconds(0.2f);
-            Send(new TriggerRewardBox([CreateReward(EnumType.CURRENCY, "SC", 4200),
-                CreateReward(EnumType.CURRENCY, "HC", 18), CreateReward(EnumType.MATERIAL, "GEAR", 9),
-                CreateReward(EnumType.ITEM, "royal_crown", 1), CreateReward(EnumType.ITEM, "jade_frog", 1)], null, box));
-        }
+    static async Task SendReward(string box)
+    {
+        // waits until the view has started
+        await Wait.Seconds(0.2f);
+        RewardValueDataWithString[] rewards =
+        [
+            CreateReward(EnumType.CURRENCY, "SC", 4200),
+            CreateReward(EnumType.CURRENCY, "HC", 18),
+            CreateReward(EnumType.MATERIAL, "GEAR", 9),
+            CreateReward(EnumType.ITEM, "royal_crown", 1),
+            CreateReward(EnumType.ITEM, "jade_frog", 1),
+        ];
+        Send(new TriggerRewardBox(rewards, onCloseCallback: null, box));
     }
 
     static RewardValueDataWithString CreateReward(EnumType type, string subType, int value) =>

@@ -9,50 +9,76 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("guide", static async () =>
-        {
-            StartTutorialStage(CreateCityTutorialStage());
-            await Wait.Seconds(1.5f);
-        }),
-        new("guide in an auction", static async () =>
-        {
-            await AuctionTutorialScript.EnterAuction("coast_1");
-            await HelperCore.WaitUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Inspect);
-            StartTutorialStage(CreateAuctionTutorialStage());
-        }),
+        new("guide", StartCityTutorial),
+        new("guide in an auction", StartAuctionTutorial),
     ];
 
+    static async Task StartCityTutorial()
+    {
+        StartTutorialStage(CreateCityTutorialStage());
+        await Wait.Seconds(1.5f);
+    }
+
+    static async Task StartAuctionTutorial()
+    {
+        await AuctionTutorialScript.EnterAuction("coast_1");
+        await HelperCore.WaitUntil(static () => GameData.Pages.currentPage == AuctionPageNames.Inspect);
+        StartTutorialStage(CreateAuctionTutorialStage());
+    }
+
+    /// <summary>Plays a test tutorial. While it runs, a sign shows its name.</summary>
     public static void StartTutorialStage(TutorialStage stage)
     {
-        var settings = GameData.TutorialSettings;
-        settings.tutorials.Add(new() { id = stage.tutorialId.tutorialStageType, version = stage.version, enabled = true });
+        var stageType = stage.tutorialId.tutorialStageType;
+        GameData.TutorialSettings.tutorials.Add(new() { id = stageType, version = stage.version, enabled = true });
+
         var canvas = Canvas.Create("trial", PersistentSystems.GuidanceSortOrder).Object;
-        var signText = canvas.AddChild("sign").PinAt(Anchor.Top, size: new(240, 30), offset: new(0, -88));
-        signText.AddBackground(Theme.Pill);
-        signText.AddText($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { FontSize = 14 }).FillParent();
-        signText.SetActive(false);
+        var sign = AddSign(canvas, $"{stageType} {stage.version}");
         canvas.Add<TutorialObject>(created =>
         {
-            created.versions = [new() { tutorialStageType = stage.tutorialId.tutorialStageType, versionType = stage.version }];
-            created.OnEnterTutorial.Add(() => signText.SetActive(true));
+            created.versions = [new() { tutorialStageType = stageType, versionType = stage.version }];
+            created.OnEnterTutorial.Add(() => sign.SetActive(true));
             created.OnExitTutorial.Add(canvas.Destroy);
         });
-        foreach (var step in stage.tutorialStates.OfType<ObjectEffectTutorialState>())
-            foreach (var follower in step.targetObjectsSettings.targetSettingsData
-                .SelectMany(static target => target.effectSettings).OfType<FollowEffectSettings>())
-                follower.followObject = canvas.AddIcon("star", 28).Rect;
-        canvas.Add<TutorialActionBehaviour>(created => created.tutorialAction.OnActiveAction.Add(() => signText.LocalScale = new(1.2f)));
-        GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
-        PassTarget(canvas, nameof(TutorialActionState));
-        if (World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static car => car.playerCarPosition == PlayerCarPosition.AFTER_AUCTION) is { } car)
-            PassTarget(car.Object, nameof(TruckTargetState));
+        AddObjectsThatFollowTargets(canvas, stage);
+        canvas.Add<TutorialActionBehaviour>(created => created.tutorialAction.OnActiveAction.Add(() => sign.LocalScale = new(1.2f)));
 
-        void PassTarget(SceneObject target, string step) => Send(new TriggerTargetReferencesTutorial(target, stage.tutorialId.tutorialStageType, step));
+        GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
+        Send(new TriggerTargetReferencesTutorial(canvas, stageType, nameof(TutorialActionState)));
+        var truck = World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static truck => truck.playerCarPosition == PlayerCarPosition.AFTER_AUCTION);
+        if (truck is not null)
+            Send(new TriggerTargetReferencesTutorial(truck.Object, stageType, nameof(TruckTargetState)));
+    }
+
+    static SceneObject AddSign(SceneObject canvas, string text)
+    {
+        var sign = canvas.AddChild("sign").PinAt(Anchor.Top, size: new(240, 30), offset: new(0, -88));
+        sign.AddBackground(Theme.Pill);
+        sign.AddText(text, Theme.TextOnGlass with { FontSize = 14 }).FillParent();
+        sign.SetActive(false);
+        return sign;
+    }
+
+    /// <summary>Gives a star to each effect that moves an object along with its target.</summary>
+    static void AddObjectsThatFollowTargets(SceneObject canvas, TutorialStage stage)
+    {
+        var effects = stage.tutorialStates.OfType<ObjectEffectTutorialState>()
+            .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)
+            .SelectMany(static target => target.effectSettings);
+        foreach (var effect in effects.OfType<FollowEffectSettings>())
+            effect.followObject = canvas.AddIcon("star", 28).Rect;
     }
 
     static LocalizedText SampleText => new(TextTables.Auction, "inspect_hint");
 
     static LocalTarget CreateButtonTarget(string name) => new() { target = World.Current.Scenes.FindObject(name) };
+
+    /// <summary>Points at the settings button, or at another button if the page has none.</summary>
+    static LocalTarget CreateSettingsButtonTarget()
+    {
+        var settingsButton = CreateButtonTarget("settings");
+        return settingsButton.target is not null ? settingsButton : CreateButtonTarget("to the auctions");
+    }
 
     /// <summary>A tutorial in the player's city. It waits for taps on the objects at which it points.</summary>
     public static TutorialStage CreateCityTutorialStage() => new(TutorialStageType.PlayerHouse02)
@@ -60,50 +86,8 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
         version = TutorialVersionType.V8,
         tutorialStates =
         [
-            new ObjectEffectTutorialState
-            {
-                tutorialName = "Tap",
-                targetObjectsSettings = CreateTargets(new TargetObjectSettingsData
-                {
-                    target = CreateButtonTarget("to the auctions"),
-                    disableComponents = true,
-                    hasTrigger = true,
-                    triggersSettings = [new AnyClickTriggerSettings()],
-                    effectSettings = [new FocusEffectSettings { size = new(1.6f, 2.2f) }, new HandEffectSettings { setScaleAnimation = true },
-                        new ActionBalloonEffectSettings { dialogueText = SampleText }],
-                }),
-            },
-            new ObjectEffectTutorialState
-            {
-                tutorialName = "Drag",
-                targetObjectsSettings = CreateTargets(
-                    new()
-                    {
-                        target = new BuildingTarget
-                        {
-                            buildingType = BuildingType.DEPOSIT,
-                            onlyClickOnThisBuilding = false,
-                            zoom = CityCameraEventFactory.CloseZoomDistance,
-                        },
-                        hasTrigger = true,
-                        triggersSettings = [new AnyClickTriggerSettings()],
-                        effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }],
-                    },
-                    new()
-                    {
-                        target = CreateButtonTarget("settings") is { target: not null } options ? options : CreateButtonTarget("to the auctions"),
-                        effectSettings =
-                        [
-                            new HighlightEffectSettings(),
-                            new FollowEffectSettings { transformEffect = new() { anchor = Vector2.One } },
-                            new ArrowEffectSettings { directionAnimationActive = true, alphaAnimationActive = true, transformEffect = new()
-                            {
-                                anchor = new(0, 0.5f),
-                                pivot = new(1, 0.5f),
-                            } },
-                        ],
-                    }),
-            },
+            CreateTapStep(),
+            CreateDragStep(),
             new ObjectEffectTutorialState
             {
                 tutorialName = "Everywhere",
@@ -138,8 +122,7 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
             new OnlyOpenBuildingTutorialState { buildingType = BuildingType.DEPOSIT },
             new DragCityBuildingButtonState(),
             new ResetCityBuildingState(),
-            new TruckTargetState { enterStateEvent = new CallbackList()
-                .Add(static () => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)))) },
+            new TruckTargetState { enterStateEvent = new CallbackList().Add(LoadPlayersTruck) },
             new TutorialActionState(),
             new TutorialFreeCostButton
             {
@@ -157,11 +140,62 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
             new PageEventState { targetPage = CityPages.Main },
             new GameObjectState { gameObjectsName = ["to the auctions"], gameObjectAction = new ActiveGameObjectAction { isActive = true } },
             new CollectionsControllerTutorialState { setTab = true, collectionType = CollectionType.NORMAL },
-            new WaitRequerimentsState { waitRequirementsSettingsList = [.. AllConditions.Select(static one => CombineConditions(one,
-                new WaitRequirementPopup { popupName = "nowhere" })), CombineConditions(new WaitRequirementPage { currentPageState = CityPages.Main })] },
+            CreateWaitStep(),
             new CompleteTutorialState { overrideTutorialCompleted = true },
         ],
     };
+
+    /// <summary>A step that waits until the player taps a button, which several effects point out.</summary>
+    static ObjectEffectTutorialState CreateTapStep() => new()
+    {
+        tutorialName = "Tap",
+        targetObjectsSettings = CreateTargets(new TargetObjectSettingsData
+        {
+            target = CreateButtonTarget("to the auctions"),
+            disableComponents = true,
+            hasTrigger = true,
+            triggersSettings = [new AnyClickTriggerSettings()],
+            effectSettings =
+            [
+                new FocusEffectSettings { size = new(1.6f, 2.2f) },
+                new HandEffectSettings { setScaleAnimation = true },
+                new ActionBalloonEffectSettings { dialogueText = SampleText },
+            ],
+        }),
+    };
+
+    /// <summary>A step in which a hand drags from a building to a button.</summary>
+    static ObjectEffectTutorialState CreateDragStep()
+    {
+        var building = new TargetObjectSettingsData
+        {
+            target = new BuildingTarget
+            {
+                buildingType = BuildingType.DEPOSIT,
+                onlyClickOnThisBuilding = false,
+                zoom = CityCameraEventFactory.CloseZoomDistance,
+            },
+            hasTrigger = true,
+            triggersSettings = [new AnyClickTriggerSettings()],
+            effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }],
+        };
+        var button = new TargetObjectSettingsData
+        {
+            target = CreateSettingsButtonTarget(),
+            effectSettings =
+            [
+                new HighlightEffectSettings(),
+                new FollowEffectSettings { transformEffect = new() { anchor = Vector2.One } },
+                new ArrowEffectSettings
+                {
+                    directionAnimationActive = true,
+                    alphaAnimationActive = true,
+                    transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) },
+                },
+            ],
+        };
+        return new() { tutorialName = "Drag", targetObjectsSettings = CreateTargets(building, button) };
+    }
 
     /// <summary>A tutorial during the inspection of an auction's items.</summary>
     public static TutorialStage CreateAuctionTutorialStage() => new(TutorialStageType.PlayerHouse01)
@@ -206,12 +240,29 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
             effectSettings = [new HandEffectSettings()],
         });
 
-    /// <summary>One tutorial condition of each type.</summary>
-    static IEnumerable<WaitRequirementsBase> AllConditions => ImplementationFinder.CreateAll<WaitRequirementsBase>().Select(static condition =>
+    static void LoadPlayersTruck() => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+
+    /// <summary>
+    /// A step that checks conditions of each type. None of them can end the step, because they are combined with a popup that doesn't exist. The step ends by
+    /// the last condition, which is always met in the city.
+    /// </summary>
+    static WaitRequerimentsState CreateWaitStep()
     {
-        (condition as WaitRequirementGameEvent)?.gameEventName = typeof(OnTutorialChange).FullName!;
-        return condition;
-    });
+        var impossibleConditions = CreateAllConditions().ConvertAll(static condition =>
+            CombineConditions(condition, new WaitRequirementPopup { popupName = "nowhere" }));
+        var metCondition = CombineConditions(new WaitRequirementPage { currentPageState = CityPages.Main });
+        return new() { waitRequirementsSettingsList = [.. impossibleConditions, metCondition] };
+    }
+
+    /// <summary>Creates one tutorial condition of each type.</summary>
+    static List<WaitRequirementsBase> CreateAllConditions()
+    {
+        List<WaitRequirementsBase> conditions = [.. ImplementationFinder.CreateAll<WaitRequirementsBase>()];
+        // this type needs the name of an event that exists
+        foreach (var eventCondition in conditions.OfType<WaitRequirementGameEvent>())
+            eventCondition.gameEventName = typeof(OnTutorialChange).FullName!;
+        return conditions;
+    }
 
     static WaitRequerimentsState.WaitRequirementsSettings CombineConditions(params List<WaitRequirementsBase> conditions) =>
         new() { waitRequirements = new() { waitRequirements = conditions } };

@@ -9,17 +9,23 @@ public sealed class TutorialPageRoutes : IPageRoutes
     const float MaxWaitSeconds = 60;
 
     public IEnumerable<PageRoute> Routes => ImplementationFinder.CreateAll<TutorialScript>()
-        .SelectMany(static script => script.TutorialStages).Select(static stage => stage.previewRoute).OfType<PageRoute>()
-        .Select(static route => route with { OpenPage = () => OpenAndWait(route.OpenPage!) });
+        .SelectMany(static script => script.TutorialStages)
+        .Select(static stage => stage.previewRoute)
+        .OfType<PageRoute>()
+        .Select(static route => route with { OpenPage = () => OpenAndWaitForMessage(route.OpenPage!) });
 
-    static async Task OpenAndWait(Func<Task> openPage)
+    /// <summary>Opens a page, and waits until a message of the tutorial is visible. Skips the camera's flight at the start of an auction.</summary>
+    static async Task OpenAndWaitForMessage(Func<Task> openPage)
     {
         await openPage();
-        var time = World.Current.Time;
-        var scenes = World.Current.Scenes;
-        for (var endTime = time.ScaledSeconds + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null
-            && time.ScaledSeconds < endTime; await Wait.NextFrame())
+
+        var world = World.Current;
+        var endTime = world.Time.ScaledSeconds + MaxWaitSeconds;
+        while (world.Scenes.Find<ActionBalloonObjectEffect>() is null && world.Time.ScaledSeconds < endTime)
+        {
             if (GameData.Pages.currentPage == AuctionPageNames.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
+            await Wait.NextFrame();
+        }
     }
 }

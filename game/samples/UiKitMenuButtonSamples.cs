@@ -7,42 +7,54 @@ static class UiKitMenuButtonSamples
 {
     public static void Build(SceneObject panel)
     {
+        panel.AddRow(AddFeatureButtons);
         panel.AddRow(static row =>
         {
-            var league = row.AddFeatureButton("league", GetUiKitText("league"));
-            league.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" },
-                setCanUnlock: true);
-            var season = row.AddFeatureButton("season", GetUiKitText("season"));
-            season.SetNoticeOn();
-            foreach (var open in (FeatureButtonUI[])[season, row.AddFeatureButton("daily", GetUiKitText("daily"))])
-                open.SetCanUnlock();
-        });
-        panel.AddRow(static row =>
-        {
-            row.AddColumn(static menu =>
-            {
-                var buttons = new List<MenuButtonSample>();
-                foreach (var (icon, text) in new[] { ("toolbox", GetUiKitText("workshop")),
-                    ("paint", GetUiKitText("colours")), ("book", GetUiKitText("catalogue")) })
-                    buttons.Add(menu.AddSideButton<MenuButtonSample>(icon, text, button =>
-                    {
-                        button.MenuType = text;
-                        button.AllButtonsInMenu = buttons;
-                    }));
-                buttons[0].OnClick();
-            }, Theme.SpacingXS, name: "menu");
-            row.AddSunkenPanel(static well =>
-            {
-                var finds = new[] { "toy_train", "royal_crown", "jade_frog" };
-                Image picture = null!;
-                well.AlignChildren(Anchor.Centre);
-                well.AddIconTabs(("home", () => Show(0)), ("store", () => Show(1)), ("globe", () => Show(2)));
-                picture = well.AddPicture(Icons.GetPortrait(finds[0]), 100);
-
-                void Show(int find) => picture.Picture = Icons.GetPortrait(finds[find]);
-            }).SetSize(grow: 1);
+            row.AddColumn(AddSideMenu, Theme.SpacingXS, name: "menu");
+            row.AddSunkenPanel(AddTabsWithPicture).SetSize(grow: 1);
         }, Theme.SpacingM);
         panel.AddChoiceRow([GetUiKitText("newest"), GetUiKitText("dearest"), GetUiKitText("rarest"), GetUiKitText("by_name")], static _ => { });
+    }
+
+    /// <summary>Adds a locked button, one with a notice, and a usual one.</summary>
+    static void AddFeatureButtons(SceneObject row)
+    {
+        var league = row.AddFeatureButton("league", GetUiKitText("league"));
+        var requiredLevel = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
+        league.SetRequirements(requiredLevel, setCanUnlock: true);
+
+        var season = row.AddFeatureButton("season", GetUiKitText("season"));
+        season.SetNoticeOn();
+        var daily = row.AddFeatureButton("daily", GetUiKitText("daily"));
+        season.SetCanUnlock();
+        daily.SetCanUnlock();
+    }
+
+    /// <summary>Adds three buttons, of which one is selected.</summary>
+    static void AddSideMenu(SceneObject column)
+    {
+        var buttons = new List<MenuButtonSample>();
+        AddButton("toolbox", GetUiKitText("workshop"));
+        AddButton("paint", GetUiKitText("colours"));
+        AddButton("book", GetUiKitText("catalogue"));
+        buttons[0].OnClick();
+
+        void AddButton(string icon, string text) => buttons.Add(column.AddSideButton<MenuButtonSample>(icon, text, button =>
+        {
+            button.MenuType = text;
+            button.AllButtonsInMenu = buttons;
+        }));
+    }
+
+    /// <summary>Adds three tabs, and below them a picture that belongs to the selected tab.</summary>
+    static void AddTabsWithPicture(SceneObject panel)
+    {
+        Image picture = null!;
+        panel.AlignChildren(Anchor.Centre);
+        panel.AddIconTabs(("home", () => Show("toy_train")), ("store", () => Show("royal_crown")), ("globe", () => Show("jade_frog")));
+        picture = panel.AddPicture(Icons.GetPortrait("toy_train"), 100);
+
+        void Show(string pictureName) => picture.Picture = Icons.GetPortrait(pictureName);
     }
 
     sealed class MenuButtonSample : SideMainButtonAnimation

@@ -18,15 +18,20 @@ static class UiKitPageSamples
         world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
             AddPage<UIPage>(parent!, FreshPage,
                 static page => AddItemPictures(page, GetUiKitText("fresh_page"), "jade_frog", "pocket_watch", "royal_orb")).Object);
-        world.Scenes.Register(FarScene, static _ =>
+        world.Scenes.Register(FarScene, static _ => BuildFarScene());
+    }
+
+    /// <summary>Builds a scene that contains only a popup.</summary>
+    static void BuildFarScene()
+    {
+        var layer = Canvas.Create("far popups", 1).Object;
+        layer.Add<UIPopupsController>(popups =>
         {
-            var layer = Canvas.Create("far popups", 1).Object;
-            layer.Add<UIPopupsController>(popups =>
-            {
-                popups.listenToGlobalEvents = true;
-                popups.controlledPages = [AddPopup(layer, GetUiKitText("far_title"), FarPopup,
-                    static panel => panel.AddPopupMessage(GetUiKitText("far_text")), ReturnToPreviousPage)];
-            });
+            popups.listenToGlobalEvents = true;
+            popups.controlledPages =
+            [
+                AddPopup(layer, GetUiKitText("far_title"), FarPopup, static panel => panel.AddPopupMessage(GetUiKitText("far_text")), ReturnToPreviousPage),
+            ];
         });
     }
 
@@ -57,76 +62,101 @@ static class UiKitPageSamples
         layer.Add<UIPopupsController>(popups =>
         {
             popups.listenToGlobalEvents = true;
-            popups.controlledPages = [
-            AddPopup(layer, GetUiKitText("popup_title"), QuestionPopup,
-                panel => panel.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), static () => OpenPopup(AnswerPopup))),
-            AddPopup(layer, GetUiKitText("second_title"), AnswerPopup, static panel => panel.AddPopupMessage(GetUiKitText("second_text"))),
-            .. queuedPopups.Select((name, index) => AddPopup(layer, GetUiKitText("number_of", index + 1, queuedPopups.Length), name,
-                static panel => panel.AddPopupMessage(GetUiKitText("queue_text")))),
-        ];
+            popups.controlledPages =
+            [
+                AddPopup(layer, GetUiKitText("popup_title"), QuestionPopup,
+                    static panel => panel.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), static () => OpenPopup(AnswerPopup))),
+                AddPopup(layer, GetUiKitText("second_title"), AnswerPopup, static panel => panel.AddPopupMessage(GetUiKitText("second_text"))),
+                .. queuedPopups.Select((name, index) => AddPopup(layer, GetUiKitText("number_of", index + 1, queuedPopups.Length), name,
+                    static panel => panel.AddPopupMessage(GetUiKitText("queue_text")))),
+            ];
         });
     }
 
+    /// <summary>Builds two rows of buttons that open pages, the area in which the pages appear, and a row of buttons that open popups.</summary>
     public static void BuildSamplePagesAndButtons(SceneObject panel)
     {
-        foreach (var pages in ((string Text, string Name)[][])[[(GetUiKitText("first"), FirstPage),
-            (GetUiKitText("second"), SecondPage), (GetUiKitText("crowded"), CrowdedPage)],
-            [(GetUiKitText("slow"), SlowPage), (GetUiKitText("fresh"), FreshPage), (GetUiKitText("far"), FarPage)]])
-            panel.AddRow(row =>
-            {
-                foreach (var page in pages)
-                    row.AddButton(ButtonStyle.Navigation, page.Text, () => Send(new TriggerChangePage(page.Name)), 170, 48);
-            });
+        var firstRow = panel.AddRow();
+        AddPageButton(firstRow, "first", FirstPage);
+        AddPageButton(firstRow, "second", SecondPage);
+        AddPageButton(firstRow, "crowded", CrowdedPage);
+        var secondRow = panel.AddRow();
+        AddPageButton(secondRow, "slow", SlowPage);
+        AddPageButton(secondRow, "fresh", FreshPage);
+        AddPageButton(secondRow, "far", FarPage);
+
+        AddPages(panel);
+
+        var popupRow = panel.AddRow();
+        popupRow.AddButton(ButtonStyle.Accent, GetUiKitText("popup"), static () => OpenPopup(QuestionPopup), width: 170, height: 48);
+        popupRow.AddButton(ButtonStyle.Accent, GetUiKitText("three"), QueuePopupsInReverseOrder, width: 170, height: 48);
+        popupRow.AddButton(ButtonStyle.Secondary, GetUiKitText("wait"), ShowTwoLoadingOverlays, width: 170, height: 48);
+    }
+
+    static void AddPageButton(SceneObject row, string textKey, string pageName) =>
+        row.AddButton(ButtonStyle.Navigation, GetUiKitText(textKey), () => Send(new TriggerChangePage(pageName)), width: 170, height: 48);
+
+    /// <summary>Adds an area with pages of all kinds. Only one of them is visible at a time.</summary>
+    static void AddPages(SceneObject panel)
+    {
         var stage = panel.AddChild("stage").SetSize(height: 190);
         stage.Add<ClipMask>();
         stage.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        var first = AddPage<UIPage>(stage, FirstPage,
+
+        var firstPage = AddPage<UIPage>(stage, FirstPage,
             static page => AddItemPictures(page, GetUiKitText("first_page"), "reading_lamp", "table_radio", "snow_globe", "toy_train"));
-        first.SetPageOn();
-        var slow = AddPage<CustomUIPage>(stage, SlowPage,
+        firstPage.SetPageOn();
+        var slowPage = AddPage<CustomUIPage>(stage, SlowPage,
             static page => AddItemPictures(page, GetUiKitText("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
-        slow.Object.Add<SlowPageLoadSimulator>();
+        slowPage.Object.Add<SlowPageLoadSimulator>();
         stage.Add<UIPagesController>(pages =>
         {
             pages.currentPage = FirstPage;
             pages.listenToGlobalEvents = true;
-            pages.controlledPages = [
-            first,
-            AddPage<UIPage>(stage, SecondPage,
-                static page => AddItemPictures(page, GetUiKitText("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
-            slow,
-            AddPage<UIPage>(stage, CrowdedPage, AddSmallCards),
-            stage.AddChild(FreshPage).FillParent().Add<CustomUIPageAddressable>(static page =>
-            {
-                page.showOn = [FreshPage];
-                page.assetReference = FreshPageAsset;
-                page.fadeTransition = false;
-            }),
-            stage.AddChild(FarPage).Add<CustomUIPageAnotherScene>(static page =>
-            {
-                page.showOn = [FarPage];
-                page.sceneName = FarScene;
-                page.loadingScreenType = LoadingScreenType.CLOUNDS_TRANSITION;
-                page.hasDelay = true;
-                page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
-                page.targetPage = FarPopup;
-            }),
-        ];
+            pages.controlledPages =
+            [
+                firstPage,
+                AddPage<UIPage>(stage, SecondPage,
+                    static page => AddItemPictures(page, GetUiKitText("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
+                slowPage,
+                AddPage<UIPage>(stage, CrowdedPage, AddSmallCards),
+                AddPageFromAsset(stage),
+                AddPageInOtherScene(stage),
+            ];
         });
-        panel.AddRow(static row =>
-        {
-            row.AddButton(ButtonStyle.Accent, GetUiKitText("popup"), static () => OpenPopup(QuestionPopup), 170, 48);
-            row.AddButton(ButtonStyle.Accent, GetUiKitText("three"), static () =>
-            {
-                foreach (var letter in queuedPopups.Reverse())
-                    Send(new TriggerQueuedUIPage(letter, canAccumulate: false));
-            }, 170, 48);
-            row.AddButton(ButtonStyle.Secondary, GetUiKitText("wait"), static () =>
-            {
-                WaitBehindOverlay(1).Forget();
-                WaitBehindOverlay(2).Forget();
-            }, 170, 48);
-        });
+    }
+
+    /// <summary>Adds a page whose content is created only when the player opens it.</summary>
+    static CustomUIPageAddressable AddPageFromAsset(SceneObject stage) => stage.AddChild(FreshPage).FillParent().Add<CustomUIPageAddressable>(static page =>
+    {
+        page.showOn = [FreshPage];
+        page.assetReference = FreshPageAsset;
+        page.fadeTransition = false;
+    });
+
+    /// <summary>Adds a page that loads another scene and opens a popup there.</summary>
+    static CustomUIPageAnotherScene AddPageInOtherScene(SceneObject stage) => stage.AddChild(FarPage).Add<CustomUIPageAnotherScene>(static page =>
+    {
+        page.showOn = [FarPage];
+        page.sceneName = FarScene;
+        page.loadingScreenType = LoadingScreenType.CLOUNDS_TRANSITION;
+        page.hasDelay = true;
+        page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
+        page.targetPage = FarPopup;
+    });
+
+    /// <summary>Queues all popups, the last one first. They still open in the order of their priorities.</summary>
+    static void QueuePopupsInReverseOrder()
+    {
+        foreach (var popup in queuedPopups.Reverse())
+            Send(new TriggerQueuedUIPage(popup, canAccumulate: false));
+    }
+
+    /// <summary>Shows the loading overlay for two tasks at the same time. It must stay until the longer one has ended.</summary>
+    static void ShowTwoLoadingOverlays()
+    {
+        WaitBehindOverlay(seconds: 1).Forget();
+        WaitBehindOverlay(seconds: 2).Forget();
     }
 
     static void OpenPopup(string popup) => Send(new TriggerOpenPopup(popup));

@@ -5,69 +5,88 @@ namespace Vantor.UI.Kit;
 /// <summary>The sections with characters and with animations on the sample page of the interface kit.</summary>
 static class UiKitPortraitAndAnimationSamples
 {
+    /// <summary>Adds a row of characters, a card that introduces the one that was tapped, and a row of moving 3D models.</summary>
     public static void BuildCharacterPortraits(SceneObject panel)
     {
         UICharacter introduction = null!;
-        panel.AddRow(row =>
-        {
-            foreach (var (person, expression) in new[]
-            {
-                (CharacterType.MAYA, ExpressionType.HAPPY), (CharacterType.ROGER, ExpressionType.ANGRY), (CharacterType.GRACE, ExpressionType.SURPRISED),
-                (CharacterType.LIAM, ExpressionType.SLEEPY), (CharacterType.KAREN, ExpressionType.KING_OF_THE_AUCTION),
-            })
-            {
-                var portrait = row.AddCharacter(person, expression, 96);
-                portrait.characterFaceIcon!.CatchesTouches = true;
-                portrait.Object.Add<Button>(button => button.Clicked.Add(() => introduction.FillCharacter(person, expression).Forget())).AddClickSound();
-            }
-        });
+        var characterRow = panel.AddRow();
+        AddCharacterButton(CharacterType.MAYA, ExpressionType.HAPPY);
+        AddCharacterButton(CharacterType.ROGER, ExpressionType.ANGRY);
+        AddCharacterButton(CharacterType.GRACE, ExpressionType.SURPRISED);
+        AddCharacterButton(CharacterType.LIAM, ExpressionType.SLEEPY);
+        AddCharacterButton(CharacterType.KAREN, ExpressionType.KING_OF_THE_AUCTION);
+
         introduction = panel.AddEmptyCharacterCard();
         introduction.FillCharacter(CharacterType.MAYA, ExpressionType.HAPPY).Forget();
-        panel.AddRow(row =>
+
+        var modelRow = panel.AddRow();
+        foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
+            modelRow.AddCard(Theme.NeutralEdge, new(170, 160), card =>
+                card.AddSwingingModel(model, size: 150).Object.PinAt(Anchor.Centre, size: new(146), offset: new(0, 2)));
+
+        void AddCharacterButton(CharacterType character, ExpressionType expression)
         {
-            foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
-                row.AddCard(Theme.NeutralEdge, new(170, 160), card => card.AddSwingingModel(model, size: 150).Object.PinAt(Anchor.Centre, new(146), new(0, 2)));
-        });
+            var portrait = characterRow.AddCharacter(character, expression, 96);
+            portrait.characterFaceIcon!.CatchesTouches = true;
+            var button = portrait.Object.Add<Button>();
+            button.Clicked.Add(() => introduction.FillCharacter(character, expression).Forget());
+            button.AddClickSound();
+        }
     }
 
     public static void BuildAnimations(SceneObject panel)
     {
-        var canvas = panel.GetInParents<Canvas>()!.Object;
-        var floating = canvas.Add<FloatingChangePosition>(created =>
+        panel.AddRow(AddFloatingViewButtons);
+        panel.AddRow(static row =>
+        {
+            AddShiningPicture(row, "royal_crown", colourEffect: null);
+            AddShiningPicture(row, "toy_train", ColourEffect.ForLockedContent);
+            AddShiningPicture(row, "jade_frog", new ColourEffect(0, new Colour(0.16f, 0.2f, 0.31f)));
+            AddBeatingHeart(row);
+        });
+    }
+
+    /// <summary>Adds a button from which a text rises, and one that opens a question beside itself.</summary>
+    static void AddFloatingViewButtons(SceneObject row)
+    {
+        var canvas = row.GetInParents<Canvas>()!.Object;
+        var floatingView = canvas.Add<FloatingChangePosition>(created =>
         {
             created.popupChoice = canvas.AddChoicePopup();
             created.canListenToEvents = true;
         });
-        panel.AddRow(row =>
+
+        Button textButton = null!, questionButton = null!;
+        textButton = row.AddButton(ButtonStyle.Accent, GetUiKitText("rising_words"), ShowFloatingText, width: 170);
+        questionButton = row.AddButton(ButtonStyle.Navigation, GetUiKitText("ask"), AskQuestion, width: 170);
+
+        void ShowFloatingText() =>
+            EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay("<sprite=0> +40", textButton.Object.Position, Colour.White);
+
+        void AskQuestion() => Send(new TriggerFloatingView(
+            GetUiKitText("question"), GetUiKitText("offer"), GetUiKitText("sell"), GetUiKitText("keep"),
+            floatingView.ClosePopup, floatingView.ClosePopup, questionButton.Object));
+    }
+
+    static void AddShiningPicture(SceneObject row, string pictureName, ColourEffect? colourEffect) =>
+        row.AddCard(Theme.NeutralEdge, new(96, 112), card =>
         {
-            Button floatingTextButton = null!, questionButton = null!;
-            floatingTextButton = row.AddButton(ButtonStyle.Accent, GetUiKitText("rising_words"),
-                () => EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay("<sprite=0> +40",
-                    floatingTextButton.Object.Position, Colour.White), 170);
-            questionButton = row.AddButton(ButtonStyle.Navigation, GetUiKitText("ask"), () => Send(
-                new TriggerFloatingView(GetUiKitText("question"), GetUiKitText("offer"), GetUiKitText("sell"), GetUiKitText("keep"),
-                    floating.ClosePopup, floating.ClosePopup, questionButton.Object)), 170);
+            var picture = card.AddPicture(Icons.GetPortrait(pictureName), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
+            picture.Add<CachedUiLayer>();
+            picture.Add<ShineEffect>();
+            if (colourEffect is not null)
+                card.Add<OverrideMaterialController>().SetMaterial(colourEffect);
         });
-        panel.AddRow(row =>
+
+    static void AddBeatingHeart(SceneObject row)
+    {
+        var heart = row.AddChild("heart").SetSize(96, 96).AddIcon("heart", 64).Object;
+        heart.PinAt(Anchor.Centre, size: new(64));
+        heart.Add<CachedUiLayer>();
+        heart.Add<Utils.AutoScale>(static scale =>
         {
-            foreach (var (name, material) in new (string, ColourEffect?)[] { ("royal_crown", null),
-                ("toy_train", ColourEffect.ForLockedContent), ("jade_frog", new ColourEffect(0, new Colour(0.16f, 0.2f, 0.31f))) })
-                row.AddCard(Theme.NeutralEdge, new(96, 112), card =>
-                {
-                    var picture = card.AddPicture(Icons.GetPortrait(name), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
-                    picture.Add<CachedUiLayer>();
-                    picture.Add<ShineEffect>();
-                    if (material is not null)
-                        card.Add<OverrideMaterialController>().SetMaterial(material);
-                });
-            var heart = row.AddChild("heart").SetSize(96, 96).AddIcon("heart", 64).Object;
-            heart.PinAt(Anchor.Centre, size: new(64));
-            heart.Add<CachedUiLayer>();
-            heart.Add<Utils.AutoScale>(static scale =>
-            {
-                scale.frequency = 4;
-                scale.minMaxScale = new(0.85f, 1.1f);
-            });
+            scale.frequency = 4;
+            scale.minMaxScale = new(0.85f, 1.1f);
         });
     }
 }

@@ -32,31 +32,39 @@ static class UiKitRowListSamples
 
     public static void Build(SceneObject panel)
     {
-        UIListHolderComponent rows = null!;
-        UIRawImageHolderComponent picture = null!;
-        panel.AddRow(line =>
-        {
-            line.AddCard(Theme.NeutralEdge, new(150, 160), card => picture = card.AddChild("picture").PinAt(Anchor.Centre, size: new(130), offset: new(0, 2))
-                .Add<UIRawImageHolderComponent>(created => created.image = created.Object.Add<Image>()));
-            rows = line.AddColumn(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
-        });
-        panel.AddRow(line =>
-        {
-            line.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), Add, 170, 48);
-            line.AddButton(ButtonStyle.Secondary, GetUiKitText("throw_away"), () => rows.Clear(), 170, 48);
-        });
-        Add();
-        Add();
+        var listRow = panel.AddRow();
+        var picture = AddPictureCard(listRow);
+        var list = listRow.AddColumn(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
 
-        void Add()
+        var buttonRow = panel.AddRow();
+        buttonRow.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), AddNextItem, width: 170, height: 48);
+        buttonRow.AddButton(ButtonStyle.Secondary, GetUiKitText("throw_away"), () => list.Clear(), width: 170, height: 48);
+        AddNextItem();
+        AddNextItem();
+
+        void AddNextItem()
         {
-            var index = rows.GetList().Count;
+            var index = list.GetList().Count;
             if (index == sampleItems.Length)
                 return;
 
             var item = sampleItems[index];
-            rows.Spawn(rowTemplate).Set(GetUiKitText(item.Name), HelperConvertAndFormat.FormatNumberWithIcon(item.Price, EnumIcons.SC), index % 2);
+            var priceText = HelperConvertAndFormat.FormatNumberWithIcon(item.Price, EnumIcons.SC);
+            // the last value selects the picture in front of the name: up or down
+            list.Spawn(rowTemplate).Set(GetUiKitText(item.Name), priceText, index % 2);
             picture.LoadImage($"{item.Model}_icon");
         }
+    }
+
+    /// <summary>Adds a card that shows the picture of the item that was added last.</summary>
+    static UIRawImageHolderComponent AddPictureCard(SceneObject row)
+    {
+        UIRawImageHolderComponent picture = null!;
+        row.AddCard(Theme.NeutralEdge, new(150, 160), card =>
+        {
+            var pictureObject = card.AddChild("picture").PinAt(Anchor.Centre, size: new(130), offset: new(0, 2));
+            picture = pictureObject.Add<UIRawImageHolderComponent>(created => created.image = created.Object.Add<Image>());
+        });
+        return picture;
     }
 }

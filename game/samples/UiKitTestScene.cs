@@ -14,13 +14,16 @@ static class UiKitTestScene
         background.Rect!.FillParent();
         background.Add<BoxGraphic>(shape => shape.Style =
             BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), GradientBottomColour = Colour.FromHex("7FB4CF") });
-        var columns = background.AddScrollView(content => content.AddRow(row =>
-        {
-            row.AddColumn(BuildLeftColumn, Theme.SpacingL, name: "left").SetSize(ColumnWidth);
-            row.AddColumn(BuildRightColumn, Theme.SpacingL, name: "right").SetSize(ColumnWidth);
-        }, Theme.SpacingL), padding: new Insets(Theme.SpacingXL, Theme.SpacingL));
-        columns.Rect.FillParent();
+        var scrollView = background.AddScrollView(static content => content.AddRow(BuildColumns, Theme.SpacingL),
+            padding: new Insets(Theme.SpacingXL, Theme.SpacingL));
+        scrollView.Rect.FillParent();
         UiKitPageSamples.BuildSamplePopups();
+    }
+
+    static void BuildColumns(SceneObject row)
+    {
+        row.AddColumn(BuildLeftColumn, Theme.SpacingL, name: "left").SetSize(ColumnWidth);
+        row.AddColumn(BuildRightColumn, Theme.SpacingL, name: "right").SetSize(ColumnWidth);
     }
 
     static void BuildLeftColumn(SceneObject column)
@@ -61,7 +64,8 @@ static class UiKitTestScene
         }, name: "grid"));
     }
 
-    static void AddSection(this SceneObject column, string title, Action<SceneObject> build) => column.AddPanel(GetUiKitText(title), build, ColumnWidth);
+    static void AddSection(this SceneObject column, string titleKey, Action<SceneObject> build) =>
+        column.AddPanel(GetUiKitText(titleKey), build, ColumnWidth);
 
     static void AddButtons(SceneObject panel)
     {
@@ -88,21 +92,20 @@ static class UiKitTestScene
 
     static void AddCards(SceneObject panel)
     {
-        panel.AddRow(row =>
-        {
-            foreach (var (name, model, rarity) in new[]
-            {
-                (GetUiKitText("lamp"), "reading_lamp", Rarity.COMMON), (GetUiKitText("guitar"), "acoustic_guitar", Rarity.UNCOMMON),
-                (GetUiKitText("clock"), "grandfather_clock", Rarity.RARE),
-                (GetUiKitText("camera"), "folding_camera", Rarity.EPIC), (GetUiKitText("crown"), "royal_crown", Rarity.LEGENDARY),
-            })
-                row.AddCard(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
-                {
-                    card.AddPicture(Icons.GetPortrait(model), 78).PinAt(Anchor.Top, size: new(78), offset: new(0, -8));
-                    card.AddText(name, Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 24), offset: new(0, 12));
-                });
-        });
+        var row = panel.AddRow();
+        AddItemCard(row, "lamp", "reading_lamp", Rarity.COMMON);
+        AddItemCard(row, "guitar", "acoustic_guitar", Rarity.UNCOMMON);
+        AddItemCard(row, "clock", "grandfather_clock", Rarity.RARE);
+        AddItemCard(row, "camera", "folding_camera", Rarity.EPIC);
+        AddItemCard(row, "crown", "royal_crown", Rarity.LEGENDARY);
     }
+
+    static void AddItemCard(SceneObject row, string nameKey, string pictureName, Rarity rarity) =>
+        row.AddCard(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
+        {
+            card.AddPicture(Icons.GetPortrait(pictureName), 78).PinAt(Anchor.Top, size: new(78), offset: new(0, -8));
+            card.AddText(GetUiKitText(nameKey), Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 24), offset: new(0, 12));
+        });
 
     static void AddBars(SceneObject panel)
     {
@@ -114,48 +117,60 @@ static class UiKitTestScene
             row.AddAmountPill("hc", width: 130, amount: "320", onPlusClick: () => { });
             row.AddAmountPill("energy", width: 130, amount: "18/25");
         }, Theme.SpacingM, new Insets(Theme.SpacingXS, 0));
-        panel.AddRow(row =>
-        {
-            foreach (var (icon, badge) in new[] { ("tasks", "3"), ("league", ""), ("season", "1"), ("daily", "") })
-            {
-                var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, onClick: null, icon,
-                    face => face.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(40)));
-                button.Object.SetSize(70, 70);
-                if (badge.Length > 0)
-                    button.Object.AddNumberBadge(badge);
-            }
-        });
+        var badgeRow = panel.AddRow();
+        AddSquareButton(badgeRow, "tasks", badge: "3");
+        AddSquareButton(badgeRow, "league");
+        AddSquareButton(badgeRow, "season", badge: "1");
+        AddSquareButton(badgeRow, "daily");
     }
 
+    static void AddSquareButton(SceneObject row, string icon, string? badge = null)
+    {
+        var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, onClick: null, icon,
+            face => face.AddIcon(icon).Object.PinAt(Anchor.Centre, size: new(40)));
+        button.Object.SetSize(70, 70);
+        if (badge is not null)
+            button.Object.AddNumberBadge(badge);
+    }
+
+    /// <summary>Adds three empty slots, and below them a list of cards that can be dragged into the slots.</summary>
     static void AddDragItems(SceneObject panel)
     {
-        var ground = panel.GetInParents<Canvas>()!.Object;
-        panel.AddRow(slots =>
-        {
-            for (var index = 0; index < 3; index++)
-                slots.AddSunkenPanel(height: 112, name: $"slot {index}").SetSize(96).Add<DropSlot>();
-        });
+        var slotRow = panel.AddRow();
+        for (var index = 0; index < 3; index++)
+            slotRow.AddSunkenPanel(height: 112, name: $"slot {index}").SetSize(96).Add<DropSlot>();
+
+        string[] pictureNames = ["teddy_bear", "snow_globe", "pocket_watch", "toy_train", "jade_frog", "royal_orb", "table_radio", "knight_helmet"];
         panel.AddScrollView(list =>
         {
-            foreach (var model in (string[])["teddy_bear", "snow_globe", "pocket_watch", "toy_train", "jade_frog", "royal_orb", "table_radio", "knight_helmet"])
-                list.AddCard(Theme.NeutralEdge, new(96, 112), card =>
-                {
-                    card.AddPicture(Icons.GetPortrait(model), 84).PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
-                    card.Add<DraggableElement>(item =>
-                    {
-                        item.ParentWhileDragged = ground;
-                        item.Released = slot => Drop(item, slot);
-                    });
-                }, model);
+            foreach (var pictureName in pictureNames)
+                AddDraggableCard(list, pictureName);
         }, height: 112 + Theme.SpacingM, isHorizontal: true, padding: new Insets(0, 0, 0, Theme.SpacingM));
+    }
 
-        static void Drop(DraggableElement item, DropSlot? slot)
+    static void AddDraggableCard(SceneObject list, string pictureName)
+    {
+        // a dragged card leaves the list, which would cut it off at its edge
+        var canvas = list.GetInParents<Canvas>()!.Object;
+        list.AddCard(Theme.NeutralEdge, new(96, 112), card =>
         {
-            if (slot is null || slot.Object.GetInBranch<DraggableElement>() is not null)
-                item.FlyToOrigin();
-            else
-                item.MoveInto(slot.Object);
-        }
+            card.AddPicture(Icons.GetPortrait(pictureName), 84).PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
+            card.Add<DraggableElement>(element =>
+            {
+                element.ParentWhileDragged = canvas;
+                element.Released = slot => DropCard(element, slot);
+            });
+        }, pictureName);
+    }
+
+    /// <summary>Puts a card into an empty slot. If there is none below it, lets it fly back.</summary>
+    static void DropCard(DraggableElement card, DropSlot? slot)
+    {
+        var isSlotFree = slot is not null && slot.Object.GetInBranch<DraggableElement>() is null;
+        if (isSlotFree)
+            card.MoveInto(slot!.Object);
+        else
+            card.FlyToOrigin();
     }
 
     static void AddTexts(SceneObject panel)

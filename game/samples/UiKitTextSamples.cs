@@ -11,20 +11,30 @@ static class UiKitTextSamples
     {
         var textIndex = 0;
         var speech = panel.AddSpeechBubble(CharacterType.GRACE, ExpressionType.HAPPY);
-        speech.ShowText(GetUiKitText(textKeys[0]), withAnimation: false);
-        panel.AddRow(row =>
+        speech.ShowText(GetUiKitText(textKeys[textIndex]), withAnimation: false);
+
+        var row = panel.AddRow().CentreChildrenVertically();
+        row.AddButton(ButtonStyle.Navigation, GetUiKitText("go_on"), ShowNextText, width: 130, height: 48);
+        row.AddPercentageLabel().Set(12.5f);
+        row.AddPercentageLabel().Set(-3);
+        var timer = row.AddTimer(hasRing: true);
+        timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(40), totalTime: TimeSpan.FromSeconds(60));
+        AddRequirements(panel);
+
+        void ShowNextText()
         {
-            row.AddButton(ButtonStyle.Navigation, GetUiKitText("go_on"),
-                () => speech.ShowText(GetUiKitText(textKeys[++textIndex % textKeys.Length]), withAnimation: true), 130, 48);
-            row.AddPercentageLabel().Set(12.5f);
-            row.AddPercentageLabel().Set(-3);
-            var timer = row.AddTimer(hasRing: true);
-            timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(40), totalTime: TimeSpan.FromSeconds(60));
-        }).CentreChildrenVertically();
-        panel.AddRequirementLabels((RequirementsType.LEVEL, "experience"),
-            (RequirementsType.NET_WORTH, "net_worth"), (RequirementsType.SC, "sc"), (RequirementsType.HC, "hc"))
-            .Fill([CreateRequirement(RequirementsType.LEVEL, "12"),
-                CreateRequirement(RequirementsType.NET_WORTH, HelperConvertAndFormat.FormatNumber(40_000)), CreateRequirement(RequirementsType.HC, "5")]);
+            textIndex = (textIndex + 1) % textKeys.Length;
+            speech.ShowText(GetUiKitText(textKeys[textIndex]), withAnimation: true);
+        }
+    }
+
+    /// <summary>Adds labels for four kinds of requirements. Only the filled ones are visible.</summary>
+    static void AddRequirements(SceneObject panel)
+    {
+        var labels = panel.AddRequirementLabels((RequirementsType.LEVEL, "experience"),
+            (RequirementsType.NET_WORTH, "net_worth"), (RequirementsType.SC, "sc"), (RequirementsType.HC, "hc"));
+        labels.Fill([CreateRequirement(RequirementsType.LEVEL, "12"),
+            CreateRequirement(RequirementsType.NET_WORTH, HelperConvertAndFormat.FormatNumber(40_000)), CreateRequirement(RequirementsType.HC, "5")]);
     }
 
     static RequirementData CreateRequirement(RequirementsType type, string value) =>

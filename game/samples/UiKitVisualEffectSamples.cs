@@ -13,19 +13,20 @@ static class UiKitVisualEffectSamples
         stage.AddMovingPattern("star", new(9, 2.2f), new(1, 1, 1, 0.35f));
         var vignette = stage.AddVignette();
         panel.AddSlider(0, value => vignette.SetIntensity(value));
-        panel.AddRow(row =>
-        {
-            var card = row.AddCard(Theme.NeutralEdge, new(96, 112),
-                static card => card.AddPicture(Icons.GetPortrait("table_radio"), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2)));
-            var group = card.Add<MaskableGraphicGroup>();
-            row.AddToggle(GetUiKitText("in_stock"), true, group.SetActiveGraphic);
-            Button crown = null!;
-            crown = row.AddPictureButton(new(96, 112),
-                static card => card.AddPicture(Icons.GetPortrait("royal_crown"), 84).Object.PinAt(Anchor.Centre, size: new(84), offset: new(0, 2)),
-                () => stage.PlayRingEffect(stage.Position, Theme.Orange));
-        }).CentreChildrenVertically();
+
+        var row = panel.AddRow().CentreChildrenVertically();
+        // the switch makes the first card grey
+        var cardSize = new Vector2(96, 112);
+        var card = row.AddCard(Theme.NeutralEdge, cardSize, static card => AddItemPicture(card, "table_radio"));
+        var cardGraphics = card.Add<MaskableGraphicGroup>();
+        row.AddToggle(GetUiKitText("in_stock"), true, cardGraphics.SetActiveGraphic);
+        row.AddPictureButton(cardSize, static card => AddItemPicture(card, "royal_crown"), () => stage.PlayRingEffect(stage.Position, Theme.Orange));
+
         AddItemTabs(panel);
     }
+
+    static void AddItemPicture(SceneObject card, string pictureName) =>
+        card.AddPicture(Icons.GetPortrait(pictureName), 84).PinAt(Anchor.Centre, size: new(84), offset: new(0, 2));
 
     /// <summary>Creates a row of tabs, each with the picture of one item. Below them, the selected item turns as a 3D model.</summary>
     static void AddItemTabs(SceneObject panel)

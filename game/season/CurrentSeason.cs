@@ -21,15 +21,21 @@ public static class CurrentSeason
     public static SeasonStatusType CurrentSeasonStatus =>
         AllSeasonsSettings.GetSeasonStatus(GameData.PlayerStatus.level, GameTimeController.GetServerCurrentTime());
 
-    /// <summary>True if a season is in progress and the player's level is high enough to take part.</summary>
-    public static bool IsSeasonRunning => CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS && SeasonOfPlayerPass is not null;
+    /// <summary>The season that is in progress; null between two seasons, or if the player's level is too low to take part.</summary>
+    public static SeasonPassData? RunningSeason => CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS ? SeasonOfPlayerPass : null;
+
+    public static bool IsSeasonRunning => RunningSeason is not null;
 
     public static bool CanBuyPremium => PlayerPass.CanBuyPremiumPass(SeasonOfPlayerPass, GameTimeController.GetServerCurrentTime());
 
     /// <summary>Returns how many of the season's relics the player has found without having collected their points yet.</summary>
-    public static int CountRelicsToCollect() =>
-        SeasonOfPlayerPass?.relicItems.Count(static relic => !PlayerPass.relicsCollected.Contains(relic.itemConfigId)
-            && NotificationHelper.HasDicoveredItem(relic.itemConfigId)) ?? 0;
+    public static int CountRelicsToCollect() => SeasonOfPlayerPass?.relicItems.Count(CanCollectPoints) ?? 0;
+
+    static bool CanCollectPoints(RelicItem relic)
+    {
+        var hasCollectedPoints = PlayerPass.relicsCollected.Contains(relic.itemConfigId);
+        return !hasCollectedPoints && NotificationHelper.HasDicoveredItem(relic.itemConfigId);
+    }
 
     public static LocalizedText GetSeasonText(string key) => new(TextTables.SeasonPass, key);
 

@@ -23,23 +23,34 @@ public sealed class SeasonButton : Component
         icon.PinAt(Anchor.Top, size: new(36), offset: new(0, -3));
         var name = button.Object.GetInBranch<Text>(withInactive: true)!;
         name.Object.Rect!.AnchoredPosition = new(0, 18);
-        var timer = name.Object.Parent!.Add<TimerUI>(timerUI =>
-        {
-            timerUI.timerText = name.Object.Parent!.AddText("",
-                Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
-            timerUI.timerText.PinAt(Anchor.Bottom, size: name.Object.Rect!.SizeDelta with { Y = 16 }, offset: new(0, 5));
-        });
+        var timer = AddTimerBelowName(name.Object);
         NotificationWithNumberTriggerComponent.AddToButton<SeasonPassNotificationTrigger>(button);
 
         // adds this component to the column, because it must also run while the button is hidden between two seasons
         column.Add<SeasonButton>(component =>
-            (component.buttonObject, component.houseIcon, component.progressBar, component.seasonEndTimer) = (button.Object, icon, bar, timer));
+        {
+            component.buttonObject = button.Object;
+            component.houseIcon = icon;
+            component.progressBar = bar;
+            component.seasonEndTimer = timer;
+        });
+    }
+
+    static TimerUI AddTimerBelowName(SceneObject nameObject)
+    {
+        var parent = nameObject.Parent!;
+        return parent.Add<TimerUI>(timer =>
+        {
+            timer.timerText = parent.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
+            timer.timerText.PinAt(Anchor.Bottom, size: nameObject.Rect!.SizeDelta with { Y = 16 }, offset: new(0, 5));
+        });
     }
 
     static void OpenSeasonPage() => CityPages.OpenPage(CurrentSeason.SeasonPageName);
 
     protected override void OnCreated()
     {
+        // collected season points fly to the icon
         GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(houseIcon.Object);
         listeners.Add<OnPlayerDataChanged>(_ => UpdateButton());
     }
@@ -50,24 +61,43 @@ public sealed class SeasonButton : Component
 
     void UpdateButton()
     {
-        buttonObject.SetActive(CurrentSeason.IsSeasonRunning);
-        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season)
+        var season = CurrentSeason.RunningSeason;
+        buttonObject.SetActive(season is not null);
+        if (season is null)
             return;
 
-        var pass = CurrentSeason.PlayerPass;
         seasonEndTimer.SetTimer(season.endDate, UpdateButton);
-        if (shownHouseId != season.houseId)
-            houseIcon.Picture = Icons.GetPortrait($"{(shownHouseId = season.houseId).Replace("season_", "season_front_")}-open");
+        if (season.houseId != shownHouseId)
+        {
+            shownHouseId = season.houseId;
+            houseIcon.Picture = SeasonPassHouseFrontView.GetHousePicture(season, "open");
+        }
+
+        progressBar.SetTargetFillValue(GetProgressToNextLevel(season));
+    }
+
+    /// <summary>Returns a value from 0 to 1. At the last level, it is 1.</summary>
+    static float GetProgressToNextLevel(SeasonPassData season)
+    {
+        var pass = CurrentSeason.PlayerPass;
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
+        if (next is null)
+            return 1;
+
         var previousPoints = previous?.points ?? 0;
-        progressBar.SetTargetFillValue(next is null ? 1 : (pass.points - previousPoints) / (float)(next.points - previousPoints));
+        return (pass.points - previousPoints) / (float)(next.points - previousPoints);
     }
 }
 
 /// <summary>Shows how many rewards the player can collect on the season page. The points for a found relic count as one reward.</summary>
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    protected override int GetNotificationAmount() =>
-        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonOfPlayerPass is { } season
-            ? CurrentSeason.PlayerPass.GetAmountUncollectedMilestones(season) + CurrentSeason.CountRelicsToCollect() : 0;
+    protected override int GetNotificationAmount()
+    {
+        var season = CurrentSeason.RunningSeason;
+        if (season is null)
+            return 0;
+
+        return CurrentSeason.PlayerPass.GetAmountUncollectedMilestones(season) + CurrentSeason.CountRelicsToCollect();
+    }
 }

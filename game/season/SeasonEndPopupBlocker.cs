@@ -9,7 +9,16 @@ sealed class SeasonEndPopupBlocker : IPopupBlocker
 
     public bool IsActive => false;
 
-    public bool BlocksSeasonResultPopups =>
-        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonOfPlayerPass!.endDate - GameTimeController.GetServerCurrentTime() is var left
-        && left > TimeSpan.Zero && left < delayedPeriod;
+    public bool BlocksSeasonResultPopups
+    {
+        get
+        {
+            var season = CurrentSeason.RunningSeason;
+            if (season is null)
+                return false;
+
+            var timeLeft = season.endDate - GameTimeController.GetServerCurrentTime();
+            return timeLeft > TimeSpan.Zero && timeLeft < delayedPeriod;
+        }
+    }
 }

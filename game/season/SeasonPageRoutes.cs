@@ -7,61 +7,76 @@ namespace Vantor;
 /// </summary>
 public sealed class SeasonPageRoutes : IPageRoutes
 {
-    const int HalfwayLevel = 15;
+    const int HalfwayLevel = 15, LastLevel = 30;
 
     public IEnumerable<PageRoute> Routes =>
     [
-        CreateRoute("season dark", static pass => SetProgress(pass, 0)),
-        CreateRoute("season half", static pass => SetProgress(pass, HalfwayLevel)),
-        CreateRoute("season full", static pass => SetProgress(pass, 30, isPremium: true)),
-        CreateRoute("season cellar", static pass => SetProgress(pass, 30)),
-        new("season wanted", static async () =>
-        {
-            await PageRoute.OpenPageAndWaitUntilLoaded(HubTasksController.PageName);
-            World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.RelicsPageName)!.OnClick();
-        }),
+        CreateSeasonPageRoute("season dark", level: 0),
+        CreateSeasonPageRoute("season half", HalfwayLevel),
+        CreateSeasonPageRoute("season full", LastLevel, isPremium: true),
+        CreateSeasonPageRoute("season cellar", LastLevel),
+        new("season wanted", OpenRelicsPage),
         new(CurrentSeason.PremiumPopup, static () => PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.PremiumPopup))
         {
             // the popup would close by itself if the player owned the pass already
             PrepareTestPlayer = static player => player.playerSeasonPass.premium = false,
         },
-        new(CurrentSeason.OldRewardsPopup, static () =>
-        {
-            // gives the player uncollected rewards of the previous season, which the popup then shows
-            CurrentSeason.PlayerPass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
-            return PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.OldRewardsPopup);
-        }),
-        new(CurrentSeason.LastChancePopup, static () =>
-        {
-            CurrentSeason.PlayerPass.lastChancePurchase = new() { id = PreviousSeasonId, level = 12 };
-            return PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.LastChancePopup);
-        }),
+        new(CurrentSeason.OldRewardsPopup, OpenOldRewards),
+        new(CurrentSeason.LastChancePopup, OpenLastChanceOffer),
     ];
 
-    /// <summary>The ID of the season before the current one.</summary>
-    static string PreviousSeasonId =>
-        CurrentSeason.AllSeasonsSettings
-            .GetCurrentSeason(CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
+    static SeasonPassData SeasonOfToday => CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
 
-    static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) =>
+    static string PreviousSeasonId
+    {
+        get
+        {
+            var dayBefore = SeasonOfToday.startDate.AddDays(-1);
+            return CurrentSeason.AllSeasonsSettings.GetCurrentSeason(dayBefore)!.id;
+        }
+    }
+
+    /// <summary>Creates a route to the season page, for a player who has reached a certain level of the season pass.</summary>
+    static PageRoute CreateSeasonPageRoute(string name, int level, bool isPremium = false) =>
         new(name, static () => PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.SeasonPageName))
         {
             PrepareTestPlayer = player =>
             {
                 player.playerStatus.level = Math.Max(player.playerStatus.level, 9);
-                player.playerSeasonPass.id = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
-                prepare(player.playerSeasonPass);
+                player.playerSeasonPass.id = SeasonOfToday.id;
+                SetProgress(player.playerSeasonPass, level, isPremium);
             },
         };
 
     /// <summary>
     /// Gives the pass the season points that the level needs. Marks half of the free rewards as collected, or almost all rewards if the pass is premium.
     /// </summary>
-    static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium = false)
+    static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium)
     {
         pass.points = CurrentSeason.AllSeasonsSettings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
         pass.premium = isPremium;
         pass.rewardsCollected = [.. Enumerable.Range(1, isPremium ? level - 1 : level / 2)];
         pass.premiumCollected = isPremium ? [.. Enumerable.Range(1, level)] : [];
+    }
+
+    static async Task OpenRelicsPage()
+    {
+        await PageRoute.OpenPageAndWaitUntilLoaded(HubTasksController.PageName);
+        var relicsTab = World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.RelicsPageName)!;
+        relicsTab.OnClick();
+    }
+
+    /// <summary>Gives the player uncollected rewards of the previous season, and opens the popup that shows them.</summary>
+    static Task OpenOldRewards()
+    {
+        CurrentSeason.PlayerPass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
+        return PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.OldRewardsPopup);
+    }
+
+    /// <summary>Opens the popup that sells the rewards which the player didn't reach in the previous season.</summary>
+    static Task OpenLastChanceOffer()
+    {
+        CurrentSeason.PlayerPass.lastChancePurchase = new() { id = PreviousSeasonId, level = 12 };
+        return PageRoute.OpenPageAndWaitUntilLoaded(CurrentSeason.LastChancePopup);
     }
 }

@@ -11,63 +11,86 @@ public sealed class SeasonPassController : Component
     static readonly TimeSpan retryDelay = TimeSpan.FromSeconds(5);
 
     readonly Listeners listeners = new();
+
+    /// <summary>The season's status at the last check.</summary>
     SeasonStatusType currentSeasonStatus;
 
     protected override void OnEnabled()
     {
         currentSeasonStatus = CurrentSeason.CurrentSeasonStatus;
-        listeners
-            .Add<OnUpdateSeasonPass>(change =>
-            {
-                if (change.changeId)
-                    CheckSeason();
-            })
-            .Add<OnSeasonPassPremiumBought>(_ =>
-            {
-                CurrentSeason.PlayerPass.premium = true;
-                Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: true, changeSeasonStatus: false));
-            });
+        listeners.Add<OnUpdateSeasonPass>(CheckNewSeason).Add<OnSeasonPassPremiumBought>(_ => ActivatePremiumPass());
         CheckSeason();
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    void CheckNewSeason(OnUpdateSeasonPass change)
+    {
+        var hasNewSeason = change.changeId;
+        if (hasNewSeason)
+            CheckSeason();
+    }
+
+    static void ActivatePremiumPass()
+    {
+        CurrentSeason.PlayerPass.premium = true;
+        Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: true, changeSeasonStatus: false));
+    }
+
+    /// <summary>Queues the popups that are due, and waits for the next start or end of a season.</summary>
     void CheckSeason()
     {
-        if (CurrentSeason.PlayerPass.oldSeason?.HasOldRewardsReceive(CurrentSeason.AllSeasonsSettings) == true)
+        var hasOldRewards = CurrentSeason.PlayerPass.oldSeason?.HasOldRewardsReceive(CurrentSeason.AllSeasonsSettings) == true;
+        if (hasOldRewards)
             QueuePopup(CurrentSeason.OldRewardsPopup);
-        if (HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON) && CurrentSeason.PlayerPass.lastChancePurchase is { } chance
-            && chance.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings).Length > 0
-            && NotificationHelper.CheckNotificationIsNew(chance.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false))
+        if (HasNewLastChanceOffer())
             QueuePopup(CurrentSeason.LastChancePopup);
         CheckSeasonStatus();
     }
 
+    /// <summary>Returns whether the player can buy rewards that were missed in the last season, and hasn't seen this offer yet.</summary>
+    static bool HasNewLastChanceOffer()
+    {
+        var offer = CurrentSeason.PlayerPass.lastChancePurchase;
+        if (offer is null || !HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON))
+            return false;
+
+        var hasProduct = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings).Length > 0;
+        return hasProduct && NotificationHelper.CheckNotificationIsNew(offer.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false);
+    }
+
     void CheckSeasonStatus()
     {
+        // stops waiting for the date that the last check has set
         StopAllRoutines();
+
         var now = GameTimeController.GetServerCurrentTime();
         var status = CurrentSeason.CurrentSeasonStatus;
-        var pass = CurrentSeason.PlayerPass;
         if (status == SeasonStatusType.WAIT_NEXT)
             SetSeasonDateCheck(CurrentSeason.AllSeasonsSettings.GetNextSeason(now)!.startDate);
-        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now) is { } current)
+        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now) is { } season)
+            CheckSeasonInProgress(season);
+
+        if (status != currentSeasonStatus)
         {
-            if (current.id != pass.id)
-                ReloadSeason().Forget();
-            else
-            {
-                SetSeasonDateCheck(current.endDate);
-                if (NotificationHelper.CheckNotificationIsNew(current.id, KEY_NEW_SEASON_PASS, addIfNew: false))
-                    QueuePopup(CurrentSeason.AnnouncementPopup);
-            }
+            currentSeasonStatus = status;
+            Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
+        }
+    }
+
+    /// <summary>Loads the player's pass for this season, or announces the season if the pass is loaded already.</summary>
+    void CheckSeasonInProgress(SeasonPassData season)
+    {
+        var isPassOfOtherSeason = CurrentSeason.PlayerPass.id != season.id;
+        if (isPassOfOtherSeason)
+        {
+            ReloadSeason().Forget();
+            return;
         }
 
-        if (status == currentSeasonStatus)
-            return;
-
-        currentSeasonStatus = status;
-        Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
+        SetSeasonDateCheck(season.endDate);
+        if (NotificationHelper.CheckNotificationIsNew(season.id, KEY_NEW_SEASON_PASS, addIfNew: false))
+            QueuePopup(CurrentSeason.AnnouncementPopup);
     }
 
     /// <summary>Marks a season as seen, so that its announcement doesn't open by itself again.</summary>
@@ -83,28 +106,41 @@ public sealed class SeasonPassController : Component
 
     static void QueuePopup(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
 
+    /// <summary>Loads the season pass again at a certain time.</summary>
     void SetSeasonDateCheck(DateTime date) => StartRoutine(HelperCore.DateTimeEvent(date, () => ReloadSeason().Forget()));
 
     /// <summary>Loads the season pass from the server. Schedules the next request if the server still returns the same season.</summary>
     async Task ReloadSeason()
     {
-        var id = CurrentSeason.PlayerPass.id;
+        var previousSeasonId = CurrentSeason.PlayerPass.id;
         await SilentRequestScope.Run(SeasonPassRequests.GetSeasonPassRequest);
-        if (!IsDestroyed && CurrentSeason.PlayerPass.id == id)
+
+        if (IsDestroyed)
+            return;
+
+        var isSameSeason = CurrentSeason.PlayerPass.id == previousSeasonId;
+        if (isSameSeason)
             ScheduleNextCheck();
     }
 
     void ScheduleNextCheck()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        if (CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS
-            && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
-            // loads the season again when it starts. If it should already have started, tries again after a few seconds, because the server may be late.
-            SetSeasonDateCheck(CurrentSeason.SeasonOfPlayerPass?.startDate is { } start && start > now ? start : now + retryDelay);
-        else
+        var isSeasonInProgress = CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS;
+        var isPassOfOtherSeason = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id;
+        if (!isSeasonInProgress || !isPassOfOtherSeason)
+        {
             CheckSeason();
+            return;
+        }
+
+        // if the season of the pass hasn't begun yet, waits for its start. Otherwise the server still returns the previous season, and is soon asked again
+        var startOfPass = CurrentSeason.SeasonOfPlayerPass?.startDate;
+        var startsLater = startOfPass > now;
+        SetSeasonDateCheck(startsLater ? startOfPass!.Value : now + retryDelay);
     }
 
+    /// <summary>Marks the announcement of the season as seen, for players who continue on a new device.</summary>
     sealed class SeasonPassOneTimeHints : IOneTimeHints
     {
         public void MarkAllHintsAsSeen()

@@ -15,16 +15,10 @@ public static class SeasonPassExtensions
             var changePremium = newValues.premium != pass.premium;
 
             // counts from 0 if a new season has begun, because the old points belong to the previous season
-            var points = changeId ? 0 : pass.points;
-            var changePoints = newValues.points != points;
+            var oldPoints = changeId ? 0 : pass.points;
+            var changePoints = newValues.points != oldPoints;
             if (changePoints)
-            {
-                BalanceDisplayNotifier.ShowChangesNextFrame(
-                    [new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
-                if (GameData.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
-                    && season.GetMilestonesByPointsRange(points, newValues.points) is { Count: > 0 } reached)
-                    Send(new OnUnlockSeasonPassMilestones(season, reached));
-            }
+                ReportNewPoints(oldPoints, newValues);
 
             if (changeId || changePoints || changePremium)
                 SendAfterUpdate(new(changeId, changePoints, changePremium, changeSeasonStatus: false)).Forget();
@@ -36,6 +30,26 @@ public static class SeasonPassExtensions
             Send(new WillUpdateSeasonPass(pass, newValues));
             player.playerSeasonPass = newValues;
         }
+    }
+
+    /// <summary>Shows the new season points, and sends an event if the player has reached new levels of the pass.</summary>
+    static void ReportNewPoints(int oldPoints, PlayerSeasonPassData newValues)
+    {
+        var pointsChange = new RewardValueData
+        {
+            rewardType = EnumType.SEASONPOINTS,
+            rewardSubType = CurrencyType.SEASONPOINTS,
+            value = newValues.points - oldPoints,
+        };
+        BalanceDisplayNotifier.ShowChangesNextFrame([pointsChange]);
+
+        var season = CurrentSeason.AllSeasonsSettings.GetSeasonPassById(newValues.id);
+        if (season is null)
+            return;
+
+        var reachedMilestones = season.GetMilestonesByPointsRange(oldPoints, newValues.points);
+        if (reachedMilestones.Count > 0)
+            Send(new OnUnlockSeasonPassMilestones(season, reachedMilestones));
     }
 
     static async Task SendAfterUpdate(OnUpdateSeasonPass changes)

@@ -37,7 +37,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     public void OnEnterPage()
     {
-        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season)
+        var season = CurrentSeason.RunningSeason;
+        if (season is null)
         {
             CallLater(ClosingDelaySeconds, ClosePage);
             return;
@@ -46,28 +47,50 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         shownSeasonId = season.id;
         SeasonPassController.MarkSeasonAsSeen(season.id);
         Send(new TriggerCancelQueuedUIPage(CurrentSeason.AnnouncementPopup));
+
+        // collected season points fly to this page while it is open
         previousPointsTarget = RewardTargets.GetValueOrDefault(CurrencyType.SEASONPOINTS);
         RewardTargets[CurrencyType.SEASONPOINTS] = new(pointsText.Object);
-        listeners
-            .Add<OnUpdateSeasonPass>(change =>
-            {
-                UpdateVisual();
-                if (change.changePremium && CurrentSeason.PlayerPass.premium)
-                    StartRoutine(nameof(OpenPremiumRooms), OpenPremiumRooms());
-            })
-            .Add<OnPlayerDataChanged>(_ => UpdateVisual());
-        (seasonPassScrollView.OnCollectFreeRewardsEvent, seasonPassScrollView.OnCollectPremiumRewardsEvent, seasonPassScrollView.OnBuyPremiumEvent) =
-            (milestone => CollectReward(milestone, premium: false), milestone => CollectReward(milestone, premium: true), OnBuyPremium);
-        seasonNameText.Content = CurrentSeason.GetSeasonName(season);
-        housePicture.Picture = Icons.GetPortrait($"{season.houseId.Replace("season_", "season_front_")}-open");
-        weatherBackground.ShowWeather(SeasonWeatherStyle.GetStyleForSeason(season));
-        seasonPassScrollView.Initialize(season);
-        relicPosters.Fill();
-        var seenPoints = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number]
-            && id == season.id && int.TryParse(number, out var value) ? value : 0;
-        seasonPassScrollView.SetLanternPosition(SeasonPassScrollView.GetLanternPosition(season, Math.Min(seenPoints, CurrentSeason.PlayerPass.points)));
+
+        listeners.Add<OnUpdateSeasonPass>(UpdateAfterPassChange).Add<OnPlayerDataChanged>(_ => UpdateVisual());
+        ShowSeason(season);
         UpdateVisual();
         UpdateScroll(season);
+    }
+
+    /// <summary>Fills the page with the house, the weather and the relics of a season.</summary>
+    void ShowSeason(SeasonPassData season)
+    {
+        seasonNameText.Content = CurrentSeason.GetSeasonName(season);
+        housePicture.Picture = SeasonPassHouseFrontView.GetHousePicture(season, "open");
+        weatherBackground.ShowWeather(SeasonWeatherStyle.GetStyleForSeason(season));
+
+        seasonPassScrollView.OnCollectFreeRewardsEvent = milestone => CollectReward(milestone, premium: false);
+        seasonPassScrollView.OnCollectPremiumRewardsEvent = milestone => CollectReward(milestone, premium: true);
+        seasonPassScrollView.OnBuyPremiumEvent = OnBuyPremium;
+        seasonPassScrollView.Initialize(season);
+        relicPosters.Fill();
+
+        // starts at the points that the player saw last. The lantern then moves to the new points
+        var shownPoints = Math.Min(GetSeenPoints(season), CurrentSeason.PlayerPass.points);
+        seasonPassScrollView.SetLanternPosition(SeasonPassScrollView.GetLanternPosition(season, shownPoints));
+    }
+
+    /// <summary>Returns the season points that the player saw last; 0 if the player hasn't seen this season yet.</summary>
+    static int GetSeenPoints(SeasonPassData season)
+    {
+        var parts = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ');
+        var isOfThisSeason = parts.Length == 2 && parts[0] == season.id;
+        return isOfThisSeason && int.TryParse(parts[1], out var points) ? points : 0;
+    }
+
+    void UpdateAfterPassChange(OnUpdateSeasonPass change)
+    {
+        UpdateVisual();
+
+        var hasBoughtPremium = change.changePremium && CurrentSeason.PlayerPass.premium;
+        if (hasBoughtPremium)
+            StartRoutine(nameof(OpenPremiumRooms), OpenPremiumRooms());
     }
 
     public void OnExitPage()
@@ -84,10 +107,16 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// <summary>Opens the rooms with the premium rewards, after the popups about the purchase have been closed and the house is visible.</summary>
     IEnumerator OpenPremiumRooms()
     {
-        for (var visibleSeconds = 0f; visibleSeconds < OpenRoomsDelaySeconds; visibleSeconds =
-            GameData.Pages.HasPopupOpen ? 0
-            : visibleSeconds + (float)World.Time.UnscaledDeltaSeconds)
+        var secondsWithoutPopup = 0f;
+        while (secondsWithoutPopup < OpenRoomsDelaySeconds)
+        {
             yield return null;
+            if (GameData.Pages.HasPopupOpen)
+                secondsWithoutPopup = 0;
+            else
+                secondsWithoutPopup += (float)World.Time.UnscaledDeltaSeconds;
+        }
+
         seasonPassScrollView.PlayPremiumRoomsOpening();
     }
 
@@ -95,11 +124,13 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     void UpdateVisual()
     {
-        if (shownSeasonId.Length == 0)
+        var isPageClosed = shownSeasonId.Length == 0;
+        if (isPageClosed)
             return;
 
         // closes the page when the season that it shows has ended. The next season appears when the player opens the page again
-        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonOfPlayerPass is not { } season || season.id != shownSeasonId)
+        var season = CurrentSeason.RunningSeason;
+        if (season is null || season.id != shownSeasonId)
         {
             CallLater(ClosingDelaySeconds, ClosePage);
             return;
@@ -115,28 +146,34 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         MoveLantern(season, pass);
     }
 
+    /// <summary>Moves the lantern if the player has new season points, and remembers that the player has seen them.</summary>
     void MoveLantern(SeasonPassData season, PlayerSeasonPassData pass)
     {
-        var seen = $"{season.id} {pass.points}";
-        if (PlayerPrefs.GetString(SeenPointsKey, "") == seen)
+        var seenPoints = $"{season.id} {pass.points}";
+        if (PlayerPrefs.GetString(SeenPointsKey, "") == seenPoints)
             return;
 
-        PlayerPrefs.SetString(SeenPointsKey, seen);
+        PlayerPrefs.SetString(SeenPointsKey, seenPoints);
         seasonPassScrollView.AnimateLanternTo(SeasonPassScrollView.GetLanternPosition(season, pass.points));
     }
 
+    /// <summary>Shows the level that the player is working on, and the progress in it.</summary>
     void UpdateSeasonBar(SeasonPassData season, PlayerSeasonPassData pass)
     {
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
-        level.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, "season_floor"), (next ?? previous)?.level ?? 0);
-        var previousPoints = previous?.points ?? 0;
-        if (next is null)
+        var shownLevel = (next ?? previous)?.level ?? 0;
+        level.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, "season_floor"), shownLevel);
+
+        var hasReachedLastLevel = next is null;
+        if (hasReachedLastLevel)
         {
             seasonPassBarCurrentLevel.SetValues(1, 1);
             seasonPassBarCurrentLevel.text.Content = StringTables.Get(TextTables.SeasonPass, "season_all_lit");
+            return;
         }
-        else
-            seasonPassBarCurrentLevel.SetValues(pass.points - previousPoints, next.points - previousPoints);
+
+        var previousPoints = previous?.points ?? 0;
+        seasonPassBarCurrentLevel.SetValues(pass.points - previousPoints, next!.points - previousPoints);
     }
 
     /// <summary>
@@ -144,23 +181,32 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// </summary>
     void UpdateScroll(SeasonPassData season)
     {
-        if (!seasonPassScrollView.IsLanternMoving)
-            seasonPassScrollView.JumpTo(CurrentSeason.PlayerPass.GetAnyUncollectedMilestones(season) is [var first, ..] ? first.level
-                : CurrentSeason.PlayerPass.GetCurrentLevel(season));
+        // the moving lantern scrolls the house itself
+        if (seasonPassScrollView.IsLanternMoving)
+            return;
+
+        var uncollected = CurrentSeason.PlayerPass.GetAnyUncollectedMilestones(season);
+        var targetLevel = uncollected.Count > 0 ? uncollected[0].level : CurrentSeason.PlayerPass.GetCurrentLevel(season);
+        seasonPassScrollView.JumpTo(targetLevel);
     }
 
-    void CollectReward(SeasonPassMilestone milestone, bool premium) => collectRunner.RunUnlessBusy(async () =>
+    void CollectReward(SeasonPassMilestone milestone, bool premium) =>
+        collectRunner.RunUnlessBusy(() => RequestReward(milestone.level, premium)).Forget();
+
+    async Task RequestReward(int milestoneLevel, bool premium)
     {
-        if (seasonPassScrollView.FindRewardRoom(milestone.level, premium) is { } room)
+        // the reward appears in the room that contains it
+        var room = seasonPassScrollView.FindRewardRoom(milestoneLevel, premium);
+        if (room is not null)
         {
             Send(new TriggerNextRewardScreenPosition(room.giftObject.Rect!.WorldBounds.Centre));
             HelperCore.TriggerAudio("season_gift");
         }
 
-        var response = await SeasonPassRequests.PostCollectMilestoneRequest(shownSeasonId, milestone.level, premium);
-        if (!response.isSuccess && !IsDestroyed)
+        var result = await SeasonPassRequests.PostCollectMilestoneRequest(shownSeasonId, milestoneLevel, premium);
+        if (!result.isSuccess && !IsDestroyed)
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
-    }).Forget();
+    }
 
     static void GoToSeasonTasks() => HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
 
@@ -174,8 +220,10 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (HelperCore.IsFrameToUpdate())
             premiumButton.SetActive(CurrentSeason.CanBuyPremium);
+
         // a touch skips the rest of the lantern's animation
-        if (seasonPassScrollView.IsLanternMoving && World.Input.Touches is [_, ..])
+        var isTouched = World.Input.Touches is [_, ..];
+        if (isTouched && seasonPassScrollView.IsLanternMoving)
             World.Tweens.SkipToEnd(seasonPassScrollView);
     }
 }

@@ -12,20 +12,24 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
     protected override void OnCreated()
     {
         base.OnCreated();
-        listeners
-            .Add<OnUpdateSeasonPass>(change =>
-            {
-                if (change.changeId || change.changeSeasonStatus)
-                    CheckActiveNotification();
-            })
-            .Add<OnLevelUp>(_ => CheckActiveNotification());
+        listeners.Add<OnUpdateSeasonPass>(CheckAfterSeasonChange).Add<OnLevelUp>(_ => CheckActiveNotification());
+    }
+
+    void CheckAfterSeasonChange(OnUpdateSeasonPass change)
+    {
+        if (change.changeId || change.changeSeasonStatus)
+            CheckActiveNotification();
     }
 
     protected override void CheckActiveNotification()
     {
-        if (CurrentSeason.AllSeasonsSettings.GetCurrentSeason(ServerNow) is not { } season
-            || GameData.PlayerStatus.level < CurrentSeason.AllSeasonsSettings.unlockLevel
-            || PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id)
+        var season = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(ServerNow);
+        var canTakePart = GameData.PlayerStatus.level >= CurrentSeason.AllSeasonsSettings.unlockLevel;
+        if (season is null || !canTakePart)
+            return;
+
+        var isAlreadyScheduled = PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id;
+        if (isAlreadyScheduled)
             return;
 
         PlayerPrefs.SetString(KEY_LAST_SEASON_PASS, season.id);
@@ -38,6 +42,7 @@ public static class SeasonNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
+        /// <summary>Creates the notification for the time when the current season ends, because the next one starts then.</summary>
         public static LocalNotificationSettings StartSeasonPassLocalNotification(SeasonPassData season) =>
             LocalNotificationFactory.CreateNotification(START_SEASON_PASS, "",
                 LocalNotificationFactory.ToLocalTime(season.endDate), "start_season_pass_notification");

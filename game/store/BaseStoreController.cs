@@ -10,6 +10,20 @@ public abstract class BaseStoreController : Component
 
     protected static StoreData storeData => GameData.StoreSettings.storeData;
 
+    /// <summary>Returns the products that the store's settings name, without those that are unknown or switched off.</summary>
+    public static List<(ProductData Product, ProductVisualData Visuals)> FindEnabledProducts(List<ProductVisualData> productVisuals)
+    {
+        var enabledProducts = new List<(ProductData, ProductVisualData)>();
+        foreach (var visuals in productVisuals)
+        {
+            var product = storeData.GetProductByID(visuals.gameProductId);
+            if (product is { enabled: true })
+                enabledProducts.Add((product, visuals));
+        }
+
+        return enabledProducts;
+    }
+
     /// <summary>Returns the id of the store section that sells a currency, or an empty string if there is none.</summary>
     public static string GetStoreSession(CurrencyType currency) => currency switch
     {
@@ -23,20 +37,20 @@ public abstract class BaseStoreController : Component
     /// <summary>Starts a purchase. Further calls do nothing until it has ended.</summary>
     public void OnPressBuyProduct(ProductData product) => purchaseRunner.RunUnlessBusy(() => BuyProduct(product)).Forget();
 
-    Task BuyProduct(ProductData product)
+    Task BuyProduct(ProductData product) => product.productCostType switch
     {
-        switch (product.productCostType)
-        {
-            case CurrencyType.AD_WATCH:
-                return PayWithAd(product);
-            case CurrencyType.REAL_MONEY:
-                return PayWithMoney(product);
-        }
+        CurrencyType.AD_WATCH => PayWithAd(product),
+        CurrencyType.REAL_MONEY => PayWithMoney(product),
+        _ => PayFromWallet(product),
+    };
 
+    /// <summary>Buys a product that is free or has a price in a currency of the game. If the player has too little, offers the missing currency.</summary>
+    Task PayFromWallet(ProductData product)
+    {
         if (!CheckHasResources(product))
         {
-            Send(new TriggerBuyMoreStore("", "", GetStoreSession(product.productCostType),
-                costData: Currencies.CreateCost(product.productCostType, product.pricing.cost)));
+            var cost = Currencies.CreateCost(product.productCostType, product.pricing.cost);
+            Send(new TriggerBuyMoreStore("", "", GetStoreSession(product.productCostType), costData: cost));
             return Task.CompletedTask;
         }
 
@@ -45,10 +59,12 @@ public abstract class BaseStoreController : Component
         if (!PurchasePopups.NeedsConfirmation(product))
             return DispatchStorePurchaseRequest(product);
 
+        // this task ends as soon as the question is visible. The player's answer starts a new one
         PurchasePopups.AskForConfirmation(product, () => purchaseRunner.RunUnlessBusy(() => DispatchStorePurchaseRequest(product)).Forget());
         return Task.CompletedTask;
     }
 
+    /// <summary>Returns whether the player has enough of the currency in which the product is paid.</summary>
     public static bool CheckHasResources(ProductData product)
     {
         switch (product.productCostType)
@@ -72,59 +88,65 @@ public abstract class BaseStoreController : Component
             await PurchasePopups.ShowError(result);
     }
 
+    /// <summary>Shows an ad. If the player watches it until its end, the player gets the product.</summary>
     async Task PayWithAd(ProductData product)
     {
-        var location = product.gameProductId;
+        var adLocation = product.gameProductId;
         // doesn't show an ad for which the server would give no reward
-        if (!GameData.AdsState.CanWatchAd(location))
+        if (!GameData.AdsState.CanWatchAd(adLocation))
             return;
 
-        var isFree = product.isFirstAdDailyFree
-            && GameData.AdsState.GetRewardedAdState(location)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        var isFree = BuyButtonStore.IsFreeToday(product);
         if (isFree)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
-        if (await ShowAd(location, isFree) is not { isWatchedUntilEnd: true } watched)
+        var ad = await ShowAd(adLocation, isFree);
+        if (!ad.isWatchedUntilEnd)
             return;
 
-        if (GameData.AdsState.IsUsingStoreItemRewards(location))
+        if (GameData.AdsState.IsUsingStoreItemRewards(adLocation))
             await DispatchStorePurchaseRequest(product);
-        else if (watched.rewardsResponse is not null)
+        else if (ad.rewardsResponse is not null)
             // sends no purchase to the server, because the server has already given the reward for the ad
-            await PostPurchaseProcess(product, null);
+            await PostPurchaseProcess(product, nativeProduct: null);
         else
             await PurchasePopups.ShowError(new(PurchaseOutcome.Failed));
     }
 
     /// <summary>Shows an ad and returns how it ended.</summary>
-    Task<OnShowAdEnd> ShowAd(string location, bool isFree)
+    /// <param name="isFree">True if the player gets the reward without watching an ad.</param>
+    Task<OnShowAdEnd> ShowAd(string adLocation, bool isFree)
     {
-        var adEnded = new TaskCompletionSource<OnShowAdEnd>();
+        var adEnd = new TaskCompletionSource<OnShowAdEnd>();
         adListeners.RemoveAll();
         adListeners.Add<OnShowAdEnd>(ad =>
         {
-            if (ad.adLocation != location)
+            // ignores ads that were started somewhere else
+            if (ad.adLocation != adLocation)
                 return;
+
             adListeners.RemoveAll();
-            adEnded.TrySetResult(ad);
+            adEnd.TrySetResult(ad);
         });
-        Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true,
-            useStoreItemRewards: GameData.AdsState.IsUsingStoreItemRewards(location), isFree: isFree));
-        return adEnded.Task;
+
+        var givesStoreItem = GameData.AdsState.IsUsingStoreItemRewards(adLocation);
+        Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: true, useStoreItemRewards: givesStoreItem, isFree: isFree));
+        return adEnd.Task;
     }
 
     protected override void OnDestroyed() => adListeners.RemoveAll();
 
+    /// <summary>Buys a product from the server, which takes its price from the player's wallet.</summary>
     async Task DispatchStorePurchaseRequest(ProductData product)
     {
-        var answer = await Store.PostPurchaseStoreItem(product.gameProductId, null, canFail: true);
-        if (!answer.isSuccess)
+        var result = await Store.PostPurchaseStoreItem(product.gameProductId, null, canFail: true);
+        if (!result.TryGetResponse(out var response))
         {
-            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
+            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(result));
             return;
         }
 
-        Send(new OnBoughtAnyPurchaseCompleted(null, product, answer.Result!.rewardsData));
-        await PostPurchaseProcess(product, null);
+        Send(new OnBoughtAnyPurchaseCompleted(null, product, response.rewardsData));
+        await PostPurchaseProcess(product, nativeProduct: null);
     }
 
     /// <summary>Called after each successful purchase.</summary>

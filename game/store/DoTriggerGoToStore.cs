@@ -12,9 +12,9 @@ public class DoTriggerGoToStore : Component
     public string sourcePopupPage = "";
     public string storeSession = "";
 
-    public void DipatchEvent() => Send(new TriggerBuyMoreStore(
-        goToPreviousPage ? runtimePagesScriptableRefrence.Value.Data.currentPage : sourcePage,
-        sourcePopupPage,
-        storeSession,
-        goDirectlyToStore));
+    public void DipatchEvent()
+    {
+        var previousPage = goToPreviousPage ? runtimePagesScriptableRefrence.Value.Data.currentPage : sourcePage;
+        Send(new TriggerBuyMoreStore(previousPage, sourcePopupPage, storeSession, goDirectlyToStore));
+    }
 }

@@ -13,15 +13,17 @@ public sealed class StoreFeature : IFeature
         PersistentSystems.RegisterSystem<MissingMoneyMessage>(world);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 30, CityStoreButton.AddStoreButton);
         CityMainPage.AddButton(world, CityPageArea.ShortTermOffers, positionInArea: 0, StoreBannersController.AddOfferButtons);
-        ScenePages.AddPage(world,
-            new(StorePageNames.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
-        ScenePages.AddPage(world,
-            new(StorePageNames.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 31) });
-
-        // an offer opens after all other queued pages
-        ScenePages.AddPage(world, new(StorePageNames.Offer, OfferBanner.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 100) });
         CitySystemRegistry.RegisterSystem<IAPInitializationInterfaceController>(world);
+
+        AddQueuedPopup(world, StorePageNames.ExternalPurchases, ExternalPurchasesPopup.Build, QueuedPageKind.Important, priority: 30);
+        AddQueuedPopup(world, StorePageNames.SupportRefunds, SupportRefundsPopup.Build, QueuedPageKind.Important, priority: 31);
+        // an offer opens after all other queued pages
+        AddQueuedPopup(world, StorePageNames.Offer, OfferBanner.Build, QueuedPageKind.Unsolicited, priority: 100);
     }
+
+    /// <summary>Adds a popup that can open by itself.</summary>
+    static void AddQueuedPopup(World world, string name, Func<SceneObject, UIPage> build, QueuedPageKind kind, int priority) =>
+        ScenePages.AddPage(world, new(name, build) { IsPopup = true, QueueSettings = (kind, priority) });
 }
 
 /// <summary>Each time the city's scene is loaded, connects to the payment service and shows refunds that the player hasn't seen yet.</summary>

@@ -3,46 +3,57 @@ namespace Vantor;
 /// <summary>Routes to the store's pages and popups, for screenshots.</summary>
 public sealed class StorePageRoutes : IPageRoutes
 {
+    static readonly string[] sections = ["offers", "HCGroup", "SCGroup", "ENERGYGroup", "boxes", "power_ups", "ResourcePackages"];
+
+    /// <summary>Prices that are too high for the test player.</summary>
+    static readonly (CurrencyType Currency, int Price)[] unaffordablePrices =
+    [
+        (CurrencyType.SC, 14_000),
+        (CurrencyType.HC, 300),
+        (CurrencyType.ENERGY, 30),
+        (CurrencyType.TOOL, 40),
+        (CurrencyType.BRICK, 40),
+    ];
+
+    /// <summary>Offers, with a player level at which they are available.</summary>
+    static readonly (string Id, int Level)[] offers = [("trailer", 9), ("builder", 16), ("truck", 16)];
+
     public IEnumerable<PageRoute> Routes =>
     [
-        new("store", static () => OpenStore("")) { PrepareTestPlayer = CreatePlayerChanges(9) },
-        .. ((string[])["offers", "HCGroup", "SCGroup", "ENERGYGroup", "boxes", "power_ups", "ResourcePackages"])
-            .Select(static group => new PageRoute($"store {group}", () => OpenStore(group)) { PrepareTestPlayer = CreatePlayerChanges(9) }),
-        .. (((CurrencyType Currency, int Price)[])[(CurrencyType.SC, 14_000), (CurrencyType.HC, 300),
-            (CurrencyType.ENERGY, 30), (CurrencyType.TOOL, 40), (CurrencyType.BRICK, 40)])
-            .Select(static missingCurrency => new PageRoute($"missing {missingCurrency.Currency}",
-                () => OpenMissingCurrencyPopup(missingCurrency.Currency, missingCurrency.Price)) { PrepareTestPlayer = CreatePlayerChanges(9) }),
-        .. (((string Offer, int Level)[])[("trailer", 9), ("builder", 16), ("truck", 16)])
-            .Select(
-                static entry => new PageRoute($"offer {entry.Offer}", () => OpenOffer(entry.Offer)) { PrepareTestPlayer = CreatePlayerChanges(entry.Level) }),
-        new(StorePageNames.Offer, static () => OpenOffer("starter")) { PrepareTestPlayer = CreatePlayerChanges(9) },
-        new("payment", static () => OpenPayment(false)) { PrepareTestPlayer = CreatePlayerChanges(9) },
-        new("payment paid", static () => OpenPayment(true)) { PrepareTestPlayer = CreatePlayerChanges(9) },
-        new(StorePageNames.ExternalPurchases, PlayLatePayment) { PrepareTestPlayer = CreatePlayerChanges(9) },
-        new(StorePageNames.BuyQuestion, static () =>
-            RunAndComplete(static () => PurchasePopups.AskForConfirmation(Catalog.GetProductByID("box_gold")!,
-                static () => { }))) { PrepareTestPlayer = CreatePlayerChanges(9) },
-        new("bought", static () => RunAndComplete(static () => PurchasePopups.ShowSuccess(Catalog.GetProductByID("hc_pack_2")).Forget())),
-        new("not bought", static () => RunAndComplete(static () => PurchasePopups.ShowError(new(PurchaseOutcome.DeliveredLater)).Forget())),
-        new(StorePageNames.SupportRefunds, static () =>
-            RunAndComplete(static () => SupportRefundsPopup.AddRefunds([new() { rewardsData = [.. Catalog.GetProductByID("starter_bundle")!.rewards] }]))),
+        CreateRoute("store", static () => OpenStore(section: "")),
+        .. sections.Select(static section => CreateRoute($"store {section}", () => OpenStore(section))),
+        .. unaffordablePrices.Select(static cost => CreateRoute($"missing {cost.Currency}", () => OpenMissingCurrencyPopup(cost.Currency, cost.Price))),
+        .. offers.Select(static offer => CreateRoute($"offer {offer.Id}", () => OpenOffer(offer.Id), offer.Level)),
+        CreateRoute(StorePageNames.Offer, static () => OpenOffer("starter")),
+        CreateRoute("payment", static () => OpenPayment(pays: false)),
+        CreateRoute("payment paid", static () => OpenPayment(pays: true)),
+        CreateRoute(StorePageNames.ExternalPurchases, PlayLatePayment),
+        CreateRoute(StorePageNames.BuyQuestion, OpenConfirmation),
+        new("bought", OpenSuccessMessage),
+        new("not bought", OpenErrorMessage),
+        new(StorePageNames.SupportRefunds, OpenRefund),
     ];
 
     static StoreData Catalog => GameData.StoreSettings.storeData;
 
-    static Action<PlayerData> CreatePlayerChanges(int level) => player =>
+    /// <summary>Creates a route for a test player with a certain level and a medium amount of all currencies.</summary>
+    static PageRoute CreateRoute(string name, Func<Task> open, int level = 9) => new(name, open)
     {
-        player.playerStatus.level = level;
-        player.playerWallet.Coins = 12_400;
-        player.playerWallet.Gems = 215;
-        player.playerWallet.energy = 18;
-        player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 23);
+        PrepareTestPlayer = player =>
+        {
+            player.playerStatus.level = level;
+            player.playerWallet.Coins = 12_400;
+            player.playerWallet.Gems = 215;
+            player.playerWallet.energy = 18;
+            player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 23);
+        },
     };
 
+    /// <param name="section">The id of the group of products to show first; empty for any.</param>
     static async Task OpenStore(string section)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Send(new TriggerBuyMoreStore("", "", section, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore("", "", storeSession: section, goDirectlyToStore: true));
     }
 
     static async Task OpenMissingCurrencyPopup(CurrencyType currency, int price)
@@ -57,6 +68,7 @@ public sealed class StorePageRoutes : IPageRoutes
         StoreOfferQueue.Current.OpenOffer(Catalog.offerBanners.Find(offer => offer.id == id)!);
     }
 
+    /// <summary>Opens the payment window for a pack of gems. If the test player pays, also presses the button.</summary>
     static async Task OpenPayment(bool pays)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -73,7 +85,8 @@ public sealed class StorePageRoutes : IPageRoutes
     static async Task PlayLatePayment()
     {
         World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
-        await OpenPayment(true);
+        await OpenPayment(pays: true);
+
         var pages = GameData.Pages;
         await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.BuyError));
         Send(new TriggerClosePopup());
@@ -87,9 +100,30 @@ public sealed class StorePageRoutes : IPageRoutes
         await (result.IsBought ? PurchasePopups.ShowSuccess(Catalog.GetProductByID("hc_pack_2")) : PurchasePopups.ShowError(result));
     }
 
-    static Task RunAndComplete(Action open)
+    static Task OpenConfirmation()
     {
-        open();
+        PurchasePopups.AskForConfirmation(Catalog.GetProductByID("box_gold")!, static () => { });
+        return Task.CompletedTask;
+    }
+
+    static Task OpenSuccessMessage()
+    {
+        // doesn't wait until the popup is closed
+        PurchasePopups.ShowSuccess(Catalog.GetProductByID("hc_pack_2")).Forget();
+        return Task.CompletedTask;
+    }
+
+    static Task OpenErrorMessage()
+    {
+        // doesn't wait until the popup is closed
+        PurchasePopups.ShowError(new(PurchaseOutcome.DeliveredLater)).Forget();
+        return Task.CompletedTask;
+    }
+
+    static Task OpenRefund()
+    {
+        var rewards = Catalog.GetProductByID("starter_bundle")!.rewards;
+        SupportRefundsPopup.AddRefunds([new() { rewardsData = [.. rewards] }]);
         return Task.CompletedTask;
     }
 }

@@ -5,6 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events about ads and purchases with real money.</summary>
 public sealed class StoreReporter : AnalyticsReporter
 {
+    /// <summary>The products with an analytics event of their own, and the names that this event uses for them.</summary>
     static readonly Dictionary<string, string> importantProducts = new()
     {
         ["car_bucket"] = "carbucket",
@@ -27,10 +28,10 @@ public sealed class StoreReporter : AnalyticsReporter
 
     static void OnBoughtIAP(OnBoughtIAP purchase)
     {
-        if (purchase is not { successful: true, product: { } product })
+        if (!purchase.successful || purchase.product is null)
             return;
 
-        Send(new TriggerIAPAnalytics(product, purchase.gameProductID));
+        Send(new TriggerIAPAnalytics(purchase.product, purchase.gameProductID));
         if (importantProducts.TryGetValue(purchase.productID, out var name))
             Report(IAPBought_NoParameter.GetAnalytics(name));
     }

@@ -15,8 +15,10 @@ public sealed class BannerController : Component
 
     static void SetBannerVisible(bool isShown)
     {
-        if (GameData.AdsState.isShowingBanner == isShown || GameData.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig is not { active: true } banner)
+        var banner = GameData.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig;
+        if (banner is not { active: true } || isShown == GameData.AdsState.isShowingBanner)
             return;
+
         GameData.AdsState.isShowingBanner = isShown;
         Send(new TriggerShowAd(AdType.BANNER, banner.id, isShown));
     }

@@ -17,11 +17,14 @@ public sealed class InterstitialController : Component
             .Add<TriggerChangePage>(change => ChangePage(ref currentPage, change.pageState))
             .Add<TriggerOpenPopup>(open => ChangePage(ref currentPopup, open.targetPopup))
             .Add<TriggerClosePopup>(_ => ChangePage(ref currentPopup, ""))
-            .Add<OnShowAdEnd>(end =>
-            {
-                if (end.isWatchedUntilEnd)
-                    GameData.AdsState.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
-            });
+            .Add<OnShowAdEnd>(RestartTimerAfterAd);
+    }
+
+    /// <summary>Delays the next ad between screens. Ads with a reward count, too.</summary>
+    static void RestartTimerAfterAd(OnShowAdEnd ad)
+    {
+        if (ad.isWatchedUntilEnd)
+            GameData.AdsState.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -32,6 +35,8 @@ public sealed class InterstitialController : Component
             GameData.AdsState.currentInterstitialTimer -= World.Time.DeltaSeconds;
     }
 
+    /// <summary>Remembers the new page or popup, and requests an ad if one belongs to this change.</summary>
+    /// <param name="currentName">The field with the name of the current page, or the one with the name of the current popup.</param>
     void ChangePage(ref string currentName, string nextName)
     {
         var previousName = currentName;
@@ -39,15 +44,20 @@ public sealed class InterstitialController : Component
         RequestAdIfDue(previousName, nextName);
     }
 
+    /// <summary>Requests an ad if the settings have one for the change between these two screens. Chance decides whether it is shown.</summary>
     public void RequestAdIfDue(string fromScreen, string toScreen)
     {
-        if (GameData.AdsState.currentInterstitialTimer > 0 || !AdSettings.globalInterstitialConfig.active
-            || GameData.Wallet.hasDisabledInterstitials)
+        var areAdsActive = AdSettings.globalInterstitialConfig.active && !GameData.Wallet.hasDisabledInterstitials;
+        var isTooEarly = GameData.AdsState.currentInterstitialTimer > 0;
+        if (!areAdsActive || isTooEarly)
             return;
 
         var location = AdSettings.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen);
-        if (location is not { active: true }
-            || GameData.PlayerStatus.level < location.minimumLevel || World.Random.NextSingle() > location.probability)
+        if (location is not { active: true } || GameData.PlayerStatus.level < location.minimumLevel)
+            return;
+
+        var isChosen = World.Random.NextSingle() <= location.probability;
+        if (!isChosen)
             return;
 
         GameData.AdsState.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);

@@ -9,9 +9,15 @@ public sealed class RemoveAdsOfferIcon : Component
 
     /// <summary>True if the game can offer to remove the ads between screens: the settings allow this offer, there are such ads, and the player hasn't removed
     /// them yet.</summary>
-    public static bool IsOfferAvailable =>
-        AdSettings.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && AdSettings.interstitialLocations.Count > 0
-        && !GameData.Wallet.hasDisabledInterstitials;
+    public static bool IsOfferAvailable
+    {
+        get
+        {
+            var config = AdSettings.globalInterstitialConfig;
+            var hasAdsBetweenScreens = config.active && AdSettings.interstitialLocations.Count > 0;
+            return hasAdsBetweenScreens && config.offerRemoveAdsPurchase && !GameData.Wallet.hasDisabledInterstitials;
+        }
+    }
 
     public static void AddOfferButton(SceneObject row)
     {
@@ -58,32 +64,46 @@ public sealed class RemoveAdsOfferPopup : Component
     void BuildContent(SceneObject panel)
     {
         var row = panel.AddRow(spacing: Theme.SpacingL, name: "stage").SetSize(height: ContentHeight);
-        var stage = row.AddChild("curtain").SetSize(StageWidth, ContentHeight);
-        stage.AddBackground(curtainStyle);
-        for (var number = 0; number < 7; number++)
-            stage.AddChild("fold").PinAt(Anchor.Left, size: new(14, ContentHeight - 20), offset: new(16 + number * 37, 0)).AddBackground(curtainFoldStyle);
-        var cricket = stage.AddCharacter(CharacterType.CRICKET, ExpressionType.HAPPY, ContentHeight - 30, CharacterSize.FULL).Object;
-        cricket.PinAt(Anchor.Bottom, size: cricket.Rect!.SizeDelta, offset: new(0, 6)).LocalEulerAngles = new(0, 0, -9);
-        row.AddColumn(column =>
-        {
-            column.AddFlexibleSpace();
-            column.AddText(new LocalizedText(TextTables.Store, "no_intervals_text"),
-                Theme.Heading with { FontSize = 21, Align = TextAlign.Centre, Wraps = true }).Object
-                .SetSize(height: 120);
-            column.AddText(new LocalizedText(TextTables.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object
-                .SetSize(height: 46);
-            offerButton = column.AddIAPButton(name: "no intervals");
-            column.AddFlexibleSpace();
-        }, Theme.SpacingS, name: "promise").SetSize(grow: 1);
+        AddCharacterWithCurtain(row);
+        row.AddColumn(BuildOffer, Theme.SpacingS, name: "promise").SetSize(grow: 1);
     }
 
+    /// <summary>Adds the character Cricket in front of a theatre curtain, because the game's ads are puppet plays.</summary>
+    static void AddCharacterWithCurtain(SceneObject row)
+    {
+        var curtain = row.AddChild("curtain").SetSize(StageWidth, ContentHeight);
+        curtain.AddBackground(curtainStyle);
+        for (var fold = 0; fold < 7; fold++)
+            curtain.AddChild("fold").PinAt(Anchor.Left, size: new(14, ContentHeight - 20), offset: new(16 + fold * 37, 0)).AddBackground(curtainFoldStyle);
+
+        var cricket = curtain.AddCharacter(CharacterType.CRICKET, ExpressionType.HAPPY, ContentHeight - 30, CharacterSize.FULL).Object;
+        cricket.PinAt(Anchor.Bottom, size: cricket.Rect!.SizeDelta, offset: new(0, 6));
+        cricket.LocalEulerAngles = new(0, 0, -9);
+    }
+
+    /// <summary>Builds the text of the offer and the buy button.</summary>
+    void BuildOffer(SceneObject column)
+    {
+        column.AddFlexibleSpace();
+        var offerStyle = Theme.Heading with { FontSize = 21, Align = TextAlign.Centre, Wraps = true };
+        column.AddText(new LocalizedText(TextTables.Store, "no_intervals_text"), offerStyle).Object.SetSize(height: 120);
+        var noteStyle = Theme.Label with { Align = TextAlign.Centre, Wraps = true };
+        column.AddText(new LocalizedText(TextTables.Store, "no_intervals_note"), noteStyle).Object.SetSize(height: 46);
+        offerButton = column.AddIAPButton(name: "no intervals");
+        column.AddFlexibleSpace();
+    }
+
+    /// <summary>Prepares the buy button each time the popup opens. Closes the popup if the player has bought the product already.</summary>
     void Fill()
     {
-        if (RemoveAdsOfferIcon.IsOfferAvailable)
-            offerButton.FillIAPButton(GameData.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId,
-                static _ => ClosePage());
-        else
+        if (!RemoveAdsOfferIcon.IsOfferAvailable)
+        {
             ClosePage();
+            return;
+        }
+
+        var productId = GameData.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId;
+        offerButton.FillIAPButton(productId, static _ => ClosePage());
     }
 
     static void ClosePage() => Send(new TriggerClosePopup(closeAllPopups: true));

@@ -13,9 +13,27 @@ public sealed class BuiltInAdService : IAdService
     {
         var play = ChooseNextPlay();
         var isWatched = await FakeMediationCanvas.OpenTheatre(play, isFree: type == AdType.INTERSTITIAL).Completion;
+        return new(isWatched, CreateAdInfo(type, play));
+    }
+
+    /// <summary>Describes a shown ad for the analytics services. The game's own ads earn no money.</summary>
+    static AdInfo CreateAdInfo(AdType type, PuppetPlay play)
+    {
+        const string serviceName = "Theatre";
         var id = Guid.NewGuid().ToString();
-        return new(isWatched,
-            new("Theatre", id, id, "Theatre", type == AdType.VIDEO ? "rewardedvideo" : "interstitial", "Theatre", "", 0, 0, play.TextKey, "USD", "Theatre"));
+        return new(
+            AdPlatform: serviceName,
+            ImpressionId: id,
+            AdAuctionId: id,
+            AdInstanceName: serviceName,
+            AdFormat: type == AdType.VIDEO ? "rewardedvideo" : "interstitial",
+            NetworkName: serviceName,
+            Placement: "",
+            Revenue: 0,
+            ECPM: 0,
+            CreativeIdentifier: play.TextKey,
+            Currency: "USD",
+            MetaMediation: serviceName);
     }
 
     public void ShowOrHideBanner(bool isShown, BannerPosition position)
@@ -28,16 +46,18 @@ public sealed class BuiltInAdService : IAdService
     static PuppetPlay ChooseNextPlay()
     {
         var seenNames = GameData.Get<RuntimeSeenPuppetPlaysScriptable>().Data.names;
-        var unseenPlays = PuppetPlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey)).ToArray();
+        var unseenPlays = FindPlaysExcept(seenNames);
         if (unseenPlays.Length == 0)
         {
-            // forgets the names of all puppet plays that were shown, except the last one, so that the same play isn't shown twice in a row
+            // keeps the name of the last play, so that the same play isn't shown twice in a row
             seenNames.RemoveRange(0, seenNames.Count - 1);
-            unseenPlays = [.. PuppetPlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey))];
+            unseenPlays = FindPlaysExcept(seenNames);
         }
 
         var next = unseenPlays[Random.Shared.Next(unseenPlays.Length)];
         seenNames.Add(next.TextKey);
         return next;
     }
+
+    static PuppetPlay[] FindPlaysExcept(List<string> names) => [.. PuppetPlay.AllPlays.Where(play => !names.Contains(play.TextKey))];
 }

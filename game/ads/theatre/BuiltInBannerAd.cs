@@ -31,19 +31,33 @@ public sealed class BuiltInBannerAd : Component
     {
         var root = Canvas.Create("playbill", CanvasSortOrder.MissingMoneyPopup - 1).Object;
         root.KeepAcrossScenes();
-        var anchor = GetAnchor(position);
         return root.Add<BuiltInBannerAd>(banner =>
         {
-            banner.bannerObject = root.AddChild("strip").PinAt(anchor, size: new(BannerWidth, BannerHeight),
-                offset: (Vector2.One - 2 * anchor) * Margin - new Vector2(0, anchor.Y == 1 ? TopBarHeight : 0));
-            banner.bannerObject.AddBackground(bannerStyle);
-            var curtain = banner.bannerObject.AddChild("curtain").PinAt(Anchor.Left, size: new(BannerHeight + 8, BannerHeight - 12), offset: new(7, 0));
-            curtain.AddBackground(curtainStyle);
-            banner.objectImage = curtain.AddEmptyPicture(ObjectSize);
-            banner.objectImage.PinAt(Anchor.Centre, size: new(ObjectSize), offset: new(0, 4));
-            banner.playText = banner.bannerObject.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
-            banner.playText.PinAt(Anchor.Right, size: new(BannerWidth - BannerHeight - 30, BannerHeight - 12), offset: new(-10, 0));
+            var anchor = GetAnchor(position);
+            banner.bannerObject = root.AddChild("strip").PinAt(anchor, size: new(BannerWidth, BannerHeight), offset: GetOffsetFromEdge(anchor));
+            banner.BuildContent();
         });
+    }
+
+    /// <summary>Builds the picture of the play's object in front of a small curtain, and the play's text beside it.</summary>
+    void BuildContent()
+    {
+        bannerObject.AddBackground(bannerStyle);
+        var curtain = bannerObject.AddChild("curtain").PinAt(Anchor.Left, size: new(BannerHeight + 8, BannerHeight - 12), offset: new(7, 0));
+        curtain.AddBackground(curtainStyle);
+        objectImage = curtain.AddEmptyPicture(ObjectSize);
+        objectImage.PinAt(Anchor.Centre, size: new(ObjectSize), offset: new(0, 4));
+        playText = bannerObject.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
+        playText.PinAt(Anchor.Right, size: new(BannerWidth - BannerHeight - 30, BannerHeight - 12), offset: new(-10, 0));
+    }
+
+    /// <summary>Returns the offset that moves the banner a little away from the edges of the screen, and below the game's top bar.</summary>
+    static Vector2 GetOffsetFromEdge(Vector2 anchor)
+    {
+        // 1 at the left or lower edge, -1 at the opposite edge, 0 in the middle
+        var directionToCentre = Vector2.One - 2 * anchor;
+        var isAtTop = anchor.Y == 1;
+        return directionToCentre * Margin - new Vector2(0, isAtTop ? TopBarHeight : 0);
     }
 
     /// <summary>Returns the banner's position on the screen, from (0, 0) at the lower left to (1, 1) at the upper right.</summary>
@@ -67,8 +81,10 @@ public sealed class BuiltInBannerAd : Component
 
         nextChangeTime = World.Time.UnscaledSeconds + ShownSeconds;
         playIndex = (playIndex + 1) % PuppetPlay.AllPlays.Count;
-        objectImage.Picture = Icons.GetPortrait(PuppetPlay.AllPlays[playIndex].ObjectName);
-        playText.Content = PuppetPlay.AllPlays[playIndex].CaptionText;
+        var play = PuppetPlay.AllPlays[playIndex];
+        objectImage.Picture = Icons.GetPortrait(play.ObjectName);
+        playText.Content = play.CaptionText;
+
         bannerObject.LocalScale = new(1, 0.1f, 1);
         bannerObject.TweenScale(Vector3.One, TurnSeconds, Ease.BackOut, unscaled: true);
     }

@@ -94,103 +94,170 @@ partial class FakeMediationCanvas
         {
             theatre.currentPlay = play;
             theatre.isFree = isFree;
-            var background = root.AddChild("dark").FillParent();
-            background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-            var closeArea = OutsideTapCloser.AddTo(background, theatre.RequestClose);
-            background.Add<BackButtonUI>(back => back.button = closeArea);
-            theatre.window = root.AddChild("window").FillParent();
-            theatre.window.Add<CanvasGroup>();
-            var hall = theatre.window.AddChild("hall").PinAt(Anchor.Bottom, size: Canvas.ReferenceSize);
-            hall.LocalScale = new(MathF.Min(root.Rect!.Size.Y / Canvas.ReferenceSize.Y, Canvas.ReferenceSize.X / (TheatreWidth + 3 * Theme.SpacingXL)));
-            theatre.BuildTheatre(hall.AddChild("theatre").PinAt(Anchor.Centre, size: new(TheatreWidth, TheatreHeight), offset: new(0, 14)));
-            theatre.spectators = [.. Enumerable.Range(0, 6).Select(seat => BuildSpectator(hall, seat))];
+            theatre.BuildDarkBackground(root);
+            theatre.BuildHall(root);
             theatre.leavePopup = theatre.AddLeavePopup(root.AddChild("question").FillParent());
+
             theatre.window.LocalScale = new(0.8f);
             theatre.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
         });
     }
 
+    /// <summary>Builds a dark background that covers the game. A tap on it closes the ad, as the back key does.</summary>
+    void BuildDarkBackground(SceneObject root)
+    {
+        var background = root.AddChild("dark").FillParent();
+        background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
+        var closeArea = OutsideTapCloser.AddTo(background, RequestClose);
+        background.Add<BackButtonUI>(back => back.button = closeArea);
+    }
+
+    /// <summary>Builds the theatre, and a row of spectators in front of it.</summary>
+    void BuildHall(SceneObject root)
+    {
+        window = root.AddChild("window").FillParent();
+        window.Add<CanvasGroup>();
+        var hall = window.AddChild("hall").PinAt(Anchor.Bottom, size: Canvas.ReferenceSize);
+
+        // fits the hall to the height of the screen, but leaves a margin on both sides of the theatre
+        var scaleForHeight = root.Rect!.Size.Y / Canvas.ReferenceSize.Y;
+        var scaleForWidth = Canvas.ReferenceSize.X / (TheatreWidth + 3 * Theme.SpacingXL);
+        hall.LocalScale = new(MathF.Min(scaleForHeight, scaleForWidth));
+
+        BuildTheatre(hall.AddChild("theatre").PinAt(Anchor.Centre, size: new(TheatreWidth, TheatreHeight), offset: new(0, 14)));
+        spectators = [.. Enumerable.Range(0, spectatorColours.Length).Select(seat => BuildSpectator(hall, seat))];
+    }
+
     void BuildTheatre(SceneObject theatre)
     {
         theatre.Add<BoxGraphic>(static shape => shape.Style = theatreStyle);
-        var opening = theatre.AddChild("opening").PinAt(Anchor.Top, size: new(StageWidth + 16, StageHeight + 16), offset: new(0, -48));
-        opening.AddBackground(stageRimStyle);
-        var stage = opening.AddChild("stage").PinAt(Anchor.Centre, size: new(StageWidth, StageHeight));
-        stage.Add<ClipMask>();
-        BuildBackground(stage);
-        leftFigure = BuildFigure(stage, currentPlay.LeftCharacter, -FigureX);
-        rightFigure = BuildFigure(stage, currentPlay.RightCharacter, FigureX);
-        playObject = BuildFigure(stage, currentPlay.ObjectName, ObjectSize);
-        leftCurtain = BuildCurtain(stage, 0);
-        rightCurtain = BuildCurtain(stage, 1);
-
-        foreach (var side in (ReadOnlySpan<int>)[0, 1])
-            BuildPillar(theatre, side);
-        for (var number = 0; number < 10; number++)
-            theatre.AddChild("valance")
-                .PinAt(Anchor.TopLeft, new(StageWidth / 10 + 2, 46), new((TheatreWidth - StageWidth) / 2 + number * StageWidth / 10 - 1, -46))
-                .AddBackground(valanceStyle);
-        var signPanel = theatre.AddChild("sign").PinAt(Anchor.Top, size: new(isFree ? 440 : 330, 54), offset: new(0, 18));
-        signPanel.AddBackground(signStyle);
-        signPanel.AddText(new LocalizedText(TextTables.TheatreTableName, isFree ? "interval" : "name"), Theme.Heading with
-        {
-            Align = TextAlign.Centre,
-            Wraps = false,
-        })
-            .FillParent(Theme.SpacingXS);
-
-        var lightRow = theatre.AddRow(spacing: 50, name: "footlights").PinAt(Anchor.Bottom, size: new(10 * 28 + 9 * 50, 28), offset: new(0, 98));
-        lights = [.. Enumerable.Range(0, LightCount).Select(_ => lightRow.AddChild("light").SetSize(28, 28).AddBackground(lightOnStyle))];
-        textPanel = theatre.AddChild("line").PinAt(Anchor.Bottom, size: new(StageWidth - 60, 66), offset: new(0, 24));
-        textPanel.AddBackground(signStyle);
-        textPanel.AddText(currentPlay.CaptionText, playTextStyle).PinAt(Anchor.Centre, size: new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
-        textPanel.LocalScale = new(0, 1, 1);
-
-        // an ad with a reward has a text button, because a cross would look as if the player lost the reward
-        closeButton = isFree ? theatre.AddCloseButton(RequestClose).Object.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(14, 14))
-            : theatre.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "take"), RequestClose, name: "take")
-                .PressOnEnterKey().Object
-                .PinAt(Anchor.TopRight, size: new(230, 58), offset: new(14, 16));
-        closeButton.SetActive(isFree);
+        BuildStage(theatre);
+        BuildPillar(theatre, isLeft: true);
+        BuildPillar(theatre, isLeft: false);
+        BuildValance(theatre);
+        BuildSign(theatre);
+        BuildLights(theatre);
+        BuildTextPanel(theatre);
+        BuildCloseButton(theatre);
     }
 
-    /// <summary>Creates a pillar beside the stage.</summary>
-    static void BuildPillar(SceneObject theatre, int side)
+    /// <summary>Builds the stage with its puppets, behind a closed curtain.</summary>
+    void BuildStage(SceneObject theatre)
     {
-        var inwards = side == 0 ? 1 : -1;
-        var shaft = theatre.AddChild("pillar").PinAt(new(side, 1), size: new(40, StageHeight), offset: new(14 * inwards, -56));
+        var rim = theatre.AddChild("opening").PinAt(Anchor.Top, size: new(StageWidth + 16, StageHeight + 16), offset: new(0, -48));
+        rim.AddBackground(stageRimStyle);
+        var stage = rim.AddChild("stage").PinAt(Anchor.Centre, size: new(StageWidth, StageHeight));
+        stage.Add<ClipMask>();
+
+        BuildBackground(stage);
+        leftFigure = BuildCharacterPuppet(stage, currentPlay.LeftCharacter, -FigureX);
+        rightFigure = BuildCharacterPuppet(stage, currentPlay.RightCharacter, FigureX);
+        playObject = BuildObjectPuppet(stage, currentPlay.ObjectName, ObjectSize);
+        leftCurtain = BuildCurtain(stage, isLeft: true);
+        rightCurtain = BuildCurtain(stage, isLeft: false);
+    }
+
+    /// <summary>Builds a row of short red cloths along the upper edge of the stage.</summary>
+    static void BuildValance(SceneObject theatre)
+    {
+        const int clothCount = 10;
+        for (var number = 0; number < clothCount; number++)
+        {
+            // each cloth is 2 units wider than its share, so that it overlaps its neighbours
+            var x = (TheatreWidth - StageWidth) / 2 + number * StageWidth / clothCount - 1;
+            theatre.AddChild("valance").PinAt(Anchor.TopLeft, size: new(StageWidth / clothCount + 2, 46), offset: new(x, -46)).AddBackground(valanceStyle);
+        }
+    }
+
+    /// <summary>Builds the sign above the stage. It shows the theatre's name, or says that this is an ad between screens.</summary>
+    void BuildSign(SceneObject theatre)
+    {
+        var sign = theatre.AddChild("sign").PinAt(Anchor.Top, size: new(isFree ? 440 : 330, 54), offset: new(0, 18));
+        sign.AddBackground(signStyle);
+        var text = new LocalizedText(TextTables.TheatreTableName, isFree ? "interval" : "name");
+        sign.AddText(text, Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).FillParent(Theme.SpacingXS);
+    }
+
+    /// <summary>Builds the lights below the stage, which count the seconds of the ad.</summary>
+    void BuildLights(SceneObject theatre)
+    {
+        const float lightSize = 28, gap = 50;
+        const float rowWidth = LightCount * lightSize + (LightCount - 1) * gap;
+        var row = theatre.AddRow(spacing: gap, name: "footlights").PinAt(Anchor.Bottom, size: new(rowWidth, lightSize), offset: new(0, 98));
+        lights = [.. Enumerable.Range(0, LightCount).Select(_ => row.AddChild("light").SetSize(lightSize, lightSize).AddBackground(lightOnStyle))];
+    }
+
+    /// <summary>Builds the panel with the play's text. It has no width until the text appears.</summary>
+    void BuildTextPanel(SceneObject theatre)
+    {
+        var panelSize = new Vector2(StageWidth - 60, 66);
+        textPanel = theatre.AddChild("line").PinAt(Anchor.Bottom, size: panelSize, offset: new(0, 24));
+        textPanel.AddBackground(signStyle);
+        textPanel.AddText(currentPlay.CaptionText, playTextStyle)
+            .PinAt(Anchor.Centre, size: new(panelSize.X - 2 * Theme.SpacingL, panelSize.Y - Theme.SpacingXS));
+        textPanel.LocalScale = new(0, 1, 1);
+    }
+
+    /// <summary>Builds the button that closes the ad. An ad with a reward has a text button, because a cross would look as if the player lost the reward. This
+    /// button appears at the end of the ad.</summary>
+    void BuildCloseButton(SceneObject theatre)
+    {
+        if (isFree)
+        {
+            closeButton = theatre.AddCloseButton(RequestClose).Object.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(14, 14));
+            return;
+        }
+
+        var takeText = new LocalizedText(TextTables.TheatreTableName, "take");
+        var takeButton = theatre.AddActionButton(ButtonStyle.Primary, takeText, RequestClose, name: "take").PressOnEnterKey();
+        closeButton = takeButton.Object.PinAt(Anchor.TopRight, size: new(230, 58), offset: new(14, 16));
+        closeButton.SetActive(false);
+    }
+
+    /// <summary>Builds a pillar beside the stage, with three grooves and a wider piece at each end.</summary>
+    static void BuildPillar(SceneObject theatre, bool isLeft)
+    {
+        var anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
+        var shaft = theatre.AddChild("pillar").PinAt(anchor, size: new(40, StageHeight), offset: new(isLeft ? 14 : -14, -56));
         shaft.AddBackground(pillarStyle);
         for (var number = -1; number <= 1; number++)
             shaft.AddChild("groove").PinAt(Anchor.Centre, size: new(4, StageHeight - 60), offset: new(number * 9, 0)).AddBackground(pillarGrooveStyle);
-        foreach (var end in (ReadOnlySpan<int>)[0, 1])
-            shaft.AddChild("end").PinAt(new(0.5f, end), size: new(54, 24)).AddBackground(pillarStyle);
+        shaft.AddChild("end").PinAt(Anchor.Bottom, size: new(54, 24)).AddBackground(pillarStyle);
+        shaft.AddChild("end").PinAt(Anchor.Top, size: new(54, 24)).AddBackground(pillarStyle);
     }
 
+    /// <summary>Builds the landscape behind the puppets, and the building that the play advertises.</summary>
     void BuildBackground(SceneObject stage)
     {
-        var scene = currentPlay.BackgroundColours;
+        var colours = currentPlay.BackgroundColours;
+        var (hillColour, groundColour) = (Colour.FromHex(colours.Hill), Colour.FromHex(colours.Ground));
         stage.AddChild("sky").FillParent()
-            .AddBackground(new() { FillColour = Colour.FromHex(scene.Sky), GradientBottomColour = Colour.FromHex(scene.Horizon) });
+            .AddBackground(new() { FillColour = Colour.FromHex(colours.Sky), GradientBottomColour = Colour.FromHex(colours.Horizon) });
+
+        // the hills are large discs, of which only the upper part is visible
+        var hillStyle = new BoxStyle { FillColour = hillColour, GradientBottomColour = groundColour, CornerRadius = 400 };
         foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
-            stage.AddChild("hill").PinAt(Anchor.Bottom, size: new(size, size), offset: new(x, 80 - size * 0.72f))
-                .AddBackground(new() { FillColour = Colour.FromHex(scene.Hill), GradientBottomColour = Colour.FromHex(scene.Ground), CornerRadius = 400 });
+            stage.AddChild("hill").PinAt(Anchor.Bottom, size: new(size, size), offset: new(x, 80 - size * 0.72f)).AddBackground(hillStyle);
+
         stage.AddChild("ground").PinAt(Anchor.Bottom, size: new(StageWidth, 96))
-            .AddBackground(new() { FillColour = Colour.FromHex(scene.Ground), GradientBottomColour = Colour.FromHex(scene.Hill) });
+            .AddBackground(new() { FillColour = groundColour, GradientBottomColour = hillColour });
         stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).PinAt(Anchor.Bottom, size: new(BuildingSize), offset: new(0, 74));
     }
 
-    static SceneObject BuildFigure(SceneObject stage, CharacterType character, float x)
+    static SceneObject BuildCharacterPuppet(SceneObject stage, CharacterType character, float x)
     {
-        var figure = AddStick(stage, FigureSize, x);
-        figure.AddCharacter(character, size: FigureSize, framing: CharacterSize.FULL).PinAt(Anchor.Centre, new(FigureSize * 0.68f, FigureSize), new(0, 16));
-        return figure;
+        var puppet = AddStick(stage, FigureSize, x);
+        puppet.AddCharacter(character, size: FigureSize, framing: CharacterSize.FULL)
+            .PinAt(Anchor.Centre, size: new(FigureSize * 0.68f, FigureSize), offset: new(0, 16));
+        return puppet;
     }
 
-    static SceneObject BuildFigure(SceneObject stage, string pictureName, float size)
+    /// <summary>Builds a picture on a stick, in the middle of the stage.</summary>
+    static SceneObject BuildObjectPuppet(SceneObject stage, string pictureName, float size)
     {
-        var figure = AddStick(stage, size, 0);
-        figure.AddPicture(Icons.GetPortrait(pictureName), size).PinAt(Anchor.Centre, size: new(size), offset: new(0, 12));
-        return figure;
+        var puppet = AddStick(stage, size, x: 0);
+        puppet.AddPicture(Icons.GetPortrait(pictureName), size).PinAt(Anchor.Centre, size: new(size), offset: new(0, 12));
+        return puppet;
     }
 
     /// <summary>Creates the stick of a puppet. The puppet starts below the stage, and turns around the lower end of its stick.</summary>
@@ -202,9 +269,10 @@ partial class FakeMediationCanvas
         return figure;
     }
 
-    static SceneObject BuildCurtain(SceneObject stage, int side)
+    /// <summary>Builds one half of the curtain. It covers its side of the stage.</summary>
+    static SceneObject BuildCurtain(SceneObject stage, bool isLeft)
     {
-        var curtain = stage.AddChild("curtain").PinAt(new(side, 0.5f), size: new(StageWidth / 2 + 2, StageHeight));
+        var curtain = stage.AddChild("curtain").PinAt(isLeft ? Anchor.Left : Anchor.Right, size: new(StageWidth / 2 + 2, StageHeight));
         curtain.Add<CachedUiLayer>();
         curtain.AddBackground(curtainStyle);
         for (var number = 0; number < 7; number++)
@@ -212,29 +280,36 @@ partial class FakeMediationCanvas
         return curtain;
     }
 
+    /// <summary>Builds a spectator, seen from behind: shoulders, ears and hair.</summary>
+    /// <param name="seat">The number of the seat, counted from the left. It also selects the colours.</param>
     static SceneObject BuildSpectator(SceneObject hall, int seat)
     {
-        var size = seat % 2 == 0 ? 92 : 80;
-        var spectator = hall.AddChild("watcher").PinAt(Anchor.Bottom, size: new(size * 1.7f, size * 1.5f), offset: new((seat - 2.5f) * 196, -size * 0.62f));
+        var headSize = seat % 2 == 0 ? 92 : 80;
+        var seatsFromCentre = seat - (spectatorColours.Length - 1) / 2f;
+        var spectator = hall.AddChild("watcher")
+            .PinAt(Anchor.Bottom, size: new(headSize * 1.7f, headSize * 1.5f), offset: new(seatsFromCentre * 196, -headSize * 0.62f));
         spectator.Add<CachedUiLayer>();
+
         var (hair, skin, clothes) = spectatorColours[seat];
-        spectator.AddChild("shoulders").PinAt(Anchor.Bottom, size: new(size * 1.7f, size * 0.8f))
+        spectator.AddChild("shoulders").PinAt(Anchor.Bottom, size: new(headSize * 1.7f, headSize * 0.8f))
             .AddBackground(shouldersStyle with { FillColour = Colour.FromHex(clothes) });
-        foreach (var ear in (ReadOnlySpan<int>)[-1, 1])
-            spectator.AddChild("ear").PinAt(Anchor.Top, size: new(size * 0.26f), offset: new(ear * size * 0.48f, size * -0.46f))
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            spectator.AddChild("ear").PinAt(Anchor.Top, size: new(headSize * 0.26f), offset: new(side * headSize * 0.48f, headSize * -0.46f))
                 .AddBackground(headStyle with { FillColour = Colour.FromHex(skin) });
-        spectator.AddChild("head").PinAt(Anchor.Top, size: new(size)).AddBackground(headStyle with { FillColour = Colour.FromHex(hair) });
+        spectator.AddChild("head").PinAt(Anchor.Top, size: new(headSize)).AddBackground(headStyle with { FillColour = Colour.FromHex(hair) });
         return spectator;
     }
 
-    BaseTransition AddLeavePopup(SceneObject parent) => parent.AddDialog(new(TextTables.TheatreTableName, "leave_title"), panel =>
+    /// <summary>Adds the popup that asks whether the player really wants to leave without the reward.</summary>
+    BaseTransition AddLeavePopup(SceneObject parent) =>
+        parent.AddDialog(new(TextTables.TheatreTableName, "leave_title"), BuildLeaveQuestion, close: ContinuePlay);
+
+    void BuildLeaveQuestion(SceneObject panel)
     {
         panel.AddPopupMessage(new LocalizedText(TextTables.TheatreTableName, "leave_text"));
-        panel.AddRow(row =>
-        {
-            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.TheatreTableName, "leave"), CloseWithoutReward, name: "leave");
-            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "stay"),
-                () => ShowLeavePopup(false), name: "stay").PressOnEnterKey();
-        }).ShareWidthAmongChildren();
-    }, close: () => ShowLeavePopup(false));
+        var buttonRow = panel.AddRow();
+        buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.TheatreTableName, "leave"), CloseWithoutReward, name: "leave");
+        buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.TheatreTableName, "stay"), ContinuePlay, name: "stay").PressOnEnterKey();
+        buttonRow.ShareWidthAmongChildren();
+    }
 }

@@ -19,7 +19,12 @@ public sealed partial class FakeMediationCanvas : Component
     public BaseTransition leavePopup = null!;
 
     PuppetPlay currentPlay = null!;
-    bool isFree, isAsking;
+
+    /// <summary>True for an ad between screens, which has no reward and can be closed at any time.</summary>
+    bool isFree;
+
+    /// <summary>True while the popup asks whether the player wants to leave. The play then stands still.</summary>
+    bool isAsking;
     float elapsedSeconds;
     int litLightCount = LightCount;
 
@@ -27,20 +32,25 @@ public sealed partial class FakeMediationCanvas : Component
     /// watched if the player closes it early.</summary>
     public Task<bool> Completion => completion.Task;
 
+    /// <summary>True if the player can close the ad without losing a reward.</summary>
     bool CanLeave => litLightCount == 0 || isFree;
 
+    protected override void OnCreated() => listeners.Add<TriggerLoadScene>(CloseIfGameRestarts);
+
     /// <summary>Closes the ad when the game restarts, for example after an error.</summary>
-    protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
+    void CloseIfGameRestarts(TriggerLoadScene load)
     {
         if (load.sceneName == GameSceneNames.GameRestart)
             CloseWithoutReward();
-    });
+    }
 
     protected override void OnStarted()
     {
         HelperCore.TriggerAudio("theatre_organ");
         // stops drawing the 3D world, which is hardly visible behind the dark overlay
         World.Cameras.SetScreenCovered(this);
+
+        // the course of the play, with the seconds from its start
         scheduledActions.Enqueue((0.3f, OpenCurtain));
         scheduledActions.Enqueue((1.3f, () => RaiseFigure(leftFigure)));
         scheduledActions.Enqueue((2.1f, () => RaiseFigure(rightFigure)));
@@ -58,34 +68,44 @@ public sealed partial class FakeMediationCanvas : Component
         elapsedSeconds += World.Time.UnscaledDeltaSeconds;
         while (scheduledActions.TryPeek(out var next) && next.Time <= elapsedSeconds)
             scheduledActions.Dequeue().Action();
-        SwayFigure(leftFigure, 0);
-        SwayFigure(rightFigure, 1.7f);
-        SwayFigure(playObject, 3.1f);
-        if (litLightCount > 0 && elapsedSeconds >= LightCount - litLightCount + 1)
+
+        SwayFigure(leftFigure, phase: 0);
+        SwayFigure(rightFigure, phase: 1.7f);
+        SwayFigure(playObject, phase: 3.1f);
+
+        // one light goes out after each second
+        var secondsShownByLights = LightCount - litLightCount;
+        if (litLightCount > 0 && elapsedSeconds >= secondsShownByLights + 1)
             SwitchOffLight();
     }
 
     /// <summary>Lets a puppet sway slightly, as if its stick was held by hand.</summary>
+    /// <param name="phase">Differs between the puppets, so that they don't sway in the same rhythm.</param>
     void SwayFigure(SceneObject figure, float phase) => figure.LocalEulerAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * elapsedSeconds + phase));
 
+    /// <summary>Switches off the last light that is still on. After all lights, shows the close button.</summary>
     void SwitchOffLight()
     {
-        lights[--litLightCount].Style = lightOffStyle;
+        litLightCount--;
+        lights[litLightCount].Style = lightOffStyle;
         HelperCore.TriggerAudio("theatre_light");
-        if (!CanLeave || closeButton.IsActiveSelf)
-            return;
 
-        closeButton.SetActive(true);
-        closeButton.LocalScale = new(0.3f);
-        closeButton.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
+        if (CanLeave && !closeButton.IsActiveSelf)
+        {
+            closeButton.SetActive(true);
+            closeButton.LocalScale = new(0.3f);
+            closeButton.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
+        }
     }
 
     void OpenCurtain()
     {
-        foreach (var curtain in (ReadOnlySpan<SceneObject>)[leftCurtain, rightCurtain])
-            curtain.TweenScale(new(OpenCurtainWidth, 1, 1), OpeningSeconds, Ease.QuadInOut, unscaled: true);
+        var openScale = new Vector3(OpenCurtainWidth, 1, 1);
+        leftCurtain.TweenScale(openScale, OpeningSeconds, Ease.QuadInOut, unscaled: true);
+        rightCurtain.TweenScale(openScale, OpeningSeconds, Ease.QuadInOut, unscaled: true);
     }
 
+    /// <summary>Lifts a puppet from below the stage.</summary>
     void RaiseFigure(SceneObject figure)
     {
         HelperCore.TriggerAudio("theatre_stick");
@@ -94,25 +114,31 @@ public sealed partial class FakeMediationCanvas : Component
             y => rect.AnchoredPosition = new(rect.AnchoredPosition.X, y), EntrySeconds, Ease.BackOut, unscaled: true);
     }
 
+    /// <summary>Lets the play's surprise happen: the object changes, and both characters react.</summary>
     void AnimateObject()
     {
         HelperCore.TriggerAudio("theatre_turn");
+        PlayObjectAction();
+        leftFigure.GetInBranch<UICharacter>()!.FillCharacter(currentPlay.LeftCharacter, ExpressionType.SURPRISED).Forget();
+        rightFigure.GetInBranch<UICharacter>()!.FillCharacter(currentPlay.RightCharacter, ExpressionType.HAPPY).Forget();
+    }
+
+    void PlayObjectAction()
+    {
         switch (currentPlay.ObjectAction)
         {
             case StageObjectAction.Shrinks:
-                Scale(0.5f);
+                ScaleObject(0.5f);
                 break;
             case StageObjectAction.Grows:
-                Scale(1.6f);
+                ScaleObject(1.6f);
                 break;
             case StageObjectAction.Triples:
-                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    var copy = BuildFigure(playObject.Parent!, currentPlay.ObjectName, ObjectSize * 0.8f);
-                    MoveFigure(copy, new(side * ObjectSize * 0.75f, 0));
-                }
+                AddCopyOfObject(-ObjectSize * 0.75f);
+                AddCopyOfObject(ObjectSize * 0.75f);
                 break;
             case StageObjectAction.ChangesHands:
+                // first to the right character, then to the left one
                 MoveFigure(playObject, new(FigureX * 0.72f, 0));
                 scheduledActions.Enqueue((elapsedSeconds + 1.6f, () => MoveFigure(playObject, new(-FigureX * 0.72f, 0))));
                 break;
@@ -121,21 +147,25 @@ public sealed partial class FakeMediationCanvas : Component
                 break;
             case StageObjectAction.Falls:
                 playObject.TweenRotationSwing(new(0, 0, 34), 1.4f);
-                Scale(0.85f);
+                ScaleObject(0.85f);
                 break;
             case StageObjectAction.Becomes:
                 playObject.GetInBranch<Image>()!.Picture = Icons.GetPortrait(currentPlay.NewObjectName);
                 playObject.TweenRotationSwing(new(0, 0, 14), 0.6f);
                 break;
         }
-
-        foreach (var figure in (ReadOnlySpan<SceneObject>)[leftFigure, rightFigure])
-            figure.GetInBranch<UICharacter>()!.FillCharacter(figure == leftFigure ? currentPlay.LeftCharacter : currentPlay.RightCharacter,
-                figure == leftFigure ? ExpressionType.SURPRISED : ExpressionType.HAPPY).Forget();
-
-        void Scale(float size) => playObject.TweenScale(new(size), TurnSeconds, Ease.BackOut, unscaled: true);
     }
 
+    void ScaleObject(float scale) => playObject.TweenScale(new(scale), TurnSeconds, Ease.BackOut, unscaled: true);
+
+    /// <summary>Adds a smaller copy of the play's object, which rises from below the stage.</summary>
+    void AddCopyOfObject(float x)
+    {
+        var copy = BuildObjectPuppet(playObject.Parent!, currentPlay.ObjectName, ObjectSize * 0.8f);
+        MoveFigure(copy, new(x, 0));
+    }
+
+    /// <summary>Moves a puppet to a position, relative to the middle of the stage's lower edge.</summary>
     static void MoveFigure(SceneObject figure, Vector2 target)
     {
         var rect = figure.Rect!;
@@ -148,8 +178,12 @@ public sealed partial class FakeMediationCanvas : Component
     void PlayApplause()
     {
         HelperCore.TriggerAudio("theatre_claps");
-        foreach (var (index, head) in spectators.Index())
-            head.TweenRotationSwing(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
+        for (var seat = 0; seat < spectators.Length; seat++)
+        {
+            // neighbours sway in opposite directions
+            var angle = seat % 2 == 0 ? 9 : -9;
+            spectators[seat].TweenRotationSwing(new(0, 0, angle), 1.2f);
+        }
     }
 
     /// <summary>Closes the ad, or asks for confirmation if the reward would be lost. Called by the close button, the back key and taps beside the ad.</summary>
@@ -159,12 +193,14 @@ public sealed partial class FakeMediationCanvas : Component
             return;
 
         if (CanLeave)
-            CloseTheatre(isWatched: litLightCount == 0 || isFree);
+            CloseTheatre(isWatched: true);
         else
-            ShowLeavePopup(true);
+            SetLeavePopupOpen(isOpen: true);
     }
 
-    void ShowLeavePopup(bool isOpen)
+    void ContinuePlay() => SetLeavePopupOpen(isOpen: false);
+
+    void SetLeavePopupOpen(bool isOpen)
     {
         isAsking = isOpen;
         leavePopup.DoTween(isOpen);
@@ -172,16 +208,20 @@ public sealed partial class FakeMediationCanvas : Component
 
     void CloseWithoutReward() => CloseTheatre(isWatched: false);
 
+    /// <summary>Ends the ad, and closes the theatre with an animation.</summary>
     void CloseTheatre(bool isWatched)
     {
-        if (completion.Task.IsCompleted)
+        var isAlreadyClosed = completion.Task.IsCompleted;
+        if (isAlreadyClosed)
             return;
 
-        // the player gets a reward for this ad; lets it appear in the centre of the puppet stage
-        if (isWatched && !isFree)
+        // lets the reward appear in the middle of the stage
+        var hasReward = isWatched && !isFree;
+        if (hasReward)
             Send(new TriggerNextRewardScreenPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));
         completion.TrySetResult(isWatched);
-        World.Cameras.SetScreenCovered(this, false);
+
+        World.Cameras.SetScreenCovered(this, isCovered: false);
         window.GetInBranch<CanvasGroup>()?.CatchesTouches = false;
         window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);
         StartRoutine(DestroyAfterClosing());
@@ -196,7 +236,7 @@ public sealed partial class FakeMediationCanvas : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        World.Cameras.SetScreenCovered(this, false);
+        World.Cameras.SetScreenCovered(this, isCovered: false);
         completion.TrySetResult(false);
     }
 }

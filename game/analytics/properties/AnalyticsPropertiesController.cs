@@ -13,21 +13,44 @@ public class AnalyticsPropertiesController : Component
 
     protected override void OnStep()
     {
-        if (SaveGameController.UserID.Length == 0 || !HelperCore.IsFrameToUpdate())
+        var isPlayerLoaded = SaveGameController.UserID.Length > 0;
+        if (!isPlayerLoaded || !HelperCore.IsFrameToUpdate())
             return;
 
         if (!isSessionCounted)
-            Properties.SetValue(CUMULATIVE_SESSIONS, ++Counters.cumulativeSessions);
-        isSessionCounted = true;
+            CountSession();
         SetWalletProperties();
     }
 
-    public void SetImpressionProperties() => Properties.SetValue(CUMULATIVE_ADS_IMPRESSIONS, ++Counters.cumulativeAdsImpressions);
+    void CountSession()
+    {
+        isSessionCounted = true;
+        Counters.cumulativeSessions++;
+        Properties.SetValue(CUMULATIVE_SESSIONS, Counters.cumulativeSessions);
+    }
 
-    public void SetCumulativePurchase() => Properties.SetValue(CUMULATIVE_IAP_PURCHASES, ++Counters.cumulativeIAPPurchases);
+    /// <summary>Counts one more ad that the player has seen.</summary>
+    public void SetImpressionProperties()
+    {
+        Counters.cumulativeAdsImpressions++;
+        Properties.SetValue(CUMULATIVE_ADS_IMPRESSIONS, Counters.cumulativeAdsImpressions);
+    }
 
-    public void SetCumulativeRevenue(double price) => Properties.SetValue(CUMULATIVE_IAP_REVENUE, Counters.cumulativeIAPRevenue += price);
+    /// <summary>Counts one more purchase with real money.</summary>
+    public void SetCumulativePurchase()
+    {
+        Counters.cumulativeIAPPurchases++;
+        Properties.SetValue(CUMULATIVE_IAP_PURCHASES, Counters.cumulativeIAPPurchases);
+    }
 
+    /// <summary>Adds the price of a purchase to the money that the player has spent.</summary>
+    public void SetCumulativeRevenue(double price)
+    {
+        Counters.cumulativeIAPRevenue += price;
+        Properties.SetValue(CUMULATIVE_IAP_REVENUE, Counters.cumulativeIAPRevenue);
+    }
+
+    /// <summary>Updates the player's balances, level and net worth.</summary>
     static void SetWalletProperties()
     {
         var player = GameData.Player;

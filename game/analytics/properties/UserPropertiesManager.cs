@@ -9,6 +9,7 @@ public class UserPropertiesManager : Component
     public float delayBetweenUpdates = 15;
     public BaseUserPropertiesProvider[] userPropertiesProviders = [];
 
+    /// <summary>The values that were sent last, in the order of the player's properties.</summary>
     readonly List<object?> lastSentProperties = [];
     readonly TaskCompletionSource initializedTCS = new();
     float delayTimer = 10;
@@ -56,20 +57,33 @@ public class UserPropertiesManager : Component
 
     void SendUpdatedProperties()
     {
+        var changedProperties = TakeChangedProperties();
+        if (changedProperties.Count == 0)
+            return;
+
+        foreach (var provider in userPropertiesProviders)
+            provider.SetProperties(provider.GetFilteredScopeProperties(changedProperties));
+    }
+
+    /// <summary>Returns the properties that have changed since the last call.</summary>
+    List<UserProperty> TakeChangedProperties()
+    {
         var properties = Properties.properties;
-        List<UserProperty>? changed = null;
+        List<UserProperty> changedProperties = [];
         for (var index = 0; index < properties.Count; index++)
         {
+            // new properties are always added at the end of the list
             if (index == lastSentProperties.Count)
                 lastSentProperties.Add(null);
-            if (Equals(lastSentProperties[index], properties[index].value))
-                continue;
-            lastSentProperties[index] = properties[index].value;
-            (changed ??= []).Add(properties[index]);
+
+            var value = properties[index].value;
+            if (!Equals(value, lastSentProperties[index]))
+            {
+                lastSentProperties[index] = value;
+                changedProperties.Add(properties[index]);
+            }
         }
 
-        if (changed is not null)
-            foreach (var provider in userPropertiesProviders)
-                provider.SetProperties(provider.GetFilteredScopeProperties(changed));
+        return changedProperties;
     }
 }

@@ -13,6 +13,7 @@ public abstract class BaseUserPropertiesProvider : Component
 
     public bool CanSetPropertyByScope(UserPropertiesScope scope) => scope == UserPropertiesScope.AlwaysSend || scope.HasFlag(consumedScopes);
 
+    /// <summary>Returns the names and values of those properties that are intended for this service.</summary>
     public Dictionary<string, object?> GetFilteredScopeProperties(IEnumerable<UserProperty> properties)
     {
         var filtered = new Dictionary<string, object?>();
@@ -35,11 +36,14 @@ public class SingularUserPropertiesProvider : BaseUserPropertiesProvider
     public override void SetProperties(Dictionary<string, object?> properties)
     {
         foreach (var (name, value) in properties)
-            if (Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text)
-            {
-                if (name == USER_ID_KEY)
-                    Services.Attribution.SetCustomUserId(text);
-                Services.Attribution.SetGlobalProperty(name, text);
-            }
+        {
+            var text = Convert.ToString(value, CultureInfo.InvariantCulture);
+            if (string.IsNullOrEmpty(text))
+                continue;
+
+            if (name == USER_ID_KEY)
+                Services.Attribution.SetCustomUserId(text);
+            Services.Attribution.SetGlobalProperty(name, text);
+        }
     }
 }

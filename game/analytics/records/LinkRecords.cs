@@ -28,7 +28,11 @@ public static class AnalyticGenericDeepLinkLogger
 
     public static AnalyticsData GetAnalytics(OpenedDeepLink link)
     {
-        var data = new AnalyticsParameters().With("deeplink", link.deepLink).With("passthrough", link.passthrough).With("is_link_deferred", link.isDeferred);
+        var data = new AnalyticsParameters()
+            .With("deeplink", link.deepLink)
+            .With("passthrough", link.passthrough)
+            .With("is_link_deferred", link.isDeferred);
+
         // adds the link's parameters, but doesn't let them replace the event's own data
         foreach (var (name, value) in link.parameters)
             if (name != AnalyticsHelper.KEY_EVENT_TIME)

@@ -21,10 +21,12 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
     Timer? timer;
     bool isAllowed, isWriteScheduled, hasFailed;
 
+    /// <summary>Allows writing once the player has agreed. Events wait until then.</summary>
     public void SetSendingAllowed(bool isAllowed)
     {
-        if (this.isAllowed == isAllowed)
+        if (isAllowed == this.isAllowed)
             return;
+
         this.isAllowed = isAllowed;
         ScheduleWrite();
     }
@@ -38,24 +40,39 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
     /// <summary>Does nothing, because the player's ID is also one of the user properties, which are written anyway.</summary>
     public void SetUserId(string id) { }
 
+    /// <summary>Writes those properties that have changed, as one event.</summary>
     public void SetUserProperties(IReadOnlyDictionary<string, object?> properties)
     {
         var changedProperties = new AnalyticsParameters();
         foreach (var (name, value) in properties)
-            if (value is not null && !Equals(sentProperties.GetValueOrDefault(name), value))
-                changedProperties.With(name, Convert.ToString(sentProperties[name] = value, CultureInfo.InvariantCulture));
+        {
+            var hasChanged = value is not null && !Equals(value, sentProperties.GetValueOrDefault(name));
+            if (!hasChanged)
+                continue;
+
+            sentProperties[name] = value;
+            changedProperties.With(name, Convert.ToString(value, CultureInfo.InvariantCulture));
+        }
+
         if (changedProperties.Count > 0)
             LogEvent("user_properties", changedProperties);
     }
 
+    /// <summary>Writes the waiting events a moment later, so that events which follow each other are written together.</summary>
     void ScheduleWrite()
     {
-        if (!isAllowed || waitingLines.IsEmpty || Interlocked.Exchange(ref isWriteScheduled, true))
+        if (!isAllowed || waitingLines.IsEmpty)
             return;
+
+        var wasScheduled = Interlocked.Exchange(ref isWriteScheduled, true);
+        if (wasScheduled)
+            return;
+
         timer ??= new(_ => WriteLines());
         timer.Change(writeDelay, Timeout.InfiniteTimeSpan);
     }
 
+    /// <summary>Writes all waiting events to the file. Called on a background thread.</summary>
     void WriteLines()
     {
         lock (fileLock)
@@ -80,46 +97,57 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
     {
         using var text = new MemoryStream();
         while (waitingLines.TryDequeue(out var line))
-            AppendLines(line, text);
+        {
+            using (var json = new Utf8JsonWriter(text, jsonOptions))
+                WriteEvent(line, json);
+            text.WriteByte((byte)'\n');
+        }
+
         if (text.Length == 0)
             return;
 
-        if (new FileInfo(file) is { Exists: true, Length: > MaxFileBytes })
-            File.Move(file, Path.ChangeExtension(file, ".old.jsonl"), overwrite: true);
+        RenameFileIfTooLarge();
         using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
-
-        // starts a new line if an interrupted game has left an incomplete one
-        if (stream.Length > 0)
-        {
-            stream.Seek(-1, SeekOrigin.End);
-            if (stream.ReadByte() != '\n')
-                stream.WriteByte((byte)'\n');
-        }
-
+        GoToStartOfNewLine(stream);
         text.WriteTo(stream);
     }
 
-    static void AppendLines(EventLine line, MemoryStream text)
+    /// <summary>Keeps a large file under another name, so that a new one begins. An older file with that name is replaced.</summary>
+    void RenameFileIfTooLarge()
     {
-        using (var json = new Utf8JsonWriter(text, jsonOptions))
-        {
-            json.WriteStartObject();
-            json.WriteString("time", line.Time.UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture));
-            json.WriteString("session", line.Session);
-            json.WriteString("name", line.Name);
-            if (line.Data is { Count: > 0 })
-            {
-                json.WriteStartObject("data");
-                foreach (var (key, value) in line.Data)
-                    if (key != ReceiptParameter)
-                        json.WriteString(key, value);
-                json.WriteEndObject();
-            }
+        var currentFile = new FileInfo(file);
+        if (currentFile.Exists && currentFile.Length > MaxFileBytes)
+            File.Move(file, Path.ChangeExtension(file, ".old.jsonl"), overwrite: true);
+    }
 
+    /// <summary>Moves to the end of the file. Starts a new line there if an interrupted game has left an incomplete one.</summary>
+    static void GoToStartOfNewLine(FileStream stream)
+    {
+        if (stream.Length == 0)
+            return;
+
+        stream.Seek(-1, SeekOrigin.End);
+        var lastByte = stream.ReadByte();
+        if (lastByte != '\n')
+            stream.WriteByte((byte)'\n');
+    }
+
+    static void WriteEvent(EventLine line, Utf8JsonWriter json)
+    {
+        json.WriteStartObject();
+        json.WriteString("time", line.Time.UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture));
+        json.WriteString("session", line.Session);
+        json.WriteString("name", line.Name);
+        if (line.Data is { Count: > 0 })
+        {
+            json.WriteStartObject("data");
+            foreach (var (key, value) in line.Data)
+                if (key != ReceiptParameter)
+                    json.WriteString(key, value);
             json.WriteEndObject();
         }
 
-        text.WriteByte((byte)'\n');
+        json.WriteEndObject();
     }
 
     /// <summary>Writes the remaining events. Waits only a short time, so that the game can end.</summary>

@@ -14,16 +14,26 @@ public static class KdVirtualPurchase
     public static AnalyticsData GetAnalytics(
         VirtualPurchaseType type, string actionId, string adLocation, string productId, IEnumerable<(string, long)> costs, IEnumerable<(string, long)> rewards)
     {
+        // adds how the player has paid
         var data = new AnalyticsParameters().With("action_id", actionId);
-        if (type == VirtualPurchaseType.IAP)
-            data.With("kd_sku_id", productId);
-        if (type == VirtualPurchaseType.REWARDED_AD)
-            data.With("ad_location", adLocation);
-        if (type == VirtualPurchaseType.IN_GAME_CURRENCY)
-            data.AddCurrencies(costs, KEY_COST_CURRENCY);
-        return new(ConvertPurchaseTypeToAnalyticName(type), data.AddCurrencies(rewards, KEY_EARNED_CURRENCY));
+        switch (type)
+        {
+            case VirtualPurchaseType.IAP:
+                data.With("kd_sku_id", productId);
+                break;
+            case VirtualPurchaseType.REWARDED_AD:
+                data.With("ad_location", adLocation);
+                break;
+            case VirtualPurchaseType.IN_GAME_CURRENCY:
+                data.AddCurrencies(costs, KEY_COST_CURRENCY);
+                break;
+        }
+
+        data.AddCurrencies(rewards, KEY_EARNED_CURRENCY);
+        return new(ConvertPurchaseTypeToAnalyticName(type), data);
     }
 
+    /// <summary>Creates the event for a transaction in which the player only receives something.</summary>
     public static AnalyticsData GetAnalytics(VirtualPurchaseType type, string actionId, List<RewardValueData> rewards) =>
         GetAnalytics(type, actionId, "", "", [], rewards.Select(static reward => (reward.rewardSubType.ToString(), (long)reward.value)));
 }

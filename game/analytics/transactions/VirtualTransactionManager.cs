@@ -19,6 +19,8 @@ public class VirtualTransactionManager : Component
         [CurrencyType.SC, CurrencyType.HC, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK,
             CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET];
 
+    static readonly VirtualOfferProperties noProperties = new(actionId: "", adLocation: "", IAPId: "");
+
     readonly Listeners listeners = new();
 
     /// <summary>The player's last known balances. New balances are compared with them.</summary>
@@ -30,20 +32,25 @@ public class VirtualTransactionManager : Component
     /// <summary>Changes of the balances that the game applied in advance, before it sent the request that causes them.</summary>
     readonly Dictionary<CurrencyType, long> earlyChanges = [];
 
-    VirtualOfferProperties currentProperties = new("", "", ""), lastProperties = new("", "", "");
+    /// <summary>The properties of the transaction that is in progress, and of the last one that was reported.</summary>
+    VirtualOfferProperties currentProperties = noProperties, lastProperties = noProperties;
+
+    /// <summary>Added to the name of the next request, to tell apart requests with the same name.</summary>
     string actionSuffix = "";
     bool isInitialized;
+
+    /// <summary>The frame in which the game has applied changes of the balances that it had delayed; -1 if there are none to report.</summary>
     long lateChangesStep = -1;
 
     protected override void OnEnabled() => listeners
-        .Add<WillUpdateWallet>(e => AddWalletChanges(e.newWallet))
-        .Add<WillUpdateStatus>(e => AddBalanceChange(CurrencyType.EXPERIENCE, GetTotalExperience(e.newStatus)))
+        .Add<WillUpdateWallet>(update => AddWalletChanges(update.newWallet))
+        .Add<WillUpdateStatus>(update => AddBalanceChange(CurrencyType.EXPERIENCE, GetTotalExperience(update.newStatus)))
         .Add<WillUpdateSeasonPass>(WillUpdateSeasonPass)
         .Add<OnWebRequestCompleted>(OnWebRequestCompleted)
         .Add<OnCheckAndUpdateFinished>(_ => lateChangesStep = World.Time.StepCount)
         .Add<OnShowAdEnd>(OnShowAdEnd)
         .Add<OnBoughtIAP>(OnBoughtIAP)
-        .Add<TriggerVirtualTransactionExtraInfo>(e => actionSuffix = e.suffix)
+        .Add<TriggerVirtualTransactionExtraInfo>(info => actionSuffix = info.suffix)
         .Add<TriggerUpdateVirtualTransactionChanges>(ForceUpdateChanges);
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -57,9 +64,14 @@ public class VirtualTransactionManager : Component
             balances[currency] = value;
         balances[CurrencyType.EXPERIENCE] = GetTotalExperience(GameData.PlayerStatus);
         balances[CurrencyType.SEASONPOINTS] = GameData.Player.playerSeasonPass.points;
+        ResetTransaction();
+    }
+
+    void ResetTransaction()
+    {
         currentChanges.Clear();
         earlyChanges.Clear();
-        currentProperties = new("", "", "");
+        currentProperties = noProperties;
         actionSuffix = "";
     }
 
@@ -68,7 +80,10 @@ public class VirtualTransactionManager : Component
         // waits until the player's data is loaded, because all balances would otherwise be reported as earned
         if (!isInitialized && SaveGameController.UserID.Length > 0)
             DoInitialization();
-        if (lateChangesStep < 0 || World.Time.StepCount == lateChangesStep)
+
+        // reports delayed changes one frame after they were applied, as part of the last request
+        var hasLateChanges = lateChangesStep >= 0 && World.Time.StepCount != lateChangesStep;
+        if (!hasLateChanges)
             return;
 
         lateChangesStep = -1;
@@ -78,24 +93,38 @@ public class VirtualTransactionManager : Component
 
     // --- balance changes
 
-    static IEnumerable<(CurrencyType, long)> GetBalances(PlayerWalletData wallet) =>
-        [.. reportedCurrencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))),
-            .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
+    /// <summary>Returns the player's balances of currencies and materials, without energy.</summary>
+    static List<(CurrencyType Currency, long Value)> GetBalances(PlayerWalletData wallet)
+    {
+        var walletBalances = new List<(CurrencyType, long)>();
+        foreach (var currency in reportedCurrencies)
+            walletBalances.Add((currency, wallet.GetAmountCurrency(currency)));
+        foreach (var material in wallet.materialsWallet.materialsData)
+            walletBalances.Add((material.currencyType, material.value));
+        return walletBalances;
+    }
 
     static long GetTotalExperience(PlayerStatusData status) => GameData.Get<SettingsPlayerLevelScriptable>().Data.GetTotalExperience(status);
 
-    void AddBalanceChange(CurrencyType currency, long value)
+    /// <summary>Stores a new balance, and adds its difference from the last one to the current transaction.</summary>
+    void AddBalanceChange(CurrencyType currency, long newBalance)
     {
         if (!isInitialized)
             return;
-        currentChanges[currency] = currentChanges.GetValueOrDefault(currency) + value - balances.GetValueOrDefault(currency);
-        balances[currency] = value;
+
+        var change = newBalance - balances.GetValueOrDefault(currency);
+        AddTo(currentChanges, currency, change);
+        balances[currency] = newBalance;
     }
+
+    static void AddTo(Dictionary<CurrencyType, long> amounts, CurrencyType currency, long change) =>
+        amounts[currency] = amounts.GetValueOrDefault(currency) + change;
 
     void AddWalletChanges(PlayerWalletData wallet)
     {
         foreach (var (currency, value) in GetBalances(wallet))
             AddBalanceChange(currency, value);
+
         // uses the current energy as the previous balance, because the stored one may be out of date: energy also recharges without a request
         balances[CurrencyType.ENERGY] = GameData.Wallet.energy;
         AddBalanceChange(CurrencyType.ENERGY, wallet.energy);
@@ -104,10 +133,12 @@ public class VirtualTransactionManager : Component
     /// <summary>Records a balance change when the player has earned season points, but not when the points are reset to 0 at the start of a season.</summary>
     void WillUpdateSeasonPass(WillUpdateSeasonPass update)
     {
-        if (update.newSeasonPass.points > balances.GetValueOrDefault(CurrencyType.SEASONPOINTS))
-            AddBalanceChange(CurrencyType.SEASONPOINTS, update.newSeasonPass.points);
+        var newPoints = update.newSeasonPass.points;
+        var hasEarnedPoints = newPoints > balances.GetValueOrDefault(CurrencyType.SEASONPOINTS);
+        if (hasEarnedPoints)
+            AddBalanceChange(CurrencyType.SEASONPOINTS, newPoints);
         else
-            balances[CurrencyType.SEASONPOINTS] = update.newSeasonPass.points;
+            balances[CurrencyType.SEASONPOINTS] = newPoints;
     }
 
     /// <summary>
@@ -117,33 +148,36 @@ public class VirtualTransactionManager : Component
     {
         foreach (var (currency, change) in update.changes)
         {
-            earlyChanges[currency] = earlyChanges.GetValueOrDefault(currency) + change;
-            balances[currency] = balances.GetValueOrDefault(currency) + change;
+            AddTo(earlyChanges, currency, change);
+            AddTo(balances, currency, change);
         }
     }
 
     void OnShowAdEnd(OnShowAdEnd ad)
     {
-        if (ad is { adType: AdType.VIDEO, isWatchedUntilEnd: true })
+        var hasReward = ad.adType == AdType.VIDEO && ad.isWatchedUntilEnd;
+        if (hasReward)
             currentProperties.adLocation = ad.adLocation;
     }
 
     void OnBoughtIAP(OnBoughtIAP purchase)
     {
-        if (purchase is { successful: true, product: { } product })
-            currentProperties.IAPId = product.id;
+        if (purchase.successful && purchase.product is not null)
+            currentProperties.IAPId = purchase.product.id;
     }
 
     // --- reports
 
+    /// <summary>Reports the transaction that a request has caused. The changes of the balances have arrived with its response.</summary>
     void OnWebRequestCompleted(OnWebRequestCompleted request)
     {
         if (!request.isSuccess)
         {
-            currentProperties = new("", "", "");
+            currentProperties = noProperties;
             return;
         }
 
+        // these requests aren't reported, so neither are the changes that came with them
         if (BLACKLISTED_ACTIONS.Contains(request.action))
         {
             currentChanges.Clear();
@@ -155,27 +189,40 @@ public class VirtualTransactionManager : Component
         FinishAndReset(currentProperties);
     }
 
+    /// <summary>Reports the transaction, unless it has changed nothing, and begins the next one.</summary>
     void FinishAndReset(VirtualOfferProperties properties)
     {
         foreach (var (currency, change) in earlyChanges)
-            currentChanges[currency] = currentChanges.GetValueOrDefault(currency) + change;
-        if (properties.adLocation.Length > 0 || properties.IAPId.Length > 0 || currentChanges.Values.Any(static change => change != 0))
-            FinishTransaction(properties);
-        currentChanges.Clear();
-        earlyChanges.Clear();
-        currentProperties = new("", "", "");
-        actionSuffix = "";
+            AddTo(currentChanges, currency, change);
+
+        var hasAdOrPurchase = properties.adLocation.Length > 0 || properties.IAPId.Length > 0;
+        var haveBalancesChanged = currentChanges.Values.Any(static change => change != 0);
+        if (hasAdOrPurchase || haveBalancesChanged)
+            ReportTransaction(properties);
+        ResetTransaction();
     }
 
-    void FinishTransaction(VirtualOfferProperties properties)
+    void ReportTransaction(VirtualOfferProperties properties)
     {
-        (string, long)[] rewards = [.. currentChanges.Where(static change => change.Value > 0).Select(static change => (change.Key.ToString(), change.Value))];
-        (string, long)[] costs = [.. currentChanges.Where(static change => change.Value < 0).Select(static change => (change.Key.ToString(), -change.Value))];
-        var type = properties.IAPId.Length > 0 ? VirtualPurchaseType.IAP
-            : properties.adLocation.Length > 0 ? VirtualPurchaseType.REWARDED_AD
-            : costs.Length == 0 ? VirtualPurchaseType.IN_GAME_ACTION : VirtualPurchaseType.IN_GAME_CURRENCY;
-        Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND,
-            KdVirtualPurchase.GetAnalytics(type, properties.actionId, properties.adLocation, properties.IAPId, costs, rewards)));
+        List<(string, long)> rewards = [], costs = [];
+        foreach (var (currency, change) in currentChanges)
+            if (change > 0)
+                rewards.Add((currency.ToString(), change));
+            else if (change < 0)
+                costs.Add((currency.ToString(), -change));
+
+        var type = GetPurchaseType(properties, hasCosts: costs.Count > 0);
+        var record = KdVirtualPurchase.GetAnalytics(type, properties.actionId, properties.adLocation, properties.IAPId, costs, rewards);
+        Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, record));
+    }
+
+    static VirtualPurchaseType GetPurchaseType(VirtualOfferProperties properties, bool hasCosts)
+    {
+        if (properties.IAPId.Length > 0)
+            return VirtualPurchaseType.IAP;
+        if (properties.adLocation.Length > 0)
+            return VirtualPurchaseType.REWARDED_AD;
+        return hasCosts ? VirtualPurchaseType.IN_GAME_CURRENCY : VirtualPurchaseType.IN_GAME_ACTION;
     }
 
     /// <summary>The request, ad or purchase that led to the transaction.</summary>

@@ -5,23 +5,30 @@ public sealed class SeasonPassHouseResident : Component
 {
     const float ResidentHeight = 108, MoveInSeconds = 0.5f;
 
-    /// <summary>The activities of the residents: their mood, the object in their hands, and how they move.</summary>
-    static readonly (string Mood, string? Thing, float Sway, float Hop, Vector2 Hand)[] activities =
+    static readonly Activity[] activities =
     [
-        ("thoughtful", "season_book", 1.5f, 0, new(0, -6)),
-        ("happy", null, 7, 5, default),
-        ("neutral", "season_watering_can", 4, 0, new(24, -8)),
+        new("thoughtful", HeldObjectName: "season_book", SwayAngle: 1.5f, JumpHeight: 0, HandPosition: new(0, -6)),
+        new("happy", HeldObjectName: null, SwayAngle: 7, JumpHeight: 5, HandPosition: default),
+        new("neutral", HeldObjectName: "season_watering_can", SwayAngle: 4, JumpHeight: 0, HandPosition: new(24, -8)),
     ];
 
     /// <summary>
     /// Names of the pictures of all characters who can live in a room. Jarrod is excluded: his picture shows a hammer in his hand, where residents hold a book
     /// or a watering can.
     /// </summary>
-    static readonly string[] residentPictures = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))
-        .Select(static one => $"character_{one.ToString().ToLowerInvariant()}").Where(static one => Icons.HasPortrait($"{one}-neutral-lodger"))];
+    static readonly string[] residentPictures =
+    [
+        .. Enum.GetValues<CharacterType>()
+            .Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD))
+            .Select(static character => $"character_{character.ToString().ToLowerInvariant()}")
+            .Where(static pictureName => Icons.HasPortrait($"{pictureName}-neutral-lodger")),
+    ];
 
     Image bodyImage = null!, heldObjectImage = null!;
-    float swayAngle, jumpHeight, phase;
+    Activity activity;
+
+    /// <summary>Shifts the resident's movement, so that the residents don't all move in the same rhythm.</summary>
+    float phase;
 
     public static SeasonPassHouseResident Build(SceneObject parent)
     {
@@ -44,18 +51,17 @@ public sealed class SeasonPassHouseResident : Component
         if (Object.IsActiveSelf)
             return;
 
-        var (mood, objectName, sway, hop, hand) = activities[(roomNumber * 7 + roomNumber / 3) % activities.Length];
-        swayAngle = sway;
-        jumpHeight = hop;
+        // a room always has the same resident and activity, but neighbouring rooms have different ones
+        activity = activities[(roomNumber * 7 + roomNumber / 3) % activities.Length];
+        var pictureName = residentPictures[roomNumber * 11 % residentPictures.Length];
         phase = roomNumber * 1.7f;
 
-        // multiplies the room number by 11, so that neighbouring rooms have different residents
-        bodyImage.Picture = Icons.GetPortrait($"{residentPictures[roomNumber * 11 % residentPictures.Length]}-{mood}-lodger");
-        heldObjectImage.Object.SetActive(objectName is not null);
-        if (objectName is not null)
+        bodyImage.Picture = Icons.GetPortrait($"{pictureName}-{activity.Mood}-lodger");
+        heldObjectImage.Object.SetActive(activity.HeldObjectName is not null);
+        if (activity.HeldObjectName is not null)
         {
-            heldObjectImage.Picture = Icons.GetPortrait(objectName);
-            heldObjectImage.Rect.AnchoredPosition = hand;
+            heldObjectImage.Picture = Icons.GetPortrait(activity.HeldObjectName);
+            heldObjectImage.Rect.AnchoredPosition = activity.HandPosition;
         }
 
         Object.SetActive(true);
@@ -64,11 +70,19 @@ public sealed class SeasonPassHouseResident : Component
             Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, 0.35f);
     }
 
+    /// <summary>Lets the resident sway from side to side. A dancing resident also jumps.</summary>
     public void UpdateAnimation(float animationSeconds)
     {
-        var movement = MathF.Sin(animationSeconds * (jumpHeight > 0 ? 5 : 1.6f) + phase);
-        Object.LocalEulerAngles = new(0, 0, movement * swayAngle);
-        if (jumpHeight > 0)
-            Rect.AnchoredPosition = new(0, 4 + MathF.Abs(movement) * jumpHeight);
+        var isDancing = activity.JumpHeight > 0;
+        var speed = isDancing ? 5 : 1.6f;
+        var movement = MathF.Sin(animationSeconds * speed + phase);
+
+        Object.LocalEulerAngles = new(0, 0, movement * activity.SwayAngle);
+        if (isDancing)
+            Rect.AnchoredPosition = new(0, 4 + MathF.Abs(movement) * activity.JumpHeight);
     }
+
+    /// <summary>What a resident does: the mood, the object in the resident's hands, and the movement.</summary>
+    /// <param name="SwayAngle">The largest angle to each side, in degrees.</param>
+    readonly record struct Activity(string Mood, string? HeldObjectName, float SwayAngle, float JumpHeight, Vector2 HandPosition);
 }

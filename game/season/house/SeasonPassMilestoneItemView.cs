@@ -3,11 +3,11 @@ namespace Vantor.UI;
 /// <summary>Base class for a floor of the season's house. Each floor shows one level of the season pass with its rewards.</summary>
 public abstract class SeasonPassMilestoneItemViewBase : Component
 {
-    static readonly BoxStyle darkStyle = BoxStyle.Plain with { FillColour = Colour.FromHex("0D1738C4") };
+    const float LightSeconds = 0.35f, ChainWidth = 5;
 
-    const float LightSeconds = 0.35f;
-
-    const float ChainWidth = 5;
+    static readonly BoxStyle
+        darkStyle = BoxStyle.Plain with { FillColour = Colour.FromHex("0D1738C4") },
+        chainStyle = new() { FillColour = Colour.FromHex("8C97AD"), BorderWidth = 1, BorderColour = Colour.FromHex("3A4254"), CornerRadius = 2 };
 
     public Image floorImage = null!;
     public AnchoredRect chain = null!;
@@ -24,23 +24,27 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     public virtual void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped) => seasonPassMilestone = milestone;
 
+    /// <summary>Updates the rewards in all rooms of the floor.</summary>
     public void Refresh()
     {
         foreach (var room in RewardRooms)
             room.UpdateState(isLit);
     }
 
+    /// <summary>Lights the floor or makes it dark.</summary>
+    /// <param name="immediately">False if the light should fade.</param>
     public void SetLit(bool isLit, bool immediately)
     {
         if (isLit == this.isLit && !immediately)
             return;
 
         this.isLit = isLit;
+        var darkness = isLit ? 0 : 1;
         World.Tweens.Kill(darkOverlay);
         if (immediately)
-            darkOverlay.Alpha = isLit ? 0 : 1;
+            darkOverlay.Alpha = darkness;
         else
-            darkOverlay.TweenAlpha(isLit ? 0 : 1, LightSeconds);
+            darkOverlay.TweenAlpha(darkness, LightSeconds);
         Refresh();
     }
 
@@ -62,25 +66,33 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
         return null;
     }
 
+    /// <param name="addRooms">Adds the rooms to the floor, in front of its picture.</param>
     protected static T BuildFloor<T>(SceneObject parent, Action<T, SceneObject> addRooms) where T : SeasonPassMilestoneItemViewBase, new()
     {
         var floor = parent.AddChild("floor").PinAt(Anchor.Top, size: SeasonPassHouseSizes.FloorSize);
         floor.Add<CachedUiLayer>();
         return floor.Add<T>(view =>
         {
-            view.floorImage = floor.AddEmptyPicture(SeasonPassHouseSizes.FloorSize);
-            view.floorImage.FillParent();
-            view.floorImage.Style = PictureStyle.Stretch;
-            view.floorImage.Object.Add<CachedUiLayer>();
-            var veil = floor.AddChild("night").FillParent();
-            veil.Add<CachedUiLayer>();
-            veil.AddBackground(darkStyle);
-            view.darkOverlay = veil.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-            view.chain = floor.AddChild("chain").PinAt(Anchor.Top, size: new(ChainWidth, 0)).Rect!;
-            view.chain.Object.AddBackground(
-                new() { FillColour = Colour.FromHex("8C97AD"), BorderWidth = 1, BorderColour = Colour.FromHex("3A4254"), CornerRadius = 2 });
+            view.BuildBackground(floor);
             addRooms(view, floor);
         });
+    }
+
+    /// <summary>Builds the floor's picture, the dark layer over it, and the lantern's chain.</summary>
+    void BuildBackground(SceneObject floor)
+    {
+        floorImage = floor.AddEmptyPicture(SeasonPassHouseSizes.FloorSize);
+        floorImage.FillParent();
+        floorImage.Style = PictureStyle.Stretch;
+        floorImage.Object.Add<CachedUiLayer>();
+
+        var overlay = floor.AddChild("night").FillParent();
+        overlay.Add<CachedUiLayer>();
+        overlay.AddBackground(darkStyle);
+        darkOverlay = overlay.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+
+        chain = floor.AddChild("chain").PinAt(Anchor.Top, size: new(ChainWidth, 0)).Rect!;
+        chain.Object.AddBackground(chainStyle);
     }
 }
 
@@ -94,25 +106,35 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
     const int FloorPictureCount = 5;
 
     public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> FloorTemplate = new("floor",
-        static parent => BuildFloor<SeasonPassMilestoneItemView>(parent, static (view, floor) =>
-        {
-            view.rewardRooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonPassHouseSizes.RoomDistanceFromCentre, 4), SeasonPassHouseSizes.RoomSize),
-                SeasonRewardCardView.Build(floor, "pass", new(SeasonPassHouseSizes.RoomDistanceFromCentre, 4), SeasonPassHouseSizes.RoomSize)];
-            var sign = floor.AddChild("level").PinAt(Anchor.Centre, size: new(44, 34), offset: new(0, -30));
-            sign.AddBackground(Theme.Pill with { CornerRadius = 12 });
-            view.levelText = sign.AddEmptyText(Theme.TextOnGlass);
-            view.levelText.FillParent();
-        }));
+        static parent => BuildFloor<SeasonPassMilestoneItemView>(parent, static (view, floor) => view.BuildRoomsAndSign(floor)));
 
+    /// <summary>The room with the free reward on the left, and the one with the premium reward on the right.</summary>
     SeasonRewardCardView[] rewardRooms = [];
     Text levelText = null!;
 
     protected override ReadOnlySpan<SeasonRewardCardView> RewardRooms => rewardRooms;
 
+    void BuildRoomsAndSign(SceneObject floor)
+    {
+        const float distance = SeasonPassHouseSizes.RoomDistanceFromCentre;
+        rewardRooms =
+        [
+            SeasonRewardCardView.Build(floor, "free", position: new(-distance, 4), SeasonPassHouseSizes.RoomSize),
+            SeasonRewardCardView.Build(floor, "pass", position: new(distance, 4), SeasonPassHouseSizes.RoomSize),
+        ];
+
+        // the sign between the two rooms shows the level
+        var sign = floor.AddChild("level").PinAt(Anchor.Centre, size: new(44, 34), offset: new(0, -30));
+        sign.AddBackground(Theme.Pill with { CornerRadius = 12 });
+        levelText = sign.AddEmptyText(Theme.TextOnGlass);
+        levelText.FillParent();
+    }
+
     public override void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped)
     {
         base.Initialize(milestone, houseId, onRoomTapped);
-        floorImage.Picture = Icons.GetPortrait($"{houseId.Replace("season_", "season_floor_")}_{(milestone.level - 1) % FloorPictureCount + 1}-room");
+        var pictureNumber = (milestone.level - 1) % FloorPictureCount + 1;
+        floorImage.Picture = Icons.GetPortrait($"{houseId.Replace("season_", "season_floor_")}_{pictureNumber}-room");
         levelText.Content = $"{milestone.level}";
         rewardRooms[0].Fill(milestone, isPremium: false, onRoomTapped);
         rewardRooms[1].Fill(milestone, isPremium: true, onRoomTapped);
@@ -125,12 +147,18 @@ public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemVie
     const float GiftSize = 96;
 
     public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> CellarTemplate = new("cellar",
-        static parent => BuildFloor<SeasonPassLastMilestoneItemView>(parent, static (view, floor) =>
-            view.rewardRooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonPassHouseSizes.FloorSize - new Vector2(80, 20), GiftSize)]));
+        static parent => BuildFloor<SeasonPassLastMilestoneItemView>(parent, static (view, floor) => view.BuildRoom(floor)));
 
     SeasonRewardCardView[] rewardRooms = [];
 
     protected override ReadOnlySpan<SeasonRewardCardView> RewardRooms => rewardRooms;
+
+    /// <summary>Builds a single room, which is almost as large as the cellar.</summary>
+    void BuildRoom(SceneObject floor)
+    {
+        var roomSize = SeasonPassHouseSizes.FloorSize - new Vector2(80, 20);
+        rewardRooms = [SeasonRewardCardView.Build(floor, "pass", position: default, roomSize, GiftSize)];
+    }
 
     public override void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped)
     {

@@ -33,29 +33,38 @@ public sealed class SeasonPassScrollView : Component
         view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         return view.Add<SeasonPassScrollView>(house =>
         {
-            house.content = view.AddChild("content");
-            house.content.Add<CachedUiLayer>();
-            house.roofImage = house.content.AddEmptyPicture(new Vector2(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight));
-            house.roofImage.PinAt(Anchor.Top, size: new(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight), offset: new(0, -Theme.SpacingS));
-            house.floorContainer = house.content.AddChild("rooms").FillParent();
-            house.lanternObject = house.content.AddChild("lantern").PinAt(Anchor.Top, size: new(LanternHeight * 0.75f, LanternHeight));
-            house.lanternObject.Add<CachedUiLayer>();
-            var light = house.lanternObject.AddIcon("glow", LanternHeight * 3);
-            light.PinAt(Anchor.Centre, size: new(LanternHeight * 3));
-            light.Tint = new(1, 0.85f, 0.45f, 0.8f);
-            house.lanternObject.AddPicture(Icons.GetPortrait("season_lantern-frame"), LanternHeight).FillParent();
+            house.BuildContent(view);
             house.scrollRect = view.Add<ScrollView>(scroll => scroll.Content = house.content.Rect!);
         });
     }
 
+    /// <summary>Builds the roof, an empty container for the floors, and in front of them the lantern.</summary>
+    void BuildContent(SceneObject view)
+    {
+        content = view.AddChild("content");
+        content.Add<CachedUiLayer>();
+        var roofSize = new Vector2(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight);
+        roofImage = content.AddEmptyPicture(roofSize);
+        roofImage.PinAt(Anchor.Top, size: roofSize, offset: new(0, -Theme.SpacingS));
+        floorContainer = content.AddChild("rooms").FillParent();
+
+        lanternObject = content.AddChild("lantern").PinAt(Anchor.Top, size: new(LanternHeight * 0.75f, LanternHeight));
+        lanternObject.Add<CachedUiLayer>();
+        var light = lanternObject.AddIcon("glow", LanternHeight * 3);
+        light.PinAt(Anchor.Centre, size: new(LanternHeight * 3));
+        light.Tint = new(1, 0.85f, 0.45f, 0.8f);
+        lanternObject.AddPicture(Icons.GetPortrait("season_lantern-frame"), LanternHeight).FillParent();
+    }
+
+    /// <summary>Builds the season's house, with one floor for each level of the pass.</summary>
     public void Initialize(SeasonPassData season)
     {
         roofImage.Picture = Icons.GetPortrait($"{season.houseId.Replace("season_", "season_roof_")}-room");
         for (var index = 0; index < season.milestones.Length; index++)
         {
             var milestone = season.milestones[index];
-            var floor = milestonePool.Spawn(milestone.isLast ? SeasonPassLastMilestoneItemView.CellarTemplate : SeasonPassMilestoneItemView.FloorTemplate,
-                floorContainer);
+            var template = milestone.isLast ? SeasonPassLastMilestoneItemView.CellarTemplate : SeasonPassMilestoneItemView.FloorTemplate;
+            var floor = milestonePool.Spawn(template, floorContainer);
             floor.Rect.AnchoredPosition = new(0, -GetFloorOffset(index));
             floor.Initialize(milestone, season.houseId, OnRoomTapped);
         }
@@ -63,6 +72,7 @@ public sealed class SeasonPassScrollView : Component
         content.Rect!.SizeDelta = new(0, GetFloorOffset(season.milestones.Length) + Theme.SpacingL);
     }
 
+    /// <summary>Removes all floors and stops the lantern. <see cref="Initialize"/> builds the house again.</summary>
     public void Dispose()
     {
         World.Tweens.Kill(this);
@@ -79,14 +89,25 @@ public sealed class SeasonPassScrollView : Component
 
     void OnRoomTapped(SeasonRewardCardView room)
     {
-        if (room.currentState == SeasonRewardCardView.State.CAN_COLLECT)
-            (room.isPremium ? OnCollectPremiumRewardsEvent : OnCollectFreeRewardsEvent)?.Invoke(room.seasonPassMilestone);
-        else if (room.currentState is SeasonRewardCardView.State.BLOCKED_BY_PREMIUM or SeasonRewardCardView.State.CAN_BUY)
-            OnBuyPremiumEvent?.Invoke();
-        else
-            (room.currentState == SeasonRewardCardView.State.COLLECTED ? room.resident.Object : room.giftObject).PlayTapFeedback();
+        switch (room.currentState)
+        {
+            case SeasonRewardCardView.State.CAN_COLLECT:
+                var collect = room.isPremium ? OnCollectPremiumRewardsEvent : OnCollectFreeRewardsEvent;
+                collect?.Invoke(room.seasonPassMilestone);
+                break;
+            case SeasonRewardCardView.State.BLOCKED_BY_PREMIUM or SeasonRewardCardView.State.CAN_BUY:
+                OnBuyPremiumEvent?.Invoke();
+                break;
+            case SeasonRewardCardView.State.COLLECTED:
+                room.resident.Object.PlayTapFeedback();
+                break;
+            default:
+                room.giftObject.PlayTapFeedback();
+                break;
+        }
     }
 
+    /// <summary>Updates the rewards on all floors.</summary>
     public void Refresh()
     {
         for (var index = 0; index < milestonePool.Count; index++)
@@ -99,13 +120,20 @@ public sealed class SeasonPassScrollView : Component
     /// </summary>
     public void PlayPremiumRoomsOpening()
     {
-        var (first, last) = VisibleFloorRange;
+        var (firstVisible, lastVisible) = VisibleFloorRange;
         for (var index = 0; index < milestonePool.Count; index++)
-            if (milestonePool[index].FindRewardRoom(isPremium: true) is { seasonPassMilestone.isLast: false } room)
-                if (index >= first && index <= last)
-                    room.AnimateCordFall((index - first) * CordDelaySeconds);
-                else
-                    room.RemoveCord();
+        {
+            // the room with the final reward never has a cord
+            var room = milestonePool[index].FindRewardRoom(isPremium: true);
+            if (room is null || room.seasonPassMilestone.isLast)
+                continue;
+
+            var isVisible = index >= firstVisible && index <= lastVisible;
+            if (isVisible)
+                room.AnimateCordFall((index - firstVisible) * CordDelaySeconds);
+            else
+                room.RemoveCord();
+        }
     }
 
     /// <summary>
@@ -114,13 +142,17 @@ public sealed class SeasonPassScrollView : Component
     /// </summary>
     public static float GetLanternPosition(SeasonPassData season, int points)
     {
-        var last = 0;
+        var pointsOfPreviousLevel = 0;
         for (var index = 0; index < season.milestones.Length; index++)
         {
-            var next = season.milestones[index].points;
-            if (points < next)
-                return index + (points - last) / (float)(next - last);
-            last = next;
+            var pointsOfLevel = season.milestones[index].points;
+            if (points < pointsOfLevel)
+            {
+                var progressInLevel = (points - pointsOfPreviousLevel) / (float)(pointsOfLevel - pointsOfPreviousLevel);
+                return index + progressInLevel;
+            }
+
+            pointsOfPreviousLevel = pointsOfLevel;
         }
 
         return season.milestones.Length;
@@ -133,8 +165,11 @@ public sealed class SeasonPassScrollView : Component
         IsLanternMoving = false;
         PlaceLantern(position);
         for (var index = 0; index < milestonePool.Count; index++)
-            milestonePool[index].SetLit(index + 1 <= position, immediately: true);
+            milestonePool[index].SetLit(HasPassedFloor(position, index), immediately: true);
     }
+
+    /// <summary>Returns whether a lantern at this position is below the whole floor.</summary>
+    static bool HasPassedFloor(float lanternPosition, int floorIndex) => lanternPosition >= floorIndex + 1;
 
     /// <summary>Animates the lantern on its way down and lights the floors that it passes. Upwards, moves it without an animation.</summary>
     public void AnimateLanternTo(float targetPosition)
@@ -147,40 +182,52 @@ public sealed class SeasonPassScrollView : Component
 
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
-        this.TweenValue(() => lanternPosition, targetPosition, MoveLanternAndLightFloors,
-            MathF.Min(MaxMoveSeconds, 0.6f + (targetPosition - lanternPosition) * SecondsPerFloor), Ease.QuadInOut).OnEnd = () => IsLanternMoving = false;
+        var seconds = MathF.Min(MaxMoveSeconds, 0.6f + (targetPosition - lanternPosition) * SecondsPerFloor);
+        var movement = this.TweenValue(() => lanternPosition, targetPosition, MoveLanternAndLightFloors, seconds, Ease.QuadInOut);
+        movement.OnEnd = () => IsLanternMoving = false;
     }
 
     void MoveLanternAndLightFloors(float position)
     {
         PlaceLantern(position);
         for (var index = 0; index < milestonePool.Count; index++)
-            if (index + 1 <= position && !milestonePool[index].isLit)
-            {
-                milestonePool[index].SetLit(true, immediately: false);
-                // plays a higher sound for each further floor
-                Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
-            }
+        {
+            var floor = milestonePool[index];
+            if (floor.isLit || !HasPassedFloor(position, index))
+                continue;
 
+            floor.SetLit(true, immediately: false);
+            // plays a higher sound for each further floor
+            Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
+        }
+
+        // the house scrolls with the lantern as soon as the lantern has passed the first floor
         if (position >= 1)
             ScrollToPosition(position);
     }
 
+    /// <summary>Shows the lantern at a position, and its chain on all floors above.</summary>
     void PlaceLantern(float position)
     {
         lanternPosition = position;
         // the lantern stops above the cellar, because the final reward in the cellar has its own light
-        var visiblePosition = MathF.Min(position, milestonePool.Count - 1.45f);
+        var lowestPosition = milestonePool.Count - 1.45f;
+        var visiblePosition = MathF.Min(position, lowestPosition);
         lanternObject.Rect!.AnchoredPosition = new(0, -GetFloorOffset(visiblePosition));
         for (var index = 0; index < milestonePool.Count; index++)
             milestonePool[index].SetChainLength(visiblePosition - index);
     }
 
+    /// <summary>Scrolls until a position in the house is a little below the middle of the screen.</summary>
+    /// <param name="position">The position in floors from the top, as in <see cref="GetLanternPosition"/>.</param>
     void ScrollToPosition(float position)
     {
-        var view = Rect.Size.Y;
-        var targetOffset = GetFloorOffset(position) - view * 0.55f;
-        scrollRect.ScrollPosition = new(0, 1 - Math.Clamp(targetOffset / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
+        var viewHeight = Rect.Size.Y;
+        var targetOffset = GetFloorOffset(position) - viewHeight * 0.55f;
+        var largestOffset = MathF.Max(1, content.Rect!.Size.Y - viewHeight);
+
+        // the scroll position is 1 at the top and 0 at the bottom
+        scrollRect.ScrollPosition = new(0, 1 - Math.Clamp(targetOffset / largestOffset, 0, 1));
     }
 
     /// <summary>Scrolls to the floor that contains the rewards for the given level of the season pass.</summary>
@@ -192,6 +239,7 @@ public sealed class SeasonPassScrollView : Component
                 ScrollToPosition(index + 0.5f);
     }
 
+    /// <summary>Returns the room with the free or the premium reward of a level; null if there is no such room.</summary>
     public SeasonRewardCardView? FindRewardRoom(int level, bool isPremium)
     {
         for (var index = 0; index < milestonePool.Count; index++)
@@ -200,13 +248,17 @@ public sealed class SeasonPassScrollView : Component
         return null;
     }
 
+    /// <summary>The indexes of the first and the last floor that are visible on the screen.</summary>
     (int First, int Last) VisibleFloorRange
     {
         get
         {
-            var top = scrollRect.ScrollOffset.Y - GetFloorOffset(0);
-            return (Math.Max(0, (int)(top / SeasonPassHouseSizes.FloorHeight)),
-                Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonPassHouseSizes.FloorHeight)));
+            // the visible part of the house, measured from the top of its first floor
+            var visibleTop = scrollRect.ScrollOffset.Y - GetFloorOffset(0);
+            var visibleBottom = visibleTop + Rect.Size.Y;
+            var first = (int)(visibleTop / SeasonPassHouseSizes.FloorHeight);
+            var last = (int)(visibleBottom / SeasonPassHouseSizes.FloorHeight);
+            return (Math.Max(0, first), Math.Min(milestonePool.Count - 1, last));
         }
     }
 
@@ -216,6 +268,8 @@ public sealed class SeasonPassScrollView : Component
         var (first, last) = VisibleFloorRange;
         for (var index = first; index <= last; index++)
             milestonePool[index].UpdateRoomAnimations(time);
-        lanternObject.LocalEulerAngles = new(0, 0, MathF.Sin(time * 1.3f) * (IsLanternMoving ? 9 : 3));
+
+        var lanternSwayDegrees = IsLanternMoving ? 9 : 3;
+        lanternObject.LocalEulerAngles = new(0, 0, MathF.Sin(time * 1.3f) * lanternSwayDegrees);
     }
 }

@@ -31,32 +31,49 @@ public sealed class SeasonRewardCardView : Component
         return room.Add<SeasonRewardCardView>(card =>
         {
             card.resident = SeasonPassHouseResident.Build(room);
-            card.glowObject = room.AddIcon("glow", giftSize * 2.3f).Object.PinAt(Anchor.Centre, size: new(giftSize * 2.3f), offset: new(0, 2));
-            card.glowObject.Get<Image>()!.Tint = Theme.GoldLight;
-            card.giftObject = room.AddChild("gift").PinAt(Anchor.Centre, size: new(giftSize), offset: new(0, GiftOffset));
-            card.giftObject.Add<CachedUiLayer>();
-            card.rewardImage = card.giftObject.AddEmptyPicture(giftSize);
-            card.rewardImage.FillParent();
-            card.amountText = card.giftObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18 });
-            card.amountText.PinAt(Anchor.Bottom, size: new(120, 24), offset: new(0, -16));
-            card.cordObject = room.AddPicture(Icons.GetPortrait("season_cord-frame"), new Vector2(size.X * 0.8f, size.Y * CordHeightFraction)).Object
-                .PinAt(Anchor.Bottom, size: new(size.X * 0.8f, size.Y * CordHeightFraction), offset: new(0, 2));
+            card.BuildGift(room, giftSize);
+            card.BuildCord(room, size);
             card.lockIcon = card.giftObject.AddIcon("lock").Object.PinAt(Anchor.TopRight, size: new(26), offset: new(8, 6));
             card.collectButton = room.Add<Button>(button => button.Clicked.Add(() => card.tapCallback(card))).AddClickSound();
         });
     }
 
+    /// <summary>Builds the reward's picture with its amount, and a glow behind it.</summary>
+    void BuildGift(SceneObject room, float giftSize)
+    {
+        var glow = room.AddIcon("glow", giftSize * 2.3f);
+        glow.Tint = Theme.GoldLight;
+        glowObject = glow.Object.PinAt(Anchor.Centre, size: new(giftSize * 2.3f), offset: new(0, 2));
+
+        giftObject = room.AddChild("gift").PinAt(Anchor.Centre, size: new(giftSize), offset: new(0, GiftOffset));
+        giftObject.Add<CachedUiLayer>();
+        rewardImage = giftObject.AddEmptyPicture(giftSize);
+        rewardImage.FillParent();
+        amountText = giftObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18 });
+        amountText.PinAt(Anchor.Bottom, size: new(120, 24), offset: new(0, -16));
+    }
+
+    /// <summary>Builds the cord that closes the room until the player has bought the pass.</summary>
+    void BuildCord(SceneObject room, Vector2 roomSize)
+    {
+        var cordSize = new Vector2(roomSize.X * 0.8f, roomSize.Y * CordHeightFraction);
+        var cord = room.AddPicture(Icons.GetPortrait("season_cord-frame"), cordSize);
+        cordObject = cord.Object.PinAt(Anchor.Bottom, size: cordSize, offset: new(0, 2));
+    }
+
+    /// <summary>Shows the reward of a level. <see cref="UpdateState"/> must be called after that.</summary>
     public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> onTapped)
     {
         seasonPassMilestone = milestone;
         this.isPremium = isPremium;
-        this.tapCallback = onTapped;
+        tapCallback = onTapped;
         currentState = State.NONE;
 
         // removes the cord that closed the entrance of the previous room, because this object is reused for another room
         RemoveCord();
         hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
         resident.Object.IsActiveSelf = false;
+
         var reward = milestone.GetReward(isPremium, GameData.Get<RuntimePlayerSkinsScriptable>().Data);
         giftObject.SetActive(reward is not null);
         if (reward is null)
@@ -66,8 +83,10 @@ public sealed class SeasonRewardCardView : Component
         amountText.Content = reward.value > 1 ? HelperConvertAndFormat.FormatNumber(reward.value) : "";
     }
 
+    /// <summary>Returns the state of a reward, without regard to the lantern.</summary>
     public static State GetCardState(SeasonPassMilestone milestone, bool isPremium, PlayerSeasonPassData pass)
     {
+        // the final reward can always be bought together with the pass
         if (milestone.isLast && !pass.premium)
             return State.CAN_BUY;
         if (!pass.HasUnlockedMilestone(milestone))
@@ -78,39 +97,53 @@ public sealed class SeasonRewardCardView : Component
         return pass.HasCollectedReward(milestone, isPremium) ? State.COLLECTED : State.CAN_COLLECT;
     }
 
+    /// <summary>Shows whether the reward is locked, can be collected, or is collected. In the last case a resident replaces it.</summary>
     /// <param name="isBright">True if the room is lit, because the lantern that marks the player's progress has passed it.</param>
     public void UpdateState(bool isBright)
     {
-        var pass = CurrentSeason.PlayerPass;
-        var state = GetCardState(seasonPassMilestone, isPremium, pass);
+        var previousState = currentState;
+        currentState = GetCardState(seasonPassMilestone, isPremium, CurrentSeason.PlayerPass);
 
         // a reward can be collected only after the lantern's animation has lit the room that contains the reward
-        if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
-            state = State.BLOCKED;
-        var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;
-        currentState = state;
-        giftObject.SetActive(state != State.COLLECTED);
+        if (!isBright && currentState is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
+            currentState = State.BLOCKED;
 
-        // the final reward of the season also glows while it is locked
-        var hasGlow = state is State.CAN_COLLECT or State.CAN_BUY || state == State.BLOCKED && seasonPassMilestone.isLast;
-        glowObject.SetActive(hasGlow);
-        lockIcon.SetActive(state == State.BLOCKED && !isBright);
+        ShowGift(isBright);
         cordObject.SetActive(hasCord);
-        rewardImage.Tint = state == State.BLOCKED && !hasGlow ? lockedTint : Colour.White;
-        giftObject.Rect!.AnchoredPosition = new(0, GiftOffset);
-        if (state == State.COLLECTED)
-            resident.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), isAnimated: hasMovedIn);
+        if (currentState == State.COLLECTED)
+        {
+            // each room of the house has a number of its own
+            var roomNumber = seasonPassMilestone.level * 2 + (isPremium ? 1 : 0);
+            resident.MoveIn(roomNumber, isAnimated: previousState == State.CAN_COLLECT);
+        }
         else
             resident.Object.SetActive(false);
     }
 
+    void ShowGift(bool isBright)
+    {
+        var isLocked = currentState == State.BLOCKED;
+        // the final reward of the season also glows while it is locked
+        var hasGlow = currentState is State.CAN_COLLECT or State.CAN_BUY || isLocked && seasonPassMilestone.isLast;
+
+        giftObject.SetActive(currentState != State.COLLECTED);
+        giftObject.Rect!.AnchoredPosition = new(0, GiftOffset);
+        glowObject.SetActive(hasGlow);
+        lockIcon.SetActive(isLocked && !isBright);
+        rewardImage.Tint = isLocked && !hasGlow ? lockedTint : Colour.White;
+    }
+
     /// <summary>Plays the animation in which the cord that closes the room falls off, after the player has bought the pass.</summary>
     /// <param name="delaySeconds">Time before the animation begins.</param>
-    public void AnimateCordFall(float delaySeconds) => cordObject.TweenScale(new(1, 0.02f, 1), CordFallSeconds, Ease.QuadIn, delaySeconds).OnEnd = () =>
+    public void AnimateCordFall(float delaySeconds)
     {
-        RemoveCord();
-        HelperCore.TriggerAudio("season_cord");
-    };
+        var fall = cordObject.TweenScale(new(1, 0.02f, 1), CordFallSeconds, Ease.QuadIn, delaySeconds);
+        fall.OnEnd = () =>
+        {
+            RemoveCord();
+            HelperCore.TriggerAudio("season_cord");
+        };
+    }
 
     /// <summary>Removes the cord that closes the room, without an animation.</summary>
     public void RemoveCord()
@@ -126,7 +159,9 @@ public sealed class SeasonRewardCardView : Component
     {
         if (currentState == State.CAN_COLLECT)
         {
-            var height = MathF.Max(0, MathF.Sin(animationSeconds * 5 + seasonPassMilestone.level)) * HopHeight;
+            // the reward jumps, and rests on the floor between two jumps. The rewards of different levels jump at different times
+            var jump = MathF.Sin(animationSeconds * 5 + seasonPassMilestone.level);
+            var height = MathF.Max(0, jump) * HopHeight;
             giftObject.Rect!.AnchoredPosition = new(0, GiftOffset + height);
         }
         else if (currentState == State.COLLECTED)

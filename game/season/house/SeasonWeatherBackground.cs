@@ -5,7 +5,11 @@ public sealed class SeasonWeatherBackground : Component
 {
     const int ParticleCount = 34;
 
-    readonly List<(AnchoredRect Place, float Speed, float Sway)> particles = [];
+    /// <summary>The distance from the edge of the sky at which a particle is out of sight.</summary>
+    const float HiddenDistance = 30;
+
+    /// <summary>The particles, the factor for the speed and size of each one, and an angle that shifts its swaying.</summary>
+    readonly List<(AnchoredRect Rect, float Scale, float SwayPhase)> particles = [];
     BoxGraphic skyBackground = null!;
     SeasonWeatherStyle style = null!;
 
@@ -15,10 +19,11 @@ public sealed class SeasonWeatherBackground : Component
         return root.Add<SeasonWeatherBackground>(weather =>
         {
             weather.skyBackground = root.Add<BoxGraphic>();
+            // a fixed seed gives the particles the same positions each time
             var random = new Random(3);
             for (var count = 0; count < ParticleCount; count++)
             {
-                var particle = root.AddIcon("glow").Object.PinAt(default, size: new(20), offset: new(random.Next(1280), random.Next(720)));
+                var particle = root.AddIcon("glow").Object.PinAt(Anchor.BottomLeft, size: new(20), offset: new(random.Next(1280), random.Next(720)));
                 // gives each particle its own layer, so that the sky isn't rendered again when the particle moves
                 particle.Add<CachedUiLayer>();
                 weather.particles.Add((particle.Rect!, 0.5f + random.NextSingle(), random.NextSingle() * MathF.Tau));
@@ -30,29 +35,38 @@ public sealed class SeasonWeatherBackground : Component
     {
         this.style = style;
         skyBackground.Style = BoxStyle.Plain with { FillColour = style.UpperSkyColour, GradientBottomColour = style.LowerSkyColour };
-        foreach (var (particle, speed, _) in particles)
+        foreach (var (particle, scale, _) in particles)
         {
             var image = particle.Object.Get<Image>()!;
             image.Picture = Icons.Get(style.ParticleIcon);
             image.Tint = style.ParticleTint;
-            particle.SizeDelta = new(style.ParticleSize * speed);
+            particle.SizeDelta = new(style.ParticleSize * scale);
         }
     }
 
     protected override void OnStep()
     {
+        // the page hasn't been opened yet
         if (style is null)
             return;
 
-        var size = Rect.Size;
+        var skySize = Rect.Size;
         var delta = (float)World.Time.DeltaSeconds;
         var now = World.Time.UnscaledAnimationSeconds;
-        foreach (var (particle, speed, sway) in particles)
+        foreach (var (particle, scale, swayPhase) in particles)
         {
-            var position = particle.AnchoredPosition + new Vector2(style.WindSpeed * speed + MathF.Sin(now + sway) * 12, -style.FallSpeed * speed) * delta;
-            particle.AnchoredPosition = new(WrapAround(position.X, size.X), WrapAround(position.Y, size.Y));
+            var swaySpeed = MathF.Sin(now + swayPhase) * 12;
+            var velocity = new Vector2(style.WindSpeed * scale + swaySpeed, -style.FallSpeed * scale);
+            var position = particle.AnchoredPosition + velocity * delta;
+            particle.AnchoredPosition = new(WrapAround(position.X, skySize.X), WrapAround(position.Y, skySize.Y));
         }
     }
 
-    static float WrapAround(float position, float size) => position < -30 ? size + 30 : position > size + 30 ? -30 : position;
+    /// <summary>Moves a particle that has left the sky on one side to the opposite side. Works for one coordinate.</summary>
+    static float WrapAround(float position, float skySize)
+    {
+        if (position < -HiddenDistance)
+            return skySize + HiddenDistance;
+        return position > skySize + HiddenDistance ? -HiddenDistance : position;
+    }
 }

@@ -7,8 +7,10 @@ static class SeasonPassHouseCaretakerFactory
 
     public static void AddCaretaker(SceneObject parent, string speechTextKey)
     {
-        parent.AddPicture(Icons.GetPortrait("character_ned-neutral-full"), new Vector2(CharacterHeight * 0.67f, CharacterHeight))
-            .PinAt(Anchor.BottomLeft, size: new(CharacterHeight * 0.67f, CharacterHeight), offset: new(Theme.SpacingS, 4));
+        var characterSize = new Vector2(CharacterHeight * 0.67f, CharacterHeight);
+        parent.AddPicture(Icons.GetPortrait("character_ned-neutral-full"), characterSize)
+            .PinAt(Anchor.BottomLeft, size: characterSize, offset: new(Theme.SpacingS, 4));
+
         var bubble = parent.AddChild("speech").PinAt(Anchor.BottomRight, size: new(210, 92), offset: new(-Theme.SpacingS, Theme.SpacingL));
         bubble.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
         bubble.AddText(CurrentSeason.GetSeasonText(speechTextKey), Theme.Message with { FontSize = 16, MinFontSize = 11 }).FillParent(Theme.SpacingS);

@@ -10,6 +10,8 @@ public sealed class SeasonPassHouseFrontView : Component
     static readonly Colour duskTint = new(0.56f, 0.62f, 0.86f);
 
     BoxGraphic skyBackground = null!;
+
+    /// <summary>Two pictures of the same house. The one in front has open shutters, and appears row by row.</summary>
     Image backPicture = null!, openPicture = null!;
     float secondsToNextRow;
     int openRowCount;
@@ -20,8 +22,12 @@ public sealed class SeasonPassHouseFrontView : Component
         var sky = houseArea.AddBackground(BoxStyle.Plain);
         var house = houseArea.AddChild("front").PinAt(Anchor.Centre, size: new(height), offset: new(0, 2));
         house.Add<CachedUiLayer>();
-        return houseArea.Add<SeasonPassHouseFrontView>(front =>
-            (front.skyBackground, front.backPicture, front.openPicture) = (sky, AddPicture(), AddPicture()));
+        return houseArea.Add<SeasonPassHouseFrontView>(view =>
+        {
+            view.skyBackground = sky;
+            view.backPicture = AddPicture();
+            view.openPicture = AddPicture();
+        });
 
         Image AddPicture()
         {
@@ -39,13 +45,15 @@ public sealed class SeasonPassHouseFrontView : Component
         backPicture.Picture = GetHousePicture(season, housePictureVariant);
         backPicture.Tint = duskTint;
         openPicture.Object.SetActive(false);
+
+        // with all rows open, no animation plays
         openRowCount = WindowRowCount;
     }
 
     /// <summary>Shows the house with closed shutters and then opens them row by row.</summary>
     public void OpenAllShutters(SeasonPassData season)
     {
-        ShowHouse(season, "");
+        ShowHouse(season, housePictureVariant: "");
         openPicture.Picture = GetHousePicture(season, "open");
         openPicture.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Top };
         openPicture.FillFraction = 0;
@@ -54,16 +62,28 @@ public sealed class SeasonPassHouseFrontView : Component
         openRowCount = 0;
     }
 
-    static Picture? GetHousePicture(SeasonPassData season, string variant) =>
-        Icons.GetPortrait(season.houseId.Replace("season_", "season_front_") + (variant.Length > 0 ? $"-{variant}" : ""));
+    /// <summary>Returns the picture of a season's house from outside.</summary>
+    /// <param name="variant">The same as in <see cref="ShowHouse"/>.</param>
+    public static Picture? GetHousePicture(SeasonPassData season, string variant)
+    {
+        var pictureName = season.houseId.Replace("season_", "season_front_");
+        return Icons.GetPortrait(variant.Length > 0 ? $"{pictureName}-{variant}" : pictureName);
+    }
 
+    /// <summary>Opens the next row of shutters when it is time.</summary>
     protected override void OnStep()
     {
-        if (openRowCount >= WindowRowCount || (secondsToNextRow -= World.Time.DeltaSeconds) > 0)
+        var areAllRowsOpen = openRowCount >= WindowRowCount;
+        if (areAllRowsOpen)
+            return;
+
+        secondsToNextRow -= World.Time.DeltaSeconds;
+        if (secondsToNextRow > 0)
             return;
 
         secondsToNextRow = SecondsBetweenRows;
-        openPicture.FillFraction = ++openRowCount / (float)WindowRowCount;
+        openRowCount++;
+        openPicture.FillFraction = openRowCount / (float)WindowRowCount;
         Send(new TriggerAudio(new() { audioClip = "season_shutter", useCustomPitch = true, pitch = 0.9f + openRowCount * 0.06f }));
         Object.Find("front")!.TweenRotationSwing(new(0, 0, 2), 0.2f);
     }

@@ -15,19 +15,22 @@ public sealed class SeasonPassLastChanceRewards : Component
     {
         var root = canvas.AddChild("last chance").FillParent();
         var view = root.Add<SeasonPassLastChanceRewards>();
-        var page = root.AddDialog(CurrentSeason.GetSeasonText("season_last_chance_title"), panel =>
-        {
-            view.houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
-            SeasonPassHouseCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_last_chance_ned");
-            view.rewardsGridView = RewardRow.Build(panel);
-            view.rewardsGridView.hasMysteryBoxInfoButtons = true;
-            view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
-
-            // this button is at the same position as the button of the popup that was open before, so that an accidental second tap doesn't buy anything
-            panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
-        }, PopupWidth, close: OpenConfirmPopup).ConvertToPage();
+        var dialog = root.AddDialog(CurrentSeason.GetSeasonText("season_last_chance_title"), view.BuildContent, PopupWidth, close: OpenConfirmPopup);
+        var page = dialog.ConvertToPage();
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
+        SeasonPassHouseCaretakerFactory.AddCaretaker(houseFront.Object, "season_last_chance_ned");
+        rewardsGridView = RewardRow.Build(panel);
+        rewardsGridView.hasMysteryBoxInfoButtons = true;
+        buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
+
+        // this button is at the same position as the button of the popup that was open before, so that an accidental second tap doesn't buy anything
+        panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
@@ -37,7 +40,9 @@ public sealed class SeasonPassLastChanceRewards : Component
 
     void OnEnterPage()
     {
-        if (CurrentSeason.PlayerPass.lastChancePurchase is not { } offer || CurrentSeason.AllSeasonsSettings.GetSeasonPassById(offer.id) is not { } season)
+        var offer = CurrentSeason.PlayerPass.lastChancePurchase;
+        var season = offer is null ? null : CurrentSeason.AllSeasonsSettings.GetSeasonPassById(offer.id);
+        if (offer is null || season is null)
         {
             CallLater(0, ClosePopup);
             return;
@@ -45,9 +50,9 @@ public sealed class SeasonPassLastChanceRewards : Component
 
         houseFront.ShowHouse(season, "ajar");
         var productId = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings);
-        rewardsGridView.ShowRewards(offer.premium ? offer.rewards
-            : GameData.StoreSettings.storeData.GetProductByID(productId)?.rewards ?? []);
-        buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");
+        var productRewards = GameData.StoreSettings.storeData.GetProductByID(productId)?.rewards ?? [];
+        rewardsGridView.ShowRewards(offer.premium ? offer.rewards : productRewards);
+        buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, textButton: "");
         SeasonPassController.MarkLastChanceOfferAsSeen(offer.id);
     }
 }

@@ -18,48 +18,57 @@ public sealed class SeasonPassOldRewardsView : Component
     {
         var root = canvas.AddChild("left behind").FillParent();
         var view = root.Add<SeasonPassOldRewardsView>();
-        var page = root.AddDialog(CurrentSeason.GetSeasonText("season_left_title"), panel =>
-        {
-            view.houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
-            SeasonPassHouseCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_left_ned");
-            view.rewardRow = RewardRow.Build(panel);
-            view.thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetSeasonText("season_left_thanks"), Close)
-                .PressOnEnterKey().PressOnBackKey();
-        }, PopupWidth).ConvertToPage();
+        var page = root.AddDialog(CurrentSeason.GetSeasonText("season_left_title"), view.BuildContent, PopupWidth).ConvertToPage();
         page.onEnterPage.Add(() => view.OnEnterPage().Forget());
         page.onExitPage.Add(() => view.ShowBoxes().Forget());
         return page;
     }
 
+    void BuildContent(SceneObject panel)
+    {
+        houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
+        SeasonPassHouseCaretakerFactory.AddCaretaker(houseFront.Object, "season_left_ned");
+        rewardRow = RewardRow.Build(panel);
+        thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetSeasonText("season_left_thanks"), Close)
+            .PressOnEnterKey().PressOnBackKey();
+    }
+
     static void Close() => Send(new TriggerClosePopup());
 
+    /// <summary>Asks the server for the rewards, and shows them. The player can't close the popup before.</summary>
     async Task OnEnterPage()
     {
         mysteryBoxes = [];
         hasReceivedRewards = false;
         thanksButton.button!.IsInteractable = false;
         rewardRow.ShowRewards([]);
-        if (CurrentSeason.PlayerPass.oldSeason is not { } oldSeason || CurrentSeason.AllSeasonsSettings.GetSeasonPassById(oldSeason.id) is not { } season)
+
+        var oldSeason = CurrentSeason.PlayerPass.oldSeason;
+        var season = oldSeason is null ? null : CurrentSeason.AllSeasonsSettings.GetSeasonPassById(oldSeason.id);
+        if (oldSeason is null || season is null)
         {
             CallLater(0, Close);
             return;
         }
 
         houseFront.ShowHouse(season, "dark");
-        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.AllSeasonsSettings,
-            GameData.Get<RuntimePlayerSkinsScriptable>().Data));
-        var response = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
+        // determines the rewards before the request, because the reward for a skin changes as soon as the player owns the skin
+        var playerSkins = GameData.Get<RuntimePlayerSkinsScriptable>().Data;
+        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.AllSeasonsSettings, playerSkins));
+        var result = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
         if (IsDestroyed)
             return;
 
-        mysteryBoxes = response.Result?.mysteryboxData ?? [];
+        mysteryBoxes = result.Result?.mysteryboxData ?? [];
         hasReceivedRewards = true;
         rewardRow.ShowRewards(rewards);
         thanksButton.button!.IsInteractable = true;
     }
 
+    /// <summary>Opens the mystery boxes among the rewards one after the other, and then updates the player's balances.</summary>
     async Task ShowBoxes()
     {
+        // the popup was closed without rewards, or the boxes are already being opened
         if (!hasReceivedRewards)
             return;
 

@@ -12,39 +12,51 @@ public sealed class SeasonPassOpenPopupView : Component
 
     string seasonId = "";
 
-    public static UIPage BuildAnnouncement(SceneObject canvas) => BuildPopup(canvas, "season begins", (panel, view) =>
-    {
-        view.houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
-        panel.AddRow(row =>
-        {
-            view.seasonPassUI.seasonNumberText = row.AddEmptyText(Theme.Heading);
-            view.seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
-            view.seasonPassUI.seasonPassEndTimer = row.AddTimer(width: 170);
-        }, name: "season").CentreChildrenVertically();
-        panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_begins"));
-        panel.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetSeasonText("season_enter"), static () =>
-        {
-            ClosePopup();
-            CityPages.OpenPage(CurrentSeason.SeasonPageName);
-        }).PressOnEnterKey();
-    });
+    /// <summary>Builds the popup that announces the beginning of a season.</summary>
+    public static UIPage BuildAnnouncement(SceneObject canvas) =>
+        BuildPopup(canvas, "season begins", static (panel, view) => view.BuildAnnouncementContent(panel));
 
-    public static UIPage BuildPremium(SceneObject canvas) => BuildPopup(canvas, "golden rooms", (panel, view) =>
+    void BuildAnnouncementContent(SceneObject panel)
     {
-        panel.AddRow(row =>
-        {
-            view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
-            view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
-        }, Theme.SpacingL, name: "promises").ShareWidthAmongChildren();
+        houseFront = SeasonPassHouseFrontView.Build(panel, HouseHeight);
+
+        var seasonRow = panel.AddRow(name: "season").CentreChildrenVertically();
+        seasonPassUI.seasonNumberText = seasonRow.AddEmptyText(Theme.Heading);
+        seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
+        seasonPassUI.seasonPassEndTimer = seasonRow.AddTimer(width: 170);
+
+        panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_begins"));
+        panel.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetSeasonText("season_enter"), GoToSeasonPage).PressOnEnterKey();
+    }
+
+    static void GoToSeasonPage()
+    {
+        ClosePopup();
+        CityPages.OpenPage(CurrentSeason.SeasonPageName);
+    }
+
+    /// <summary>Builds the popup that sells the premium pass.</summary>
+    public static UIPage BuildPremium(SceneObject canvas) =>
+        BuildPopup(canvas, "golden rooms", static (panel, view) => view.BuildPremiumContent(panel));
+
+    void BuildPremiumContent(SceneObject panel)
+    {
+        var rewardRow = panel.AddRow(spacing: Theme.SpacingL, name: "promises");
+        seasonPassUI.sellPremiumIcon = SeasonIconView.Build(rewardRow, size: 190);
+        seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(rewardRow, size: 190)];
+        rewardRow.ShareWidthAmongChildren();
+
         panel.AddPopupMessage(CurrentSeason.GetSeasonText("season_golden_rooms_text"));
-        view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
-    });
+        premiumButton = GameProductBuyButton.Build(panel, "buy pass");
+    }
 
     static UIPage BuildPopup(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> addContent)
     {
         var root = canvas.AddChild(name).FillParent();
         var view = root.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = root.Add<UISeasonPass>());
         view.thisPage = root.AddDialogWithUntranslatedTitle("", panel => addContent(panel, view), PopupWidth, ClosePopup).ConvertToPage();
+
+        // the title shows the name of the season
         view.seasonPassUI.seasonNameText = root.Find("title")!.Get<Text>();
         view.thisPage.onEnterPage.Add(view.OnEntePage);
         view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);
@@ -55,7 +67,8 @@ public sealed class SeasonPassOpenPopupView : Component
 
     void OnEntePage()
     {
-        if (CurrentSeason.SeasonOfPlayerPass is not { } season)
+        var season = CurrentSeason.SeasonOfPlayerPass;
+        if (season is null)
         {
             CallLater(0, ClosePopup);
             return;
@@ -65,7 +78,7 @@ public sealed class SeasonPassOpenPopupView : Component
         seasonPassUI.Fill(season, ClosePopup);
         SeasonPassController.MarkSeasonAsSeen(season.id);
         houseFront?.OpenAllShutters(season);
-        premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, "", "");
+        premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, extraInfo: "", textButton: "");
     }
 
     static void OnBuyPremium()
@@ -76,14 +89,25 @@ public sealed class SeasonPassOpenPopupView : Component
 
     protected override void OnStep()
     {
-        if (premiumButton is not { } button || !HelperCore.IsFrameToUpdate())
+        var sellsPremium = premiumButton is not null;
+        if (!sellsPremium || !HelperCore.IsFrameToUpdate())
             return;
 
+        // while the popup is closed, prepares the button for the next time. An open popup doesn't hide its button, but closes
         if (!thisPage.isPageEnabled)
-            button.Object.SetActive(CurrentSeason.CanBuyPremium);
-        // closes the popup when a late payment has brought the pass, or when a new season has begun, so that the player doesn't buy the new season's pass by
-        // mistake
-        else if (CurrentSeason.SeasonOfPlayerPass is { } season && (season.id != seasonId || CurrentSeason.PlayerPass.premium) && !button.IsBuying)
+            premiumButton!.Object.SetActive(CurrentSeason.CanBuyPremium);
+        else if (IsOfferOutdated() && !premiumButton!.IsBuying)
             ClosePopup();
+    }
+
+    /// <summary>Returns whether a late payment has brought the pass, or a new season has begun, whose pass the player could buy by mistake.</summary>
+    bool IsOfferOutdated()
+    {
+        var season = CurrentSeason.SeasonOfPlayerPass;
+        if (season is null)
+            return false;
+
+        var hasNewSeason = season.id != seasonId;
+        return hasNewSeason || CurrentSeason.PlayerPass.premium;
     }
 }

@@ -10,11 +10,16 @@ public sealed class UISeasonPass : Component
     public SeasonIconView[] sidePremiumIcons = [];
     public TimerUI? seasonPassEndTimer;
 
+    /// <summary>The pictures that this component has loaded, and must release.</summary>
     readonly List<AddressableAsset<Picture>> disposableList = [];
+
+    /// <summary>Changes each time when the component is filled or emptied. A picture that arrives after that is no longer needed.</summary>
     int fillCount;
 
     protected override void OnDestroyed() => Dispose();
 
+    /// <summary>Shows a season. Parts that the popup doesn't have are left out.</summary>
+    /// <param name="onTimesUp">Called when the season ends.</param>
     public void Fill(SeasonPassData season, Action onTimesUp)
     {
         Dispose();
@@ -22,18 +27,28 @@ public sealed class UISeasonPass : Component
             seasonNameText.Content = CurrentSeason.GetSeasonName(season);
         if (seasonNumberText is not null)
             seasonNumberText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
+
         StartLoadingIcon(openSeasonIcon, season.openSeasonIcon);
         StartLoadingIcon(sellPremiumIcon, season.premiumIcon);
-
-        // leaves out the season's skin if the player owns it from an earlier year, because the last reward is then another one
-        List<SeasonIconData> sideIcons = [.. season.sidePremiumIcons];
-        if (GameData.Get<RuntimePlayerSkinsScriptable>().Data.GetUnlockedSkinById(season.skinId) is not null)
-            sideIcons.RemoveAll(icon => icon.iconAddressableId == $"{season.skinId}_icon");
+        var sideIcons = GetSideIcons(season);
         for (var index = 0; index < sidePremiumIcons.Length; index++)
             StartLoadingIcon(sidePremiumIcons[index], sideIcons.ElementAtOrDefault(index));
+
         seasonPassEndTimer?.SetTimer(season.endDate, onTimesUp);
     }
 
+    /// <summary>Returns the icons of the smaller rewards. Leaves out the season's skin if the player owns it from an earlier year, because the last reward is
+    /// then another one.</summary>
+    static List<SeasonIconData> GetSideIcons(SeasonPassData season)
+    {
+        List<SeasonIconData> icons = [.. season.sidePremiumIcons];
+        var ownsSkin = GameData.Get<RuntimePlayerSkinsScriptable>().Data.GetUnlockedSkinById(season.skinId) is not null;
+        if (ownsSkin)
+            icons.RemoveAll(icon => icon.iconAddressableId == $"{season.skinId}_icon");
+        return icons;
+    }
+
+    /// <summary>Releases the loaded pictures.</summary>
     public void Dispose()
     {
         fillCount++;
@@ -47,19 +62,23 @@ public sealed class UISeasonPass : Component
             LoadSeasonIcon(view, data).Forget();
     }
 
+    /// <summary>Shows an icon with its text, or hides the view if the season has no such icon.</summary>
     async Task LoadSeasonIcon(SeasonIconView view, SeasonIconData? data)
     {
-        view.Object.SetActive(data is { enable: true });
-        if (data is not { enable: true })
+        var hasIcon = data is { enable: true };
+        view.Object.SetActive(hasIcon);
+        if (!hasIcon)
             return;
 
-        var currentFill = fillCount;
-        view.text.Content = StringTables.Get(TextTables.SeasonPass, data.localizationId);
-        var handle = await HelperCore.LoadImageSpriteAsync(view.icon, data.iconAddressableId);
-        if (currentFill == fillCount)
-            disposableList.Add(handle);
+        view.text.Content = StringTables.Get(TextTables.SeasonPass, data!.localizationId);
+        var fillCountAtStart = fillCount;
+        var picture = await HelperCore.LoadImageSpriteAsync(view.icon, data.iconAddressableId);
+
+        var isStillNeeded = fillCountAtStart == fillCount;
+        if (isStillNeeded)
+            disposableList.Add(picture);
         else
-            handle.Release();
+            picture.Release();
     }
 }
 

@@ -42,32 +42,56 @@ public sealed class RelicItemView : Component
         poster.Add<BoxGraphic>(static shape => shape.Style = posterStyle);
         return poster.Add<RelicItemView>(view =>
         {
-            poster.AddText(CurrentSeason.GetSeasonText("season_wanted"),
-                Theme.CardName with { FontSize = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).PinAt(Anchor.Top,
-                    size: new(PosterWidth - 16, TitleHeight), offset: new(0, -10));
-            view.relicImage = poster.AddEmptyPicture(84);
-            view.relicImage.PinAt(Anchor.Top, size: new(84), offset: new(0, -TitleHeight - 12));
-            view.nameText = poster.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9 });
-            view.nameText.PinAt(Anchor.Bottom, size: new(PosterWidth - 16, 20), offset: new(0, 52));
-            view.pointsText = poster.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
-            view.pointsText.PinAt(Anchor.TopRight, size: new(70, 22), offset: new(-2, -TitleHeight - 12));
-            view.collectButton = poster.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Common, "collect"), view.CollectPoints, PosterWidth - 24, Theme.MinTouchSize, "collect points");
-            view.goButton = poster.AddActionButton(ButtonStyle.Accent,
-                CurrentSeason.GetSeasonText("season_relic_go"), view.GoTo, PosterWidth - 24, Theme.MinTouchSize, "go to the relic");
-            foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
-                button.PinAt(Anchor.Bottom, size: new(PosterWidth - 24, Theme.MinTouchSize), offset: new(0, 6));
-            view.unlockLevelText = poster.AddEmptyText(Theme.CardName with { FontSize = 16 });
-            view.unlockLevelText.PinAt(Anchor.Bottom, size: new(PosterWidth - 20, 40), offset: new(0, 6));
-            view.foundStamp = poster.AddChild("stamp").PinAt(Anchor.Centre, size: new(PosterWidth - 34, 36), offset: new(0, -69));
-            view.foundStamp.Add<CachedUiLayer>();
-            view.foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
-            view.foundStamp.AddText(CurrentSeason.GetSeasonText("season_found"),
-                Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).FillParent(4);
-            view.foundStamp.LocalEulerAngles = new(0, 0, 6);
+            view.BuildRelic(poster);
+            view.BuildButtons(poster);
+            view.BuildStamp(poster);
         });
     }
 
+    /// <summary>Builds the title "Wanted", the relic's picture and name, and the season points that it brings.</summary>
+    void BuildRelic(SceneObject poster)
+    {
+        var titleStyle = Theme.CardName with { FontSize = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") };
+        poster.AddText(CurrentSeason.GetSeasonText("season_wanted"), titleStyle)
+            .PinAt(Anchor.Top, size: new(PosterWidth - 16, TitleHeight), offset: new(0, -10));
+
+        relicImage = poster.AddEmptyPicture(84);
+        relicImage.PinAt(Anchor.Top, size: new(84), offset: new(0, -TitleHeight - 12));
+        nameText = poster.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9 });
+        nameText.PinAt(Anchor.Bottom, size: new(PosterWidth - 16, 20), offset: new(0, 52));
+        pointsText = poster.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
+        pointsText.PinAt(Anchor.TopRight, size: new(70, 22), offset: new(-2, -TitleHeight - 12));
+    }
+
+    /// <summary>Builds two buttons and a text at the same position. The relic's state decides which one is visible.</summary>
+    void BuildButtons(SceneObject poster)
+    {
+        var buttonSize = new Vector2(PosterWidth - 24, Theme.MinTouchSize);
+        collectButton = poster.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.Common, "collect"), CollectPoints, buttonSize.X, buttonSize.Y, "collect points");
+        collectButton.PinAt(Anchor.Bottom, size: buttonSize, offset: new(0, 6));
+        goButton = poster.AddActionButton(ButtonStyle.Accent,
+            CurrentSeason.GetSeasonText("season_relic_go"), GoTo, buttonSize.X, buttonSize.Y, "go to the relic");
+        goButton.PinAt(Anchor.Bottom, size: buttonSize, offset: new(0, 6));
+
+        unlockLevelText = poster.AddEmptyText(Theme.CardName with { FontSize = 16 });
+        unlockLevelText.PinAt(Anchor.Bottom, size: new(PosterWidth - 20, 40), offset: new(0, 6));
+    }
+
+    /// <summary>Builds the stamp "Found", which replaces the buttons when the player has collected the points.</summary>
+    void BuildStamp(SceneObject poster)
+    {
+        foundStamp = poster.AddChild("stamp").PinAt(Anchor.Centre, size: new(PosterWidth - 34, 36), offset: new(0, -69));
+        foundStamp.Add<CachedUiLayer>();
+        foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
+        var textStyle = Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red };
+        foundStamp.AddText(CurrentSeason.GetSeasonText("season_found"), textStyle).FillParent(4);
+        foundStamp.LocalEulerAngles = new(0, 0, 6);
+    }
+
+    /// <param name="callbackCollectPoints">Called when the player wants to collect the points for the relic.</param>
+    /// <param name="pinData">The place on the map where the player can find the relic; null if it is unknown.</param>
+    /// <param name="settingsAuctionData">The auction at this place.</param>
     public void Fill(RelicItem relicItem, Action<RelicItem> callbackCollectPoints, GameplayPinData? pinData, SettingsAuctionData? settingsAuctionData)
     {
         this.relicItem = relicItem;
@@ -75,12 +99,22 @@ public sealed class RelicItemView : Component
         this.pinData = pinData;
         this.settingsAuctionData = settingsAuctionData;
         currentState = State.NONE;
+
         relicImage.Picture = Icons.GetPortrait(relicItem.itemConfigId);
         nameText.Content = StringTables.Get(TextTables.Items, relicItem.itemConfigId);
         pointsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SEASONPOINTS)}{relicItem.points}";
-        var level = RequirementChecker.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
-        unlockLevelText.Content = level is null ? "" : TextFormat.FillPlaceholders(
-            $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(TextTables.Common, KEY_LEVEL_LOCALIZATION)}", level.value);
+        unlockLevelText.Content = GetRequiredLevelText();
+    }
+
+    /// <summary>Returns the level that the player needs for the relic's auction, or an empty text if every player can enter it.</summary>
+    string GetRequiredLevelText()
+    {
+        var requiredLevel = RequirementChecker.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
+        if (requiredLevel is null)
+            return "";
+
+        var text = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(TextTables.Common, KEY_LEVEL_LOCALIZATION)}";
+        return TextFormat.FillPlaceholders(text, requiredLevel.value);
     }
 
     State GetRelicItemState()
@@ -90,23 +124,30 @@ public sealed class RelicItemView : Component
         if (NotificationHelper.HasDicoveredItem(relicItem.itemConfigId))
             return State.CAN_COLLECT;
 
-        return pinData is null || settingsAuctionData is null || pinData.enableOnMap && settingsAuctionData.IsPlayable() ? State.CAN_GO : State.BLOCKED;
+        // a relic is only locked if its auction is known
+        if (pinData is null || settingsAuctionData is null)
+            return State.CAN_GO;
+
+        var canPlayAuction = pinData.enableOnMap && settingsAuctionData.IsPlayable();
+        return canPlayAuction ? State.CAN_GO : State.BLOCKED;
     }
 
+    /// <summary>Shows the button, text or stamp that suits the relic's state. When the player has just collected the points, the stamp is animated.</summary>
     public void UpdateState()
     {
         var previousState = currentState;
-        var state = GetRelicItemState();
-        currentState = state;
-        foundStamp.SetActive(state == State.COLLECTED);
-        collectButton.Object.SetActive(state == State.CAN_COLLECT);
-        goButton.Object.SetActive(state == State.CAN_GO);
-        unlockLevelText.Object.SetActive(state == State.BLOCKED);
-        if (previousState != State.CAN_COLLECT || state != State.COLLECTED)
-            return;
+        currentState = GetRelicItemState();
+        foundStamp.SetActive(currentState == State.COLLECTED);
+        collectButton.Object.SetActive(currentState == State.CAN_COLLECT);
+        goButton.Object.SetActive(currentState == State.CAN_GO);
+        unlockLevelText.Object.SetActive(currentState == State.BLOCKED);
 
-        foundStamp.LocalScale = new(2.4f);
-        foundStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn).OnEnd = static () => HelperCore.TriggerAudio("season_stamp");
+        var hasJustCollected = previousState == State.CAN_COLLECT && currentState == State.COLLECTED;
+        if (hasJustCollected)
+        {
+            foundStamp.LocalScale = new(2.4f);
+            foundStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn).OnEnd = static () => HelperCore.TriggerAudio("season_stamp");
+        }
     }
 
     public void CollectPoints() => callbackCollectPoints?.Invoke(relicItem);
@@ -114,8 +155,11 @@ public sealed class RelicItemView : Component
     /// <summary>Opens the map and selects the auction in which the player can find the relic.</summary>
     public void GoTo()
     {
-        if (settingsAuctionData is { id: var id })
-            HubTasksController.CloseAndGo(() => HelperCore.GoToAuctionPin(id, skipsAnimation: false, enterPin: true));
+        if (settingsAuctionData is null)
+            return;
+
+        var auctionId = settingsAuctionData.id;
+        HubTasksController.CloseAndGo(() => HelperCore.GoToAuctionPin(auctionId, skipsAnimation: false, enterPin: true));
     }
 
     public enum State

@@ -29,26 +29,35 @@ public sealed class RelicsPageDefinition : HubTasksPageDefinition
             .PinAt(Anchor.Centre, size: new(3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL, RelicItemView.PosterHeight));
         row.LocalScale = new(PosterScale);
         var posters = SeasonPassRelicItemsView.Build(row);
-        var listeners = new Listeners();
+
         return root.Add<UIPage>(page =>
         {
+            var listeners = new Listeners();
             page.transitions = [root.AddStaggeredTransition()];
-            page.onEnterPage.Add(() =>
+            page.onEnterPage.Add(ShowPosters);
+            page.onExitPage.Add(RemovePosters);
+
+            void ShowPosters()
             {
                 posters.Fill();
                 posters.UpdateView();
-                listeners.Add<OnUpdateSeasonPass>(change =>
-                {
-                    if (change.changeId)
-                        posters.Fill();
-                    posters.UpdateView();
-                });
-            });
-            page.onExitPage.Add(() =>
+                listeners.Add<OnUpdateSeasonPass>(change => UpdatePosters(posters, change));
+            }
+
+            void RemovePosters()
             {
                 listeners.RemoveAll();
                 posters.Dispose();
-            });
+            }
         });
+    }
+
+    static void UpdatePosters(SeasonPassRelicItemsView posters, OnUpdateSeasonPass change)
+    {
+        // a new season has other relics
+        var hasNewSeason = change.changeId;
+        if (hasNewSeason)
+            posters.Fill();
+        posters.UpdateView();
     }
 }

@@ -16,15 +16,19 @@ public sealed class SeasonPassRelicItemsView : Component
     public void Fill()
     {
         Dispose();
+
+        // all relics of a season are found in the same auction
         var (pin, auction) = GetAuctionByRelicItem();
         foreach (var relic in CurrentSeason.SeasonOfPlayerPass?.relicItems ?? [])
         {
-            var view = relicItemViewPool.Spawn(RelicItemView.PosterTemplate, content);
-            view.Object.LocalEulerAngles = new(0, 0, posterAngles[(relicItemViewPool.Count - 1) % posterAngles.Length]);
-            view.Fill(relic, relic => CollectPoints(relic), pin, auction);
+            var posterIndex = relicItemViewPool.Count;
+            var poster = relicItemViewPool.Spawn(RelicItemView.PosterTemplate, content);
+            poster.Object.LocalEulerAngles = new(0, 0, posterAngles[posterIndex % posterAngles.Length]);
+            poster.Fill(relic, CollectPoints, pin, auction);
         }
     }
 
+    /// <summary>Updates the state of all relics.</summary>
     public void UpdateView()
     {
         for (var index = 0; index < relicItemViewPool.Count; index++)
@@ -35,25 +39,35 @@ public sealed class SeasonPassRelicItemsView : Component
 
     public void Dispose() => relicItemViewPool.DespawnAll();
 
+    /// <summary>Returns the season's place on the map and its auction, in which all relics of the season can be found. Both are null if the settings contain
+    /// none.</summary>
     static (GameplayPinData? Pin, SettingsAuctionData? Auction) GetAuctionByRelicItem()
     {
-        if (GameData.MapPinSettings.GetPinsByType(MapPinType.SEASON) is not [var pin, ..])
+        var pin = GameData.MapPinSettings.GetPinsByType(MapPinType.SEASON).FirstOrDefault();
+        if (pin is null)
         {
             VtrLogger.LogException("Season pin not found, go button will not work!");
             return default;
         }
 
-        if (pin.auctionsData is [{ auction: { } auction }, ..])
-            return (pin, auction);
+        var auction = pin.auctionsData.FirstOrDefault()?.auction;
+        if (auction is null)
+        {
+            VtrLogger.LogException("Season pin does not have auctions, go button will not work!");
+            return default;
+        }
 
-        VtrLogger.LogException("Season pin does not have auctions, go button will not work!");
-        return default;
+        return (pin, auction);
     }
 
-    void CollectPoints(RelicItem relicItem) => collectRunner.RunUnlessBusy(async () =>
+    void CollectPoints(RelicItem relicItem) => collectRunner.RunUnlessBusy(() => RequestPoints(relicItem.itemConfigId)).Forget();
+
+    async Task RequestPoints(string itemConfigId)
     {
-        Send(new TriggerVirtualTransactionExtraInfo(relicItem.itemConfigId));
-        if (!(await SeasonPassRequests.PostCollectRelicPointsRequest(CurrentSeason.PlayerPass.id, relicItem.itemConfigId)).isSuccess && !IsDestroyed)
+        // names the relic in the analytics event about this request
+        Send(new TriggerVirtualTransactionExtraInfo(itemConfigId));
+        var result = await SeasonPassRequests.PostCollectRelicPointsRequest(CurrentSeason.PlayerPass.id, itemConfigId);
+        if (!result.isSuccess && !IsDestroyed)
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
-    }).Forget();
+    }
 }

@@ -8,27 +8,45 @@ namespace Vantor;
 public sealed record MissingCurrencyOffer(CostData RequiredCost, int MissingAmount, ProductData? OfferedProduct, int GemPrice)
 {
     /// <summary>The amount of the currency that the player gets with the offer.</summary>
-    public int OfferedAmount => OfferedProduct is { rewards: [var first, ..] } ? first.value : MissingAmount;
+    public int OfferedAmount => OfferedProduct is { rewards.Count: > 0 } ? OfferedProduct.rewards[0].value : MissingAmount;
 
     /// <summary>Returns an offer for the amount that the player lacks for a price.
     /// null if nothing is missing, or if the store has no suitable product.</summary>
-    public static MissingCurrencyOffer? FindOffer(CostData cost)
+    public static MissingCurrencyOffer? FindOffer(CostData cost) => cost.currencySubType is CurrencyType.TOOL or CurrencyType.BRICK
+        ? FindMaterialOffer(cost)
+        : FindProductOffer(cost);
+
+    /// <summary>Offers exactly the missing amount of a material, for gems.</summary>
+    static MissingCurrencyOffer? FindMaterialOffer(CostData cost)
     {
-        var wallet = GameData.Wallet;
-        var economy = GameData.EconomySettings;
-        var currency = cost.currencySubType;
-        if (currency is CurrencyType.TOOL or CurrencyType.BRICK)
-            return wallet.GetAmountMissingMaterials([cost]) is > 0 and var material
-                ? new(cost.Clone(), material, null, economy.GetMaterialsValue(material)) : null;
-
-        var missing = wallet.GetMissingCurrency(currency, cost.price);
-        if (missing <= 0
-            || economy.lowResourcesConfig?.GetPack(currency, missing, GameData.PlayerStatus.level) is not { } id)
+        var missingAmount = GameData.Wallet.GetAmountMissingMaterials([cost]);
+        if (missingAmount <= 0)
             return null;
-        if (GameData.StoreSettings.storeData.GetProductByID(id) is { } pack)
-            return new(cost.Clone(), missing, pack, pack.productCostType == CurrencyType.HC ? pack.pricing.cost : 0);
 
-        VtrLogger.LogException($"Invalid pack for missing currency {currency} of amount {missing}");
-        return null;
+        var gemPrice = GameData.EconomySettings.GetMaterialsValue(missingAmount);
+        return new(cost.Clone(), missingAmount, OfferedProduct: null, gemPrice);
+    }
+
+    /// <summary>Offers a product of the store that contains enough of the missing currency.</summary>
+    static MissingCurrencyOffer? FindProductOffer(CostData cost)
+    {
+        var currency = cost.currencySubType;
+        var missingAmount = GameData.Wallet.GetMissingCurrency(currency, cost.price);
+        if (missingAmount <= 0)
+            return null;
+
+        var productId = GameData.EconomySettings.lowResourcesConfig?.GetPack(currency, missingAmount, GameData.PlayerStatus.level);
+        if (productId is null)
+            return null;
+
+        var product = GameData.StoreSettings.storeData.GetProductByID(productId);
+        if (product is null)
+        {
+            VtrLogger.LogException($"Invalid pack for missing currency {currency} of amount {missingAmount}");
+            return null;
+        }
+
+        var gemPrice = product.productCostType == CurrencyType.HC ? product.pricing.cost : 0;
+        return new(cost.Clone(), missingAmount, product, gemPrice);
     }
 }

@@ -11,24 +11,37 @@ public sealed class MissingMoneyMessage : Component
 
     protected override void OnCreated()
     {
-        message = TemporaryMessage.Build(Canvas.Create("missing money", CanvasSortOrder.MissingMoneyPopup, Object).Object,
-            new(0.5f, 1), MessageWidth, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingS);
+        var canvas = Canvas.Create("missing money", CanvasSortOrder.MissingMoneyPopup, Object);
+        // below the header of rooms, which shows the player's balances
+        var offsetFromTop = -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingS;
+        message = TemporaryMessage.Build(canvas.Object, new(0.5f, 1), MessageWidth, offsetFromTop);
         listeners.Add<TriggerBuyMoreStore>(ShowMissingAmount);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Shows the message, unless the store can sell the missing amount. For missing materials, the store opens instead.</summary>
     void ShowMissingAmount(TriggerBuyMoreStore request)
     {
-        if (request.costData is not { currencyType: not EnumType.MATERIAL } cost || MissingCurrencyOffer.FindOffer(cost) is not null)
+        if (request.costData is not { } cost || cost.currencyType == EnumType.MATERIAL)
             return;
 
-        var missing = cost.price - GameData.Wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
-        if (GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
-            .GetValueOrDefault(cost.currencySubType)?.gameObject.NullIfDestroyed()?.Parent is { } balance)
-            balance.TweenPositionShake(ShakeSeconds, new(ShakeDistance, 0, 0));
+        var canStoreSellAmount = MissingCurrencyOffer.FindOffer(cost) is not null;
+        if (canStoreSellAmount)
+            return;
+
+        ShakeBalance(cost.currencySubType);
+        var missingAmount = cost.price - GameData.Wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
         message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "missing_amount"),
             HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
-            HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))));
+            HelperConvertAndFormat.FormatNumber(Math.Max(1, missingAmount))));
+    }
+
+    /// <summary>Shakes the player's balance of a currency, if the page shows it.</summary>
+    static void ShakeBalance(CurrencyType currency)
+    {
+        var balanceDisplays = GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+        var balanceObject = balanceDisplays.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
+        balanceObject?.Parent?.TweenPositionShake(ShakeSeconds, new(ShakeDistance, 0, 0));
     }
 }

@@ -17,6 +17,8 @@ public sealed partial class StoreBuyMorePopup : Component
 
     /// <summary>The missing currencies. The top one is sold first, because the player needs it to pay for the one below.</summary>
     readonly Stack<MissingCurrencyOffer> missingCurrencies = [];
+
+    /// <summary>The request for which the popup was opened.</summary>
     TriggerBuyMoreStore? reference;
 
     /// <summary>How much the player had of the missing currency when the popup last showed it.</summary>
@@ -43,10 +45,15 @@ public sealed partial class StoreBuyMorePopup : Component
     /// </summary>
     void UpdateIfBalanceChanged()
     {
-        if (GameData.Pages.IsTopPopup(StorePageNames.BuyMore) && !purchaseRunner.IsBusy && !iapButton.IsBuying
-            && (CanPayAnyCost() || missingCurrencies.TryPeek(out var missing) && GetBalance(missing) != shownBalance))
+        var isBuying = purchaseRunner.IsBusy || iapButton.IsBuying;
+        if (isBuying || !GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
+            return;
+
+        if (CanPayAnyCost() || HasShownBalanceChanged())
             ShowNextOrClose();
     }
+
+    bool HasShownBalanceChanged() => missingCurrencies.TryPeek(out var missing) && GetBalance(missing) != shownBalance;
 
     static int GetBalance(MissingCurrencyOffer missing) =>
         GameData.Wallet.GetAmountCost(missing.RequiredCost.currencyType, missing.RequiredCost.currencySubType);
@@ -55,7 +62,7 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         if (Opener.TakePendingCurrencyOffer() is not { } request)
         {
-            // this popup wasn't opened for another purchase, but is visible again after another popup has closed. The player may have enough money by now
+            // the popup was only covered by another one, and is visible again. The player may have enough money by now
             ShowNextOrClose();
             return;
         }
@@ -68,18 +75,45 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void ShowMissingCurrency(MissingCurrencyOffer missing)
     {
+        var currency = missing.RequiredCost.currencySubType;
+        title.Content = StringTables.Get(TextTables.Store, $"missing_{currency}");
+        ShowBalance(missing);
+        ShowOffer(missing);
+        ShowBuyButton(missing);
+        storeButton.SetActive(currency != CurrencyType.ENERGY);
+
+        productPicture.Object.LocalScale = new(0.6f);
+        productPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+    }
+
+    /// <summary>Shows how much of the price the player has, and how much is missing.</summary>
+    void ShowBalance(MissingCurrencyOffer missing)
+    {
         shownBalance = GetBalance(missing);
         var currency = missing.RequiredCost.currencySubType;
-        var ownedAmount = Math.Max(0, missing.RequiredCost.price - missing.MissingAmount);
-        var icon = HelperConvertAndFormat.GetTextIcon(currency);
-        title.Content = StringTables.Get(TextTables.Store, $"missing_{currency}");
-        currencyIcon.Picture = Icons.Get(currency.ToString().ToLowerInvariant());
-        balanceText.Content = $"{HelperConvertAndFormat.FormatNumber(ownedAmount)} / {HelperConvertAndFormat.FormatNumber(missing.RequiredCost.price)}";
-        balanceBar.SetTargetFillValue(missing.RequiredCost.price == 0 ? 0 : (float)ownedAmount / missing.RequiredCost.price, force: true);
+        var price = missing.RequiredCost.price;
+        var ownedAmount = Math.Max(0, price - missing.MissingAmount);
+
+        currencyIcon.Picture = GetCurrencyPicture(currency);
+        balanceText.Content = $"{HelperConvertAndFormat.FormatNumber(ownedAmount)} / {HelperConvertAndFormat.FormatNumber(price)}";
+        balanceBar.SetTargetFillValue(price == 0 ? 0 : (float)ownedAmount / price, force: true);
         missingAmountText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, MISSING_AMOUNT_KEY),
-            HelperConvertAndFormat.FormatNumber(missing.MissingAmount), icon);
-        productPicture.Picture = missing.OfferedProduct is { } pack ? ProductPresentation.GetPicture(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
-        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(missing.OfferedAmount)}";
+            HelperConvertAndFormat.FormatNumber(missing.MissingAmount), HelperConvertAndFormat.GetTextIcon(currency));
+    }
+
+    /// <summary>Shows what the player gets with the offer.</summary>
+    void ShowOffer(MissingCurrencyOffer missing)
+    {
+        var currency = missing.RequiredCost.currencySubType;
+        productPicture.Picture = missing.OfferedProduct is null ? GetCurrencyPicture(currency) : ProductPresentation.GetPicture(missing.OfferedProduct);
+        offeredAmountText.Content = $"{HelperConvertAndFormat.GetTextIcon(currency)} +{HelperConvertAndFormat.FormatNumber(missing.OfferedAmount)}";
+    }
+
+    static Picture? GetCurrencyPicture(CurrencyType currency) => Icons.Get(currency.ToString().ToLowerInvariant());
+
+    /// <summary>Shows the button with which the player buys the offer: one for real money, or one for gems.</summary>
+    void ShowBuyButton(MissingCurrencyOffer missing)
+    {
         var isPaidWithMoney = missing.OfferedProduct is { productCostType: CurrencyType.REAL_MONEY };
         hcButton.Object.SetActive(!isPaidWithMoney);
         iapButton.Object.SetActive(isPaidWithMoney);
@@ -88,17 +122,12 @@ public sealed partial class StoreBuyMorePopup : Component
         {
             iapButton.FillIAPButton(missing.OfferedProduct!.gameProductId, _ => ShowNextOrClose());
             accountText.Content = IAPController.Instance.AccountBalanceText;
-        }
-        else
-        {
-            hcButton.tapGuard!.Restart();
-            hcButton.FillButton(() => purchaseRunner.RunUnlessBusy(() => BuyOffer(missing)).Forget(),
-                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(missing.GemPrice)}");
+            return;
         }
 
-        storeButton.SetActive(currency != CurrencyType.ENERGY);
-        productPicture.Object.LocalScale = new(0.6f);
-        productPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+        hcButton.tapGuard!.Restart();
+        var priceText = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(missing.GemPrice)}";
+        hcButton.FillButton(() => purchaseRunner.RunUnlessBusy(() => BuyOffer(missing)).Forget(), priceText);
     }
 
     /// <summary>Returns whether the player now has enough of one of the missing currencies.
@@ -117,36 +146,49 @@ public sealed partial class StoreBuyMorePopup : Component
         // also removes the currencies that the player needed only to pay for one that is no longer missing
         while (CanPayAnyCost())
             missingCurrencies.Pop();
-        if (missingCurrencies.TryPeek(out var missing) && MissingCurrencyOffer.FindOffer(missing.RequiredCost) is { } remaining)
-            ShowMissingCurrency(remaining);
-        else
+
+        // the missing amount may have changed, so the offer is determined again
+        var remaining = missingCurrencies.TryPeek(out var missing) ? MissingCurrencyOffer.FindOffer(missing.RequiredCost) : null;
+        if (remaining is null)
             Close();
+        else
+            ShowMissingCurrency(remaining);
     }
 
+    /// <summary>Buys the offer with gems. If the player has too few gems, offers gems first.</summary>
     async Task BuyOffer(MissingCurrencyOffer missing)
     {
         var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
-        if (!GameData.Wallet.CheckCost(price) && MissingCurrencyOffer.FindOffer(price) is { } missingGems)
+        var missingGems = GameData.Wallet.CheckCost(price) ? null : MissingCurrencyOffer.FindOffer(price);
+        if (missingGems is not null)
         {
             missingCurrencies.Push(missingGems);
             ShowMissingCurrency(missingGems);
             return;
         }
 
-        var answer = missing.OfferedProduct is { } pack
-            ? await GameData.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
-            : await PostConvertCurrency(missing.RequiredCost.currencySubType, missing.MissingAmount);
-        if (!answer.isSuccess)
+        var result = await RequestOffer(missing);
+        if (!result.TryGetResponse(out var response))
         {
-            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
+            await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(result));
             return;
         }
 
-        if (missing.OfferedProduct is { } bought)
-            Send(new OnBoughtAnyPurchaseCompleted(null, bought, answer.Result!.rewardsData));
+        if (missing.OfferedProduct is not null)
+            Send(new OnBoughtAnyPurchaseCompleted(null, missing.OfferedProduct, response.rewardsData));
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (!IsDestroyed)
             ShowNextOrClose();
+    }
+
+    /// <summary>Buys the offered product from the server. If there is none, exchanges gems for exactly the missing amount.</summary>
+    static Task<WebResult<GameResponseBase>> RequestOffer(MissingCurrencyOffer missing)
+    {
+        if (missing.OfferedProduct is null)
+            return PostConvertCurrency(missing.RequiredCost.currencySubType, missing.MissingAmount);
+
+        var store = GameData.Get<RuntimePlayerStoreScriptable>().Data;
+        return store.PostPurchaseStoreItem(missing.OfferedProduct.gameProductId, null, canFail: true);
     }
 
     static Task<WebResult<GameResponseBase>> PostConvertCurrency(CurrencyType currencySubType, int amount) =>
@@ -158,14 +200,16 @@ public sealed partial class StoreBuyMorePopup : Component
             gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.Wallet),
         }.Request<GameResponseBase>();
 
+    /// <summary>Closes the popup, and opens the store at the section that sells the missing currency.</summary>
     void GoToStore()
     {
-        var session = BaseStoreController.GetStoreSession(
-            missingCurrencies.TryPeek(out var missing) ? missing.RequiredCost.currencySubType : CurrencyType.NONE);
+        var currency = missingCurrencies.TryPeek(out var missing) ? missing.RequiredCost.currencySubType : CurrencyType.NONE;
         var onReturn = reference?.onReturnToSource;
+
+        // the action must only run when the player leaves the store, not when this popup closes
         reference = null;
         Close();
-        Send(new TriggerBuyMoreStore("", "", session, goDirectlyToStore: true, onReturnToSource: onReturn));
+        Send(new TriggerBuyMoreStore("", "", BaseStoreController.GetStoreSession(currency), goDirectlyToStore: true, onReturnToSource: onReturn));
     }
 
     /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>
@@ -176,8 +220,9 @@ public sealed partial class StoreBuyMorePopup : Component
 
         missingCurrencies.Clear();
         Send(new TriggerClosePopup());
-        var source = reference;
+
+        var onReturn = reference?.onReturnToSource;
         reference = null;
-        source?.onReturnToSource?.Invoke();
+        onReturn?.Invoke();
     }
 }

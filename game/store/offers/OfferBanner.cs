@@ -56,10 +56,12 @@ public sealed class OfferBanner : Component
             overlay.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var panel = window.AddChild("panel").PinAt(Anchor.Centre, size: new(PopupWidth, PopupHeight));
             panel.Add<BoxGraphic>(static shape => shape.Style = frameStyle);
-            banner.Fill(panel);
-            var close = panel.AddCloseButton(Close);
-            close.PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 10));
-            OutsideTapCloser.AddTo(overlay, close.Click);
+            banner.BuildContent(panel);
+
+            var closeButton = panel.AddCloseButton(Close);
+            closeButton.PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 10));
+            OutsideTapCloser.AddTo(overlay, closeButton.Click);
+
             var page = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(StorePageNames.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
             page.onExitPage.Add(banner.OnClosePopup);
@@ -68,36 +70,49 @@ public sealed class OfferBanner : Component
 
     static void Close() => Send(new TriggerClosePopup());
 
-    void Fill(SceneObject panel)
+    /// <summary>Builds the parts of the popup from back to front. They are filled when an offer is shown.</summary>
+    void BuildContent(SceneObject panel)
     {
-        var scene = panel.AddChild("scene").PinAt(Anchor.Top, size: new(PopupWidth - 20, PopupHeight - 30), offset: new(0, -10));
-        backgroundImage = scene.AddEmptyPicture(new Vector2(PopupWidth - 20, PopupHeight - 30));
+        var sceneSize = new Vector2(PopupWidth - 20, PopupHeight - 30);
+        var scene = panel.AddChild("scene").PinAt(Anchor.Top, size: sceneSize, offset: new(0, -10));
+        backgroundImage = scene.AddEmptyPicture(sceneSize);
         backgroundImage.FillParent();
         backgroundImage.Style = PictureStyle.Cover with { CornerRadius = 24 };
         theme = scene.AddChild("theme").FillParent();
-        var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(PopupWidth - 20, 92));
-        head.AddBackground(headerStyle);
-        txtTitle = head.AddEmptyText(Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
-        txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(26, -6));
-        txtSubTitle = head.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
-        txtSubTitle.PinAt(Anchor.BottomLeft, size: new(PopupWidth - 90, 30), offset: new(26, 12));
-        var (timePill, timeText) = head.AddAmountPill("clock", width: 150, name: "time");
-        timePill.PinAt(Anchor.TopRight, size: new(150, 38), offset: new(-56, -10));
-        timer = timePill.Add<TimerUI>(timerUI => timerUI.timerText = timeText);
+        BuildHeader(scene);
+
         character = scene.AddCharacter(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.PinAt(Anchor.BottomLeft, size: character.Rect.SizeDelta, offset: new(44, -10));
+
         (var accountPill, accountText) = scene.AddAmountPill("practice_card", width: 380, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
         accountPill.PinAt(Anchor.Top, size: new(380, 38), offset: new(150, -98));
         container = scene.AddChild("products").FillParent();
     }
 
+    /// <summary>Builds the dark strip with the title, a line below it, and the time that is left.</summary>
+    void BuildHeader(SceneObject scene)
+    {
+        var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(PopupWidth - 20, 92));
+        head.AddBackground(headerStyle);
+        txtTitle = head.AddEmptyText(Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
+        txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(26, -6));
+        txtSubTitle = head.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
+        txtSubTitle.PinAt(Anchor.BottomLeft, size: new(PopupWidth - 90, 30), offset: new(26, 12));
+
+        var (timePill, timeText) = head.AddAmountPill("clock", width: 150, name: "time");
+        timePill.PinAt(Anchor.TopRight, size: new(150, 38), offset: new(-56, -10));
+        timer = timePill.Add<TimerUI>(timerUI => timerUI.timerText = timeText);
+    }
+
+    /// <summary>Shows the next offer, or closes the popup if there is none.</summary>
     public void InitializeBanner()
     {
         // keeps the offer that is already shown, because this method also runs when a popup that covered this one has closed
-        currentData ??= StoreOfferQueue.Current.TakeNextOffer(offer => Catalog.GetGroupByID(offer.groupId) is { } group
-            && OfferIcon.CreateOfferRules(group, PlayerStore).CheckAvailability());
-        if (currentData is not { products.Count: > 0 } offer)
+        currentData ??= StoreOfferQueue.Current.TakeNextOffer(static offer => FindRules(offer)?.CheckAvailability() == true);
+
+        var hasProducts = currentData is { products.Count: > 0 };
+        if (!hasProducts)
         {
             currentData = null;
             World.PostToMainThread(Close);
@@ -105,36 +120,66 @@ public sealed class OfferBanner : Component
         }
 
         HelperCore.TriggerAudio(AudioList.STORE_OFFER);
-        backgroundImage.Picture = Icons.GetPortrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT,
-            offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
-        if (offer.customLocalization is [_, ..] customTexts)
+        ShowOffer(currentData!);
+    }
+
+    /// <summary>Returns the rules that decide whether an offer is available; null if its group of products is unknown.</summary>
+    static StoreRequirements? FindRules(OfferBannerData offer)
+    {
+        var group = Catalog.GetGroupByID(offer.groupId);
+        return group is null ? null : OfferIcon.CreateOfferRules(group, PlayerStore);
+    }
+
+    void ShowOffer(OfferBannerData offer)
+    {
+        var backgroundName = offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant();
+        backgroundImage.Picture = Icons.GetPortrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT, backgroundName));
+        ShowTexts(offer);
+        ShowThemeIcons(iconsByTheme[offer.offerBannerConfig.themeVisualStyle]);
+        ShowProducts(offer);
+        ShowCharacter(offer);
+
+        accountText.Content = IAPController.Instance.AccountBalanceText;
+        var needsRealMoney = currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY);
+        accountText.Object.Parent!.SetActive(needsRealMoney);
+
+        var endDate = FindRules(offer)?.GetEndDate();
+        timer.Object.SetActive(endDate is not null);
+        timer.SetTimer(endDate);
+    }
+
+    /// <summary>Shows the title and the line below it. They come from the offer's settings, or otherwise from the game's texts.</summary>
+    void ShowTexts(OfferBannerData offer)
+    {
+        if (offer.customLocalization is { Count: > 0 } customTexts)
         {
             var texts = HelperCore.FindLanguageEntry(customTexts, GameData.PlayerConfigs.languageCode ?? "");
             txtTitle.Content = texts.title ?? "";
             txtSubTitle.Content = texts.subTitle ?? "";
+            return;
         }
-        else
-            (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(TextTables.Store, offer.localizationTitleId ?? ""),
-                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, offer.localizationSubTitleId ?? ""),
-                    Catalog.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetDescriptionPlaceholderValues(first) : []));
-        ShowThemeIcons(iconsByTheme[offer.offerBannerConfig.themeVisualStyle]);
-        ShowProducts(offer);
-        ShowCharacter(offer);
-        accountText.Content = IAPController.Instance.AccountBalanceText;
-        accountText.Object.Parent!.SetActive(currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY));
-        var end = Catalog.GetGroupByID(offer.groupId) is { } group ? OfferIcon.CreateOfferRules(group, PlayerStore).GetEndDate() : null;
-        timer.Object.SetActive(end is not null);
-        timer.SetTimer(end);
+
+        txtTitle.Content = StringTables.Get(TextTables.Store, offer.localizationTitleId ?? "");
+
+        var subtitle = StringTables.Get(TextTables.Store, offer.localizationSubTitleId ?? "");
+        var firstProduct = Catalog.GetProductByID(offer.products[0].gameProductId);
+        object[] placeholderValues = firstProduct is null ? [] : ProductPresentation.GetDescriptionPlaceholderValues(firstProduct);
+        txtSubTitle.Content = TextFormat.FillPlaceholders(subtitle, placeholderValues);
     }
 
+    /// <summary>Shows the icons in turn at all positions around the products.</summary>
     void ShowThemeIcons(string[] iconNames)
     {
         DestroyChildren(theme);
-        for (var index = 0; iconNames.Length > 0 && index < iconPlacements.Length; index++)
+        if (iconNames.Length == 0)
+            return;
+
+        for (var index = 0; index < iconPlacements.Length; index++)
         {
             var (x, y, angle) = iconPlacements[index];
-            theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object
-                .PinAt(Anchor.Centre, new(IconSize), new(x, y)).LocalEulerAngles = new(0, 0, angle);
+            var icon = theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object;
+            icon.PinAt(Anchor.Centre, size: new(IconSize), offset: new(x, y));
+            icon.LocalEulerAngles = new(0, 0, angle);
         }
     }
 
@@ -142,26 +187,32 @@ public sealed class OfferBanner : Component
     {
         DestroyChildren(container);
         currentSpawnedProducts.Clear();
-        (ProductData Product, ProductVisualData Visuals)[] products =
-            [.. offer.products.Select(visuals => (Catalog.GetProductByID(visuals.gameProductId)!, visuals))
-                .Where(static entry => entry.Item1 is { enabled: true })];
-        var width = MathF.Min(CardWidth, (PopupWidth - 120) / Math.Max(1, products.Length));
+
+        var products = BaseStoreController.FindEnabledProducts(offer.products);
+        var cardSize = new Vector2(MathF.Min(CardWidth, (PopupWidth - 120) / Math.Max(1, products.Count)), CardHeight);
 
         // places the products to the right of the character, or in the middle if there is none
         var centreX = HasCharacter(offer) ? 150 : 0;
-        for (var index = 0; index < products.Length; index++)
+        for (var index = 0; index < products.Count; index++)
         {
             var (product, visuals) = products[index];
-            var card = ProductCard.Build(container, product, visuals, new(width, CardHeight),
+            var card = ProductCard.Build(container, product, visuals, cardSize,
                 PlayerStore.RegisterProductAvailability(product), card => BuyProduct(card.ProductData));
-            card.PinAt(Anchor.Bottom, size: new(width, CardHeight), offset: new(centreX + (index - (products.Length - 1) / 2f) * (width + CardGap), 24));
+            var cardsFromCentre = index - (products.Count - 1) / 2f;
+            card.PinAt(Anchor.Bottom, size: cardSize, offset: new(centreX + cardsFromCentre * (cardSize.X + CardGap), 24));
             card.UpdateAvailability();
             currentSpawnedProducts.Add(card);
         }
 
-        if (Catalog.GetProductByID(offer.buyAllGameProductId ?? "") is not { enabled: true } bundle || currentSpawnedProducts.Count < 2)
-            return;
+        var bundle = Catalog.GetProductByID(offer.buyAllGameProductId ?? "");
+        if (bundle is { enabled: true } && products.Count >= 2)
+            AddBuyAllButton(bundle, centreX);
+    }
 
+    /// <summary>Adds a button that buys all products of the offer together.</summary>
+    /// <param name="bundle">The product that contains all others.</param>
+    void AddBuyAllButton(ProductData bundle, float centreX)
+    {
         var button = container.AddActionButton(ButtonStyle.Primary, "", name: "buy all");
         button.PinAt(Anchor.Bottom, size: new(280, 52), offset: new(centreX, -8));
         button.FillButton(() => BuyProduct(bundle), $"{StringTables.Get(TextTables.Store, "buy_all")} {BuyButtonStore.GetPriceText(bundle)}");
@@ -169,14 +220,20 @@ public sealed class OfferBanner : Component
 
     void BuyProduct(ProductData product) => World.Scenes.Find<StoreBannersController>()?.OnPressBuyProduct(product);
 
+    /// <summary>Returns whether a character recommends the offer. Three or more products leave no space for a character.</summary>
     static bool HasCharacter(OfferBannerData offer) =>
         offer.offerBannerConfig.characterVisualStyle != StoreSettings.BannerCharacter.NONE && offer.products.Count < 3;
 
     void ShowCharacter(OfferBannerData offer)
     {
         character.Object.SetActive(HasCharacter(offer));
-        if (HasCharacter(offer) && Enum.TryParse<CharacterType>(offer.offerBannerConfig.characterVisualStyle.ToString(), out var person))
-            character.FillCharacter(person, ExpressionType.HAPPY).Forget();
+        if (!HasCharacter(offer))
+            return;
+
+        // both enumerations use the same names for the characters
+        var characterName = offer.offerBannerConfig.characterVisualStyle.ToString();
+        if (Enum.TryParse<CharacterType>(characterName, out var characterType))
+            character.FillCharacter(characterType, ExpressionType.HAPPY).Forget();
     }
 
     protected override void OnStep()
@@ -188,15 +245,16 @@ public sealed class OfferBanner : Component
             card.UpdateAvailability();
 
         // closes the popup if nothing is left to buy, for example because an earlier purchase has been delivered
-        if (currentSpawnedProducts.TrueForAll(static card => !card.IsProductShown)
-            && GameData.Pages.IsTopPopup(StorePageNames.Offer))
+        var hasAnyProduct = currentSpawnedProducts.Exists(static card => card.IsProductShown);
+        if (!hasAnyProduct && GameData.Pages.IsTopPopup(StorePageNames.Offer))
             Close();
     }
 
+    /// <summary>Forgets the offer when its popup was closed, but not when another popup only covers it.</summary>
     void OnClosePopup()
     {
-        // forgets the offer when its popup was closed, but not when another popup only covers it
-        if (!GameData.Pages.popupStack.Contains(StorePageNames.Offer))
+        var isOnlyCovered = GameData.Pages.popupStack.Contains(StorePageNames.Offer);
+        if (!isOnlyCovered)
             currentData = null;
     }
 

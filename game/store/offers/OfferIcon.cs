@@ -15,9 +15,16 @@ public sealed class OfferIcon : Component
     public Text timeLeftText = null!;
 
     StoreRequirements requirements = null!;
-    BannersSeen seenCounter = null!;
-    bool opensByItself, hadOfferEnded;
+
+    /// <summary>How often the offer has opened by itself, and when it did so last.</summary>
+    BannersSeen openings = null!;
+
+    /// <summary>True until the offer has opened by itself, if it may do so.</summary>
+    bool opensByItself;
+
+    /// <summary>The seconds until the offer may open by itself.</summary>
     float openingDelay;
+    bool hadOfferEnded;
     int shownSeconds;
 
     public OfferBannerData Offer { get; private set; } = null!;
@@ -28,16 +35,20 @@ public sealed class OfferIcon : Component
     public static OfferIcon AddOfferButton(SceneObject parent, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> onClick)
     {
         OfferIcon icon = null!;
-        var (button, picture, timeLeft) = parent.AddTemporaryOfferButton(offer.id, new(TextTables.Store, $"offer_{offer.id}_word"), () => onClick(icon));
+        var label = new LocalizedText(TextTables.Store, $"offer_{offer.id}_word");
+        var (button, picture, timeLeft) = parent.AddTemporaryOfferButton(offer.id, label, () => onClick(icon));
         picture.Picture = Icons.GetPortrait(pictureNames[(int)offer.offerHomeIconConfig.iconStyle]);
-        return icon = button.Object.Add<OfferIcon>(created =>
+
+        icon = button.Object.Add<OfferIcon>(created =>
         {
             created.Offer = offer;
             created.timeLeftText = timeLeft;
             created.requirements = CreateOfferRules(group, store);
             created.transition = button.Object.AddScaleTransition();
-            created.ScheduleOpening(store.RegisterSeenBannerData(group.groupId));
+            created.openings = store.RegisterSeenBannerData(group.groupId);
+            created.ScheduleOpening();
         });
+        return icon;
     }
 
     /// <summary>
@@ -50,14 +61,20 @@ public sealed class OfferIcon : Component
             StaysHiddenAfterEnd = true,
         };
 
-    void ScheduleOpening(BannersSeen seen)
+    /// <summary>Decides whether the offer will open by itself, and after how many seconds.</summary>
+    void ScheduleOpening()
     {
-        this.seenCounter = seen;
         var banner = Offer.offerBannerConfig;
-        opensByItself = banner.enabled && seen.amountSeen <= banner.maxAutoShowRepetition;
-        var sinceLast = seen.lastSeenDate is { } last
-            ? (last.AddMinutes(banner.delayBetweenAutoShowOpeningsInMinutes) - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
-        openingDelay = banner.delayToShowOnStartInSeconds + MathF.Max(0, (float)sinceLast);
+        opensByItself = banner.enabled && openings.amountSeen <= banner.maxAutoShowRepetition;
+
+        openingDelay = banner.delayToShowOnStartInSeconds;
+        if (openings.lastSeenDate is not { } lastOpening)
+            return;
+
+        // some time must pass after the last opening
+        var earliestOpening = lastOpening.AddMinutes(banner.delayBetweenAutoShowOpeningsInMinutes);
+        var secondsToWait = (float)(earliestOpening - GameTimeController.GetServerCurrentTime()).TotalSeconds;
+        openingDelay += MathF.Max(0, secondsToWait);
     }
 
     /// <summary>Checks the offer's rules and updates the button.</summary>
@@ -70,12 +87,14 @@ public sealed class OfferIcon : Component
         // removes the offer from the queue if the offer has ended, for example after a purchase in the store
         if (hasEnded)
             StoreOfferQueue.Current.RemoveOffer(Offer);
-        if (hadOfferEnded && !hasEnded)
+
+        var isAvailableAgain = hadOfferEnded && !hasEnded;
+        if (isAvailableAgain)
         {
             // the offer is available again after its end, so it may also open by itself again
-            seenCounter.amountSeen = 0;
-            seenCounter.lastSeenDate = null;
-            ScheduleOpening(seenCounter);
+            openings.amountSeen = 0;
+            openings.lastSeenDate = null;
+            ScheduleOpening();
         }
 
         hadOfferEnded = hasEnded;
@@ -86,16 +105,20 @@ public sealed class OfferIcon : Component
     /// <summary>Prevents the offer from opening by itself, because the player has already opened it.</summary>
     public void CancelAutomaticOpening() => opensByItself = false;
 
+    /// <summary>Lets the offer open by itself after its delay, unless enough offers have done so since the start of the game.</summary>
     protected override void OnStep()
     {
-        if (!opensByItself || (openingDelay -= World.Time.DeltaSeconds) > 0 || !IsOfferAvailable || !transition.hasEntered
-            || !GameData.PlayerConfigs.enabledStartOfSessionPopups)
+        if (!opensByItself)
+            return;
+
+        openingDelay -= World.Time.DeltaSeconds;
+        var isButtonVisible = IsOfferAvailable && transition.hasEntered;
+        if (openingDelay > 0 || !isButtonVisible || !GameData.PlayerConfigs.enabledStartOfSessionPopups)
             return;
 
         opensByItself = false;
-        if (StoreOfferQueue.Current.OfferCountThisSession >= GameData.StoreSettings.storeData.autoOfferLimit)
-            return;
-
-        StoreOfferQueue.Current.AddOffer(Offer);
+        var canOpenAnotherOffer = StoreOfferQueue.Current.OfferCountThisSession < GameData.StoreSettings.storeData.autoOfferLimit;
+        if (canOpenAnotherOffer)
+            StoreOfferQueue.Current.AddOffer(Offer);
     }
 }

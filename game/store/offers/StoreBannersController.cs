@@ -21,18 +21,24 @@ public sealed class StoreBannersController : BaseStoreController
     protected override void OnStarted()
     {
         foreach (var offer in storeData.offerBanners.OrderByDescending(static offer => offer.offerHomeIconConfig.priority))
-            if (storeData.GetGroupByID(offer.groupId) is { enabled: true } group && offer.offerHomeIconConfig.enabled)
+        {
+            var group = storeData.GetGroupByID(offer.groupId);
+            if (group is { enabled: true } && offer.offerHomeIconConfig.enabled)
                 spawnedOfferIcons.Add(OfferIcon.AddOfferButton(Object, offer, group, Store, OnClickOfferIcon));
+        }
+
         StoreOfferQueue.Current.QueuePopupForWaitingOffers();
     }
 
+    /// <summary>Opens the offer's popup, or the store if the offer has no popup.</summary>
     void OnClickOfferIcon(OfferIcon icon)
     {
         icon.CancelAutomaticOpening();
-        if (icon.Offer.offerBannerConfig.enabled)
+        var hasPopup = icon.Offer.offerBannerConfig.enabled;
+        if (hasPopup)
             StoreOfferQueue.Current.OpenOffer(icon.Offer);
         else
-            Send(new TriggerBuyMoreStore("", "", icon.Offer.groupId, goDirectlyToStore: true));
+            Send(new TriggerBuyMoreStore("", "", storeSession: icon.Offer.groupId, goDirectlyToStore: true));
     }
 
     protected override void OnStep()
@@ -43,20 +49,23 @@ public sealed class StoreBannersController : BaseStoreController
         var freePlaces = MAX_SIMULATENEOUS_BUNDLES_IN_UI;
         foreach (var icon in spawnedOfferIcons)
         {
-            icon.UpdateButton(freePlaces > 0);
-            freePlaces -= icon.IsOfferAvailable ? 1 : 0;
+            icon.UpdateButton(isInView: freePlaces > 0);
+            if (icon.IsOfferAvailable)
+                freePlaces--;
         }
     }
 
-    /// <summary>After a payment with real money, shows the bought product and closes the offer.</summary>
+    /// <summary>After a payment with real money, shows the bought product and closes the offer. After other purchases, only plays a sound.</summary>
     protected override async Task PostPurchaseProcess(ProductData productBought, StoreProduct? nativeProduct)
     {
-        if (nativeProduct is null)
+        var isPaidWithMoney = nativeProduct is not null;
+        if (!isPaidWithMoney)
         {
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
             return;
         }
 
+        // mystery boxes open a page of their own, which shows what the player has got
         if (!productBought.HasMysteryBox)
             await PurchasePopups.ShowSuccess(productBought);
         if (GameData.Pages.IsTopPopup(StorePageNames.Offer))

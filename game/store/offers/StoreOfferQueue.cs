@@ -4,10 +4,16 @@ namespace Vantor;
 public sealed class StoreOfferQueue
 {
     readonly List<OfferBannerData> waitingOffers = [];
-    OfferBannerData? selectedOffer, shownOffer;
+
+    /// <summary>The offer that the player has chosen, until its popup opens.</summary>
+    OfferBannerData? selectedOffer;
+
+    /// <summary>The offer that the popup showed last.</summary>
+    OfferBannerData? shownOffer;
 
     public static StoreOfferQueue Current => World.Current.GetSingleton<StoreOfferQueue>();
 
+    /// <summary>How many offers have been put into the queue since the start of the game.</summary>
     public int OfferCountThisSession { get; private set; }
 
     /// <summary>Lets an offer open by itself in the city, after all other waiting pages and only while the player isn't busy.</summary>
@@ -31,14 +37,16 @@ public sealed class StoreOfferQueue
     /// <summary>Counts how often an offer has opened by itself, and stores the time of the last opening.</summary>
     static void RecordOpening(OfferBannerData offer)
     {
-        var seen = GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
-        (seen.amountSeen, seen.lastSeenDate) = (seen.amountSeen + 1, GameTimeController.GetServerCurrentTime());
+        var openings = GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+        openings.amountSeen++;
+        openings.lastSeenDate = GameTimeController.GetServerCurrentTime();
     }
 
     /// <summary>Removes an offer from the queue, because it has ended or the player has opened it.</summary>
     public void RemoveOffer(OfferBannerData offer)
     {
-        if (waitingOffers.Remove(offer) && waitingOffers.Count == 0)
+        var wasWaiting = waitingOffers.Remove(offer);
+        if (wasWaiting && waitingOffers.Count == 0)
             Send(new TriggerCancelQueuedUIPage(StorePageNames.Offer));
     }
 
@@ -56,16 +64,31 @@ public sealed class StoreOfferQueue
     /// </summary>
     public OfferBannerData? TakeNextOffer(Func<OfferBannerData, bool> isAvailable)
     {
-        var next = selectedOffer;
+        var offer = selectedOffer;
         selectedOffer = null;
-        while (next is null && waitingOffers is [var offer, ..])
+        offer ??= TakeNextWaitingOffer(isAvailable);
+
+        var canShowLastOffer = offer is null && shownOffer is not null && isAvailable(shownOffer);
+        if (!canShowLastOffer)
+            shownOffer = offer;
+        return shownOffer;
+    }
+
+    /// <summary>Returns the next available offer in the queue, and counts its opening. Removes all offers before it, which are no longer available.</summary>
+    OfferBannerData? TakeNextWaitingOffer(Func<OfferBannerData, bool> isAvailable)
+    {
+        while (waitingOffers.Count > 0)
         {
+            var offer = waitingOffers[0];
             waitingOffers.RemoveAt(0);
             if (isAvailable(offer))
-                RecordOpening(next = offer);
+            {
+                RecordOpening(offer);
+                return offer;
+            }
         }
 
-        return shownOffer = next ?? (shownOffer is { } last && isAvailable(last) ? last : null);
+        return null;
     }
 
     /// <summary>Marks all offers as already shown. After an offer was shown, some time must pass before its popup opens by itself again.</summary>
@@ -75,8 +98,9 @@ public sealed class StoreOfferQueue
         {
             foreach (var offer in GameData.StoreSettings.storeData.offerBanners)
             {
-                var seen = GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
-                (seen.amountSeen, seen.lastSeenDate) = (1, GameTimeController.GetServerCurrentTime());
+                var openings = GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+                openings.amountSeen = 1;
+                openings.lastSeenDate = GameTimeController.GetServerCurrentTime();
             }
         }
     }

@@ -6,6 +6,9 @@ public sealed class BuyButtonStore : Component
 {
     const string WATCH_AD_KEY = "watch_ad", FREE_KEY = "free";
 
+    /// <summary>The values of <see cref="shownAdState"/> while the player doesn't have to wait for an ad.</summary>
+    const int SaysFree = 0, OffersAd = -1;
+
     public ButtonUI button = null!;
 
     /// <summary>The button's style while the player can afford the product.</summary>
@@ -22,7 +25,10 @@ public sealed class BuyButtonStore : Component
     float defaultDiscountPercent;
     CostData costData = new();
     bool forceDisable, looksDisabled;
-    int shownSeconds = -1;
+
+    /// <summary>What the button of a product that is paid with an ad shows now: the seconds until the next ad, <see cref="SaysFree"/> or
+    /// <see cref="OffersAd"/>.</summary>
+    int shownAdState = OffersAd;
 
     public bool IsInteractable => button.button.IsInteractable;
 
@@ -36,33 +42,41 @@ public sealed class BuyButtonStore : Component
         productData = product;
         defaultDiscountPercent = deal?.value ?? 0;
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-        button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() =>
-        {
-            // ignores a tap while the button still says "free", although the player would now have to watch an ad
-            if (product.productCostType == CurrencyType.AD_WATCH && shownSeconds == 0 && !IsFreeToday(product))
-                return;
 
-            // ignores the second tap of a double tap, as all buttons with a price in gems do
-            if (product.productCostType == CurrencyType.HC)
-                button.tapGuard!.Restart();
-            callbackBuy(product);
-        });
+        button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() => HandleTap(product, callbackBuy));
         SetPriceText();
         SetButtonState();
     }
 
+    void HandleTap(ProductData product, Action<ProductData> callbackBuy)
+    {
+        // the button may still say "free" for a moment, although the player would now have to watch an ad
+        var saysFreeByMistake = product.productCostType == CurrencyType.AD_WATCH && shownAdState == SaysFree && !IsFreeToday(product);
+        if (saysFreeByMistake)
+            return;
+
+        // ignores the second tap of a double tap, as all buttons with a price in gems do
+        if (product.productCostType == CurrencyType.HC)
+            button.tapGuard!.Restart();
+        callbackBuy(product);
+    }
+
+    /// <summary>Shows the product's price and its discount.</summary>
     public void SetPriceText()
     {
         if (productData is not { } product)
             return;
 
-        var isDiscounted = product.productCostType == CurrencyType.REAL_MONEY && product.pricing.storeFullPriceProductId is { Length: > 0 };
-        oldPriceText.Object.Parent!.SetActive(isDiscounted);
-        if (isDiscounted)
-            oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeFullPriceProductId);
-        var discountPercent = isDiscounted ? GetDiscountPercent(product.pricing) : defaultDiscountPercent;
+        var fullPriceId = product.pricing.storeFullPriceProductId;
+        var hasFullPrice = product.productCostType == CurrencyType.REAL_MONEY && !string.IsNullOrEmpty(fullPriceId);
+        oldPriceText.Object.Parent!.SetActive(hasFullPrice);
+        if (hasFullPrice)
+            oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(fullPriceId);
+
+        var discountPercent = hasFullPrice ? GetDiscountPercent(product.pricing) : defaultDiscountPercent;
         priceDealBadge.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, "deal_percent"), MathF.Round(discountPercent));
         priceDealBadge.Object.Parent!.SetActive(discountPercent > 0);
+
         button.SetText(GetPriceText(product));
     }
 
@@ -78,16 +92,21 @@ public sealed class BuyButtonStore : Component
     public static string GetPriceText(ProductData product) => product.productCostType switch
     {
         CurrencyType.REAL_MONEY => IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeProductId),
-        CurrencyType.AD_WATCH => IsFreeToday(product)
-            ? StringTables.Get(TextTables.Store, FREE_KEY)
-            : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {StringTables.Get(TextTables.Store, WATCH_AD_KEY)}",
         CurrencyType.FREE => StringTables.Get(TextTables.Store, FREE_KEY),
+        CurrencyType.AD_WATCH when IsFreeToday(product) => StringTables.Get(TextTables.Store, FREE_KEY),
+        CurrencyType.AD_WATCH => $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {StringTables.Get(TextTables.Store, WATCH_AD_KEY)}",
         _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
     };
 
-    static bool IsFreeToday(ProductData product) =>
-        product.isFirstAdDailyFree
-        && GameData.AdsState.GetRewardedAdState(product.gameProductId)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
+    /// <summary>Returns whether the player gets a product that is usually paid with an ad for nothing, because it is the first one of the day.</summary>
+    public static bool IsFreeToday(ProductData product)
+    {
+        if (!product.isFirstAdDailyFree)
+            return false;
+
+        var adState = GameData.AdsState.GetRewardedAdState(product.gameProductId);
+        return adState?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
+    }
 
     /// <summary>Returns whether the player can get the product now without watching an ad.</summary>
     public static bool IsFreeNow(ProductData product) => product.IsFree && (product.productCostType == CurrencyType.FREE || IsFreeToday(product));
@@ -99,38 +118,50 @@ public sealed class BuyButtonStore : Component
     bool UpdateAdButton(ProductData product)
     {
         var ad = GameData.AdsState.IsRewardedAdAvailable(product.gameProductId);
-        var timeLeft = ad is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
+        var timeUntilNextAd = TimeSpan.Zero;
+        if (!ad.isAvailable && ad.adState is not null)
+            timeUntilNextAd = ad.adState.nextAvailableOn - GameTimeController.GetServerCurrentTime();
 
-        // seconds until the next ad; 0 if the product is free, -1 if an ad is available
-        var waitSeconds = timeLeft > TimeSpan.Zero ? (int)timeLeft.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
-        if (shownSeconds == 0 && waitSeconds != 0)
+        var newAdState = GetAdState(product, timeUntilNextAd);
+        if (newAdState == shownAdState)
+            return ad.isAvailable;
+
+        // the player may just be tapping the button because it said "free"
+        if (shownAdState == SaysFree)
             button.tapGuard!.Restart();
-        if (waitSeconds != shownSeconds)
-            button.SetText(
-                waitSeconds > 0
-                    ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(timeLeft)}"
-                    : GetPriceText(product));
-        shownSeconds = waitSeconds;
+        if (timeUntilNextAd > TimeSpan.Zero)
+            button.SetText($"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(timeUntilNextAd)}");
+        else
+            button.SetText(GetPriceText(product));
+        shownAdState = newAdState;
         return ad.isAvailable;
+    }
+
+    /// <summary>Returns the value of <see cref="shownAdState"/> that is right at the moment.</summary>
+    static int GetAdState(ProductData product, TimeSpan timeUntilNextAd)
+    {
+        if (timeUntilNextAd > TimeSpan.Zero)
+            return (int)timeUntilNextAd.TotalSeconds + 1;
+        return IsFreeToday(product) ? SaysFree : OffersAd;
     }
 
     public void ForceSetEnabled(bool enabled) => forceDisable = !enabled;
 
+    /// <summary>Enables the button if the product can be bought, and lets it look disabled while the player has too little money.</summary>
     public void SetButtonState()
     {
         if (productData is not { } product)
             return;
 
-        var canBuy = !forceDisable;
-        if (product.productCostType == CurrencyType.AD_WATCH)
-            canBuy &= UpdateAdButton(product);
-        button.button.IsInteractable = canBuy;
-        var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY)
-            && !GameData.Wallet.CheckCost(costData);
-        if (looksDisabled == isOff)
-            return;
+        var isAvailable = product.productCostType != CurrencyType.AD_WATCH || UpdateAdButton(product);
+        button.button.IsInteractable = isAvailable && !forceDisable;
 
-        looksDisabled = isOff;
-        button.button.SetStyle(isOff ? ButtonStyle.Disabled : affordableStyle);
+        var isPaidFromWallet = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY);
+        var mustLookDisabled = isPaidFromWallet && !GameData.Wallet.CheckCost(costData);
+        if (mustLookDisabled != looksDisabled)
+        {
+            looksDisabled = mustLookDisabled;
+            button.button.SetStyle(mustLookDisabled ? ButtonStyle.Disabled : affordableStyle);
+        }
     }
 }

@@ -33,23 +33,38 @@ public sealed class CityStoreButton : Component
     {
         var button = parent.AddScreenEdgeButton("store", new(TextTables.Store, "store"),
             static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
-        var buttonObject = button.Object;
-        buttonObject.Add<CityStoreButton>(created =>
+        button.Object.Add<CityStoreButton>(created =>
         {
             created.button = button;
-            created.shineEffect = buttonObject.Add<ShineEffect>();
-            created.tagBackground = buttonObject.AddChild("tag").PinAt(Anchor.TopLeft, size: new(62, 24), offset: new(-6, 8)).AddBackground(Theme.RoundSign);
-            created.tagText = created.tagBackground.Object.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
-            created.tagText.FillParent(3);
-            var timerPanel = buttonObject.AddChild("timer").PinAt(Anchor.Bottom, size: new(76, 20), offset: new(0, -14)).AddBackground(Theme.Pill).Object;
-            var timerText = timerPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false });
-            timerText.FillParent(4);
-
-            // keeps the countdown on the button running while the player is in a building, where the button is hidden
-            created.tagExpiryTimer = timerPanel.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (timerText, false));
+            created.shineEffect = button.Object.Add<ShineEffect>();
+            created.BuildTag(button.Object);
+            created.BuildTagExpiryTimer(button.Object);
             created.newBadge = NotificationUI.AddToButton(button, "seen_store", StorePageNames.Store);
             created.freeProductsBadge = NotificationWithNumberTriggerComponent.AddToButton<FreeItemsShopNotificationTrigger>(button);
             created.freeProductsBadge.OnChangeState += _ => created.UpdateVisual();
+        });
+    }
+
+    void BuildTag(SceneObject buttonObject)
+    {
+        var tag = buttonObject.AddChild("tag").PinAt(Anchor.TopLeft, size: new(62, 24), offset: new(-6, 8));
+        tagBackground = tag.AddBackground(Theme.RoundSign);
+        tagText = tag.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 8 });
+        tagText.FillParent(3);
+    }
+
+    void BuildTagExpiryTimer(SceneObject buttonObject)
+    {
+        var timerPanel = buttonObject.AddChild("timer").PinAt(Anchor.Bottom, size: new(76, 20), offset: new(0, -14));
+        timerPanel.AddBackground(Theme.Pill);
+        var timerText = timerPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false });
+        timerText.FillParent(4);
+
+        tagExpiryTimer = timerPanel.Add<TimerUI>(timer =>
+        {
+            timer.timerText = timerText;
+            // keeps the countdown running while the player is in a building, where the button is hidden
+            timer.stopOnDisable = false;
         });
     }
 
@@ -69,22 +84,31 @@ public sealed class CityStoreButton : Component
 
     void UpdateVisual()
     {
-        button.Object.SetActive(GameData.PlayerStatus.level >= RequiredLevel);
         var store = GameData.StoreSettings.storeData;
         var now = GameTimeController.GetServerCurrentTime();
-        shineEffect.Enabled = store.buttonVisual.isShining;
-        var tagType = store.GetButtonTag(now, StoreController.HasNewProduct);
-        var hasEnd = store.buttonVisual.IsValidTag(now);
-        var showsTag = tagType != StoreTags.NONE && newBadge.hasOpenNotification && (hasEnd || !freeProductsBadge.isActive);
-        tagBackground.Object.SetActive(showsTag);
-        if (showsTag)
-        {
-            tagBackground.Style = Theme.RoundSign with { FillColour = tagColours[tagType] };
-            tagText.Content = StringTables.Get(TextTables.Store, tagType.ToString().ToLowerInvariant());
-        }
+        var hasPromotion = store.buttonVisual.IsValidTag(now);
 
-        tagExpiryTimer.Object.SetActive(hasEnd);
-        if (hasEnd)
+        button.Object.SetActive(GameData.PlayerStatus.level >= RequiredLevel);
+        shineEffect.Enabled = store.buttonVisual.isShining;
+        ShowTag(store.GetButtonTag(now, StoreController.HasNewProduct), hasPromotion);
+
+        tagExpiryTimer.Object.SetActive(hasPromotion);
+        if (hasPromotion)
             tagExpiryTimer.SetTimer(store.buttonVisual.endTagDate, () => tagExpiryTimer.Object.SetActive(false));
+    }
+
+    /// <summary>Shows a label on the button, unless one of the badges is more important.</summary>
+    void ShowTag(StoreTags tag, bool isPromotion)
+    {
+        var hasOpenedStore = newBadge.hasOpenNotification;
+        var isReplacedByBadge = freeProductsBadge.isActive && !isPromotion;
+        var isVisible = tag != StoreTags.NONE && hasOpenedStore && !isReplacedByBadge;
+
+        tagBackground.Object.SetActive(isVisible);
+        if (isVisible)
+        {
+            tagBackground.Style = Theme.RoundSign with { FillColour = tagColours[tag] };
+            tagText.Content = StringTables.Get(TextTables.Store, tag.ToString().ToLowerInvariant());
+        }
     }
 }

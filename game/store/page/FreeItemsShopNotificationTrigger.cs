@@ -17,11 +17,18 @@ public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerCom
 
     protected override int GetNotificationAmount()
     {
-        var ads = GameData.AdsState;
-        var adStates = GameData.StoreSettings.storeData.GetAvailableProducts(StoreCustomer.Current)
-            .Where(static product => product.productCostType == CurrencyType.AD_WATCH)
-            .Select(product => ads.IsRewardedAdAvailable(product.gameProductId)).ToList();
-        adStates.ForEach(ad => nextUpdateTime.AddCandidateTime(ad.adState?.nextAvailableOn));
-        return adStates.Count(static ad => ad.isAvailable);
+        var amount = 0;
+        foreach (var product in GameData.StoreSettings.storeData.GetAvailableProducts(StoreCustomer.Current))
+        {
+            if (product.productCostType != CurrencyType.AD_WATCH)
+                continue;
+
+            var ad = GameData.AdsState.IsRewardedAdAvailable(product.gameProductId);
+            if (ad.isAvailable)
+                amount++;
+            nextUpdateTime.AddCandidateTime(ad.adState?.nextAvailableOn);
+        }
+
+        return amount;
     }
 }

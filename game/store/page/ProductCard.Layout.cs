@@ -6,6 +6,9 @@ partial class ProductCard
 {
     const float HeaderHeight = 40, ButtonHeight = 46, RewardHeight = 24, ItemSize = 32;
 
+    /// <summary>The height of the area at the bottom that contains the buy button.</summary>
+    const float FooterHeight = ButtonHeight + 14;
+
     /// <summary>The colours that belong to the colour names in the store's settings.</summary>
     public static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> GradientsByColourName = new()
     {
@@ -55,41 +58,71 @@ partial class ProductCard
         {
             card.ProductData = product;
             card.requirements = new(product.showWhen, product.hideWhen, availability, needsPayments: product.productCostType == CurrencyType.REAL_MONEY);
-            card.BuildContent(cardObject, product, visuals, size, onBuy);
+            card.BuildContent(cardObject, visuals, size, onBuy);
             card.visibilityTransition = cardObject.AddScaleTransition();
         });
     }
 
-    void BuildContent(SceneObject cardObject, ProductData product, ProductVisualData visuals, Vector2 size, Action<ProductCard> onBuy)
+    void BuildContent(SceneObject cardObject, ProductVisualData visuals, Vector2 size, Action<ProductCard> onBuy)
     {
-        cardObject.AddBackground(visuals.backgroundColor == StoreColor.DEFAULT ? Theme.Card
-            : Theme.Card with { GradientBottomColour = Colour.Lerp(Colour.White, GradientsByColourName[visuals.backgroundColor].Above, 0.45f) });
-        var head = cardObject.AddChild("head").PinAt(Anchor.Top, size: new(size.X, HeaderHeight));
-        var (above, below) = GradientsByColourName[visuals.headerColor];
-        head.AddBackground(new() { FillColour = above, GradientBottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
-        var textStyle = Theme.CreateTextOnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinFontSize = 10 };
-        var name = head.AddText(ProductPresentation.GetName(product), textStyle).Object;
-        if (product.subTitleLocalizationKey is { Length: > 0 } subTitle)
-        {
-            name.PinAt(Anchor.Top, size: new(size.X - 16, 22), offset: new(0, -3));
-            head.AddText(new LocalizedText(TextTables.Store, subTitle), textStyle with { FontSize = 12 })
-                .PinAt(Anchor.Bottom, size: new(size.X - 16, 15), offset: new(0, 2));
-        }
-        else
-            name.FillParent(Theme.SpacingXS);
+        cardObject.AddBackground(GetBackgroundStyle(visuals.backgroundColor));
+        BuildHeader(cardObject, visuals.headerColor, size.X);
+        BuildPicture(cardObject, visuals, size);
+        if (ProductData.HasExactlyOneTypeOfMysteryBox)
+            AddMysteryBoxInfoButton(cardObject);
 
         var bonusTag = visuals.tags.Find(static tag => tag.type == TagType.REWARDS_BONUS);
-        var rewards = product.rewards;
-        var isList = rewards.Count > 1;
-        const float footHeight = ButtonHeight + 14;
-        var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }]
-            and not [{ rewardType: EnumType.ITEM, value: 1 }];
-        var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
-        var freeHeight = size.Y - HeaderHeight - footHeight - lines * RewardHeight - 8;
+        if (ProductData.rewards.Count > 1)
+            AddRewardList(cardObject, ProductData.rewards, size);
+        else if (HasSingleAmount)
+            AddRewardAmount(cardObject, ProductData.rewards[0], bonusTag, size);
 
+        BuildBuyButton(cardObject, visuals, size.X, onBuy);
+        AddTags(cardObject, visuals, bonusTag);
+        if (ProductData.HasAnyTimerRule)
+            BuildOfferEndTimer(cardObject);
+    }
+
+    static BoxStyle GetBackgroundStyle(StoreColor colour)
+    {
+        if (colour == StoreColor.DEFAULT)
+            return Theme.Card;
+
+        var lightColour = Colour.Lerp(Colour.White, GradientsByColourName[colour].Above, 0.45f);
+        return Theme.Card with { GradientBottomColour = lightColour };
+    }
+
+    /// <summary>Builds the coloured strip at the top, with the product's name and sometimes a second line below it.</summary>
+    void BuildHeader(SceneObject cardObject, StoreColor colour, float width)
+    {
+        var head = cardObject.AddChild("head").PinAt(Anchor.Top, size: new(width, HeaderHeight));
+        var (above, below) = GradientsByColourName[colour];
+        head.AddBackground(new() { FillColour = above, GradientBottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
+
+        var textStyle = Theme.CreateTextOnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinFontSize = 10 };
+        var name = head.AddText(ProductPresentation.GetName(ProductData), textStyle);
+        if (!HasSubtitle)
+        {
+            name.FillParent(Theme.SpacingXS);
+            return;
+        }
+
+        name.PinAt(Anchor.Top, size: new(width - 16, 22), offset: new(0, -3));
+        head.AddText(new LocalizedText(TextTables.Store, ProductData.subTitleLocalizationKey!), textStyle with { FontSize = 12 })
+            .PinAt(Anchor.Bottom, size: new(width - 16, 15), offset: new(0, 2));
+    }
+
+    bool HasSubtitle => !string.IsNullOrEmpty(ProductData.subTitleLocalizationKey);
+
+    /// <summary>Builds the product's picture in the space between the header and the rewards.</summary>
+    void BuildPicture(SceneObject cardObject, ProductVisualData visuals, Vector2 size)
+    {
+        var freeHeight = size.Y - HeaderHeight - FooterHeight - RewardRowCount * RewardHeight - 8;
         // the picture may be larger than the free space, because its transparent edges may overlap the card's header
-        var pictureSize = MathF.Min(product.subTitleLocalizationKey is { Length: > 0 } ? freeHeight : freeHeight * 1.2f, size.X - 12);
+        var pictureHeight = HasSubtitle ? freeHeight : freeHeight * 1.2f;
+        var pictureSize = MathF.Min(pictureHeight, size.X - 12);
         var top = -HeaderHeight - 2 - (freeHeight - pictureSize) / 2;
+
         if (visuals.hasIconGlow)
         {
             var glow = cardObject.AddIcon("glow", pictureSize * 1.5f);
@@ -98,56 +131,86 @@ partial class ProductCard
         }
 
         var picture = cardObject.AddEmptyPicture(pictureSize);
-        if (product.iconId is { } address && (address.Contains("https://") || address.Contains("www.")))
-            picture.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = picture).LoadImage(address);
-        else
-            picture.Picture = ProductPresentation.GetPicture(product);
+        ShowProductPicture(picture);
         picturePosition = new(0, top);
         pictureObject = picture.Object.PinAt(Anchor.Top, size: new(pictureSize), offset: picturePosition);
         if (visuals.isShining)
-            picture.Object.Add<ShineEffect>();
-        if (product.HasExactlyOneTypeOfMysteryBox)
-            cardObject.AddIconButton(ButtonStyle.Navigation, "info", () => Send(new TriggerMysteryBoxInfo(product.GetMysteryBoxId()!)),
-                Theme.MinTouchSize, "what is in it").PinAt(Anchor.TopRight, size: new(Theme.MinTouchSize), offset: new(-6, -HeaderHeight - 6));
-        if (isList)
-            AddRewardList(cardObject, rewards, size, footHeight);
-        else if (hasAmount)
-            AddRewardAmount(cardObject, rewards[0], bonusTag, size, footHeight);
+            pictureObject.Add<ShineEffect>();
+    }
 
-        var buttonStyle = product.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary;
+    /// <summary>Shows the product's own picture, or loads it from the web if the settings give an address.</summary>
+    void ShowProductPicture(Image picture)
+    {
+        var iconId = ProductData.iconId;
+        var isWebAddress = iconId is not null && (iconId.Contains("https://") || iconId.Contains("www."));
+        if (isWebAddress)
+            picture.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = picture).LoadImage(iconId!);
+        else
+            picture.Picture = ProductPresentation.GetPicture(ProductData);
+    }
+
+    /// <summary>Adds a small button that shows what the product's mystery box can contain.</summary>
+    void AddMysteryBoxInfoButton(SceneObject cardObject)
+    {
+        var button = cardObject.AddIconButton(ButtonStyle.Navigation, "info",
+            () => Send(new TriggerMysteryBoxInfo(ProductData.GetMysteryBoxId()!)), Theme.MinTouchSize, "what is in it");
+        button.PinAt(Anchor.TopRight, size: new(Theme.MinTouchSize), offset: new(-6, -HeaderHeight - 6));
+    }
+
+    void BuildBuyButton(SceneObject cardObject, ProductVisualData visuals, float cardWidth, Action<ProductCard> onBuy)
+    {
+        var buttonStyle = ProductData.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary;
         var button = cardObject.AddActionButton(buttonStyle, "", height: ButtonHeight, name: "buy");
-        button.PinAt(Anchor.Bottom, size: new(size.X - 16, ButtonHeight), offset: new(0, 11));
+        button.PinAt(Anchor.Bottom, size: new(cardWidth - 16, ButtonHeight), offset: new(0, 11));
+
         buyButton = button.Object.Add<BuyButtonStore>(created =>
         {
             created.button = button;
             created.affordableStyle = buttonStyle;
-
-            // shows the crossed-out full price at the right end of the button
-            var fullPrice = button.Object.AddChild("full price").PinAt(Anchor.Right, size: new(44, 22), offset: new(-4, 2));
-            created.oldPriceText = fullPrice.AddEmptyText(Theme.CreateTextOnColour(14, Theme.GreenEdge) with { Wraps = false });
-            created.oldPriceText.FillParent();
-            fullPrice.AddChild("line").PinAt(Anchor.Centre, size: new(40, 2.5f)).AddBackground(strikeThroughStyle);
-            created.priceDealBadge = AddTag(cardObject, bestOfferStyle, "", new(0, 1), new(-8, -HeaderHeight - 8), 66).GetInBranch<Text>()!;
+            created.oldPriceText = AddCrossedOutPrice(button.Object);
+            var discountTag = AddTag(cardObject, bestOfferStyle, "", anchor: new(0, 1), offset: new(-8, -HeaderHeight - 8), width: 66);
+            created.priceDealBadge = discountTag.GetInBranch<Text>()!;
         });
-        buyButton.InitializeButton(product, _ => onBuy(this), visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO));
 
+        var discount = visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO);
+        buyButton.InitializeButton(ProductData, _ => onBuy(this), discount);
+    }
+
+    /// <summary>Adds the text for the full price at the right end of the button, with a line through it.</summary>
+    static Text AddCrossedOutPrice(SceneObject buttonObject)
+    {
+        var fullPrice = buttonObject.AddChild("full price").PinAt(Anchor.Right, size: new(44, 22), offset: new(-4, 2));
+        var text = fullPrice.AddEmptyText(Theme.CreateTextOnColour(14, Theme.GreenEdge) with { Wraps = false });
+        text.FillParent();
+        fullPrice.AddChild("line").PinAt(Anchor.Centre, size: new(40, 2.5f)).AddBackground(strikeThroughStyle);
+        return text;
+    }
+
+    /// <summary>Adds the labels that the settings give to the product, and the label "new", which is hidden at first.</summary>
+    void AddTags(SceneObject cardObject, ProductVisualData visuals, Tag? bonusTag)
+    {
         if (bonusTag is not null)
-            AddTag(cardObject, bonusStyle, $"+{HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value))}",
-                new(1, 1), new(-4, -HeaderHeight - 2), 54);
-        if (visuals.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2))
-            AddTag(cardObject, bonusStyle, "×2", new(0, 1), new(4, -HeaderHeight - 22), 46);
-        if (visuals.tags.Exists(static tag => tag.type == TagType.BEST_OFFER))
-            AddTag(cardObject, bestOfferStyle, StringTables.Get(TextTables.Store, "best_offer"), new(0.5f, 1), new(0, 20), 96);
-        newTag = AddTag(cardObject, newTagStyle, StringTables.Get(TextTables.Store, "new"), new(0, 1), new(-6, -HeaderHeight + 8), 54);
-        newTag.SetActive(false);
-        if (product.HasAnyTimerRule)
         {
-            var timerPanel = cardObject.AddChild("time").PinAt(Anchor.Top, size: new(104, 24), offset: new(0, 12));
-            timerPanel.AddBackground(Theme.Pill);
-            var timerText = timerPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13 });
-            timerText.FillParent(4);
-            offerEndTimer = timerPanel.Add<TimerUI>(created => created.timerText = timerText);
+            var bonusAmount = HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value));
+            AddTag(cardObject, bonusStyle, $"+{bonusAmount}", anchor: new(1, 1), offset: new(-4, -HeaderHeight - 2), width: 54);
         }
+
+        if (visuals.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2))
+            AddTag(cardObject, bonusStyle, "×2", anchor: new(0, 1), offset: new(4, -HeaderHeight - 22), width: 46);
+        if (visuals.tags.Exists(static tag => tag.type == TagType.BEST_OFFER))
+            AddTag(cardObject, bestOfferStyle, StringTables.Get(TextTables.Store, "best_offer"), anchor: new(0.5f, 1), offset: new(0, 20), width: 96);
+
+        newTag = AddTag(cardObject, newTagStyle, StringTables.Get(TextTables.Store, "new"), anchor: new(0, 1), offset: new(-6, -HeaderHeight + 8), width: 54);
+        newTag.SetActive(false);
+    }
+
+    void BuildOfferEndTimer(SceneObject cardObject)
+    {
+        var timerPanel = cardObject.AddChild("time").PinAt(Anchor.Top, size: new(104, 24), offset: new(0, 12));
+        timerPanel.AddBackground(Theme.Pill);
+        var timerText = timerPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13 });
+        timerText.FillParent(4);
+        offerEndTimer = timerPanel.Add<TimerUI>(timer => timer.timerText = timerText);
     }
 
     static SceneObject AddTag(SceneObject parent, BoxStyle style, string text, Vector2 anchor, Vector2 offset, float width)
@@ -158,37 +221,77 @@ partial class ProductCard
         return tag;
     }
 
-    /// <summary>Shows the amount of a product's only reward. The bonus isn't included, because it has a label of its own.</summary>
-    static void AddRewardAmount(SceneObject parent, RewardValueDataWithString reward, Tag? bonusTag, Vector2 size, float bottomMargin)
+    /// <summary>True if the product has only one reward, and the card must show its amount. A single object needs no amount.</summary>
+    bool HasSingleAmount
     {
-        var amount = reward.value - (int)MathF.Round(bonusTag?.value ?? 0);
-        parent.AddText(GetAmountText(reward, amount), Theme.Number with { FontSize = 20, Align = TextAlign.Centre })
-            .PinAt(Anchor.Bottom, size: new(size.X - 12, RewardHeight + 2), offset: new(0, bottomMargin + 1));
+        get
+        {
+            if (ProductData.rewards.Count != 1)
+                return false;
+
+            var reward = ProductData.rewards[0];
+            return reward.rewardType switch
+            {
+                EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN => false,
+                EnumType.ITEM => reward.value != 1,
+                _ => true,
+            };
+        }
     }
 
-    static string GetAmountText(RewardValueDataWithString reward, int amount) =>
-        $"{(reward.rewardType == EnumType.ITEM ? "×" : HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "") + " ")}{HelperConvertAndFormat.FormatNumber(amount)}";
-
-    static void AddRewardList(SceneObject parent, List<RewardValueDataWithString> rewards, Vector2 size, float bottomMargin)
+    /// <summary>The number of text lines with rewards below the product's picture. Two rewards of a list share a line.</summary>
+    int RewardRowCount
     {
-        var cellSize = new Vector2((size.X - 16) / 2, RewardHeight);
-        var rowCount = (rewards.Count + 1) / 2;
+        get
+        {
+            if (ProductData.rewards.Count > 1)
+                return (ProductData.rewards.Count + 1) / 2;
+            return HasSingleAmount ? 1 : 0;
+        }
+    }
+
+    /// <summary>Shows the amount of a product's only reward. The bonus isn't included, because it has a label of its own.</summary>
+    static void AddRewardAmount(SceneObject parent, RewardValueDataWithString reward, Tag? bonusTag, Vector2 cardSize)
+    {
+        var bonusAmount = (int)MathF.Round(bonusTag?.value ?? 0);
+        parent.AddText(GetAmountText(reward, reward.value - bonusAmount), Theme.Number with { FontSize = 20, Align = TextAlign.Centre })
+            .PinAt(Anchor.Bottom, size: new(cardSize.X - 12, RewardHeight + 2), offset: new(0, FooterHeight + 1));
+    }
+
+    /// <summary>Returns an amount with the icon of its currency. Items have no such icon.</summary>
+    static string GetAmountText(RewardValueDataWithString reward, int amount)
+    {
+        var amountText = HelperConvertAndFormat.FormatNumber(amount);
+        if (reward.rewardType == EnumType.ITEM)
+            return $"×{amountText}";
+        return $"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "")} {amountText}";
+    }
+
+    /// <summary>Shows the amounts of several rewards in two columns above the buy button.</summary>
+    static void AddRewardList(SceneObject parent, List<RewardValueDataWithString> rewards, Vector2 cardSize)
+    {
+        var cellSize = new Vector2((cardSize.X - 16) / 2, RewardHeight);
+        var lastRow = (rewards.Count - 1) / 2;
         for (var index = 0; index < rewards.Count; index++)
         {
-            var reward = rewards[index];
-            var text = parent.AddText(GetAmountText(reward, reward.value), Theme.CardName with { FontSize = 16, Wraps = false });
-
-            // centres the last reward if it is alone in its row
-            var position = new Vector2(index == rewards.Count - 1 && index % 2 == 0 ? 0 : (index % 2 - 0.5f) * cellSize.X,
-                bottomMargin + (rowCount - 1 - index / 2) * RewardHeight);
-            text.PinAt(Anchor.Bottom, size: cellSize, offset: position);
-            if (reward.rewardType != EnumType.ITEM)
-                continue;
-
-            // an item has no text icon, so its picture is shown beside the amount
-            text.Rect.AnchoredPosition += new Vector2(ItemSize / 2, 0);
-            parent.AddPicture(ProductPresentation.GetPicture(reward), ItemSize)
-                .PinAt(Anchor.Bottom, size: new(ItemSize), offset: position - new Vector2(ItemSize / 2, (ItemSize - RewardHeight) / 2));
+            var (row, column) = (index / 2, index % 2);
+            var isAloneInRow = column == 0 && index == rewards.Count - 1;
+            var x = isAloneInRow ? 0 : (column - 0.5f) * cellSize.X;
+            var y = FooterHeight + (lastRow - row) * RewardHeight;
+            AddRewardToList(parent, rewards[index], new(x, y), cellSize);
         }
+    }
+
+    static void AddRewardToList(SceneObject parent, RewardValueDataWithString reward, Vector2 position, Vector2 cellSize)
+    {
+        var text = parent.AddText(GetAmountText(reward, reward.value), Theme.CardName with { FontSize = 16, Wraps = false });
+        text.PinAt(Anchor.Bottom, size: cellSize, offset: position);
+        if (reward.rewardType != EnumType.ITEM)
+            return;
+
+        // an item has no text icon, so its picture is shown beside the amount
+        text.Rect.AnchoredPosition += new Vector2(ItemSize / 2, 0);
+        parent.AddPicture(ProductPresentation.GetPicture(reward), ItemSize)
+            .PinAt(Anchor.Bottom, size: new(ItemSize), offset: position - new Vector2(ItemSize / 2, (ItemSize - RewardHeight) / 2));
     }
 }

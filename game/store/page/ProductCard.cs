@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The card of one product in the store: what it contains, what it costs, and whether it is available.</summary>
 public sealed partial class ProductCard : Component
 {
-    const float JumpHeight = 26, JumpSeconds = 0.2f;
+    const float JumpHeight = 26, JumpSeconds = 0.4f;
 
     public BuyButtonStore buyButton = null!;
     public SceneObject pictureObject = null!, newTag = null!;
@@ -12,14 +12,15 @@ public sealed partial class ProductCard : Component
 
     StoreRequirements requirements = null!;
     Vector2 picturePosition;
-    bool isProductShown, hasVisitStarted;
+    bool hasVisitStarted;
 
     public ProductData ProductData { get; private set; } = null!;
 
     /// <summary>True if the product appeared while the store was open.</summary>
     public bool IsNew { get; private set; }
 
-    public bool IsProductShown => isProductShown;
+    /// <summary>True if the card is visible, because the product is available.</summary>
+    public bool IsProductShown { get; private set; }
 
     /// <summary>Raised when the product appears while the store is open.</summary>
     public event Action? OnNewAvailable;
@@ -31,26 +32,32 @@ public sealed partial class ProductCard : Component
         var isAvailable = requirements.CheckAvailability();
         ProductData.IsAvailable = isAvailable && buyButton.IsInteractable;
         buyButton.SetButtonState();
-        if (offerEndTimer is { endDateTime: null })
-            offerEndTimer.SetTimer(requirements.GetEndDate());
-        if (isAvailable == isProductShown)
+
+        var needsEndTime = offerEndTimer is { endDateTime: null };
+        if (needsEndTime)
+            offerEndTimer!.SetTimer(requirements.GetEndDate());
+
+        if (isAvailable == IsProductShown)
             return false;
 
-        isProductShown = isAvailable;
-
-        // products that are available from the start appear without an animation
+        IsProductShown = isAvailable;
         if (hasVisitStarted)
-            visibilityTransition.DoTween(isAvailable);
+            AnimateChangeDuringVisit();
         else
             visibilityTransition.SetState(isAvailable);
-        if (isAvailable && hasVisitStarted)
-        {
-            IsNew = true;
-            newTag.SetActive(true);
-            OnNewAvailable?.Invoke();
-        }
-
         return true;
+    }
+
+    /// <summary>Lets the card appear or disappear while the player is in the store. A product that appears counts as new.</summary>
+    void AnimateChangeDuringVisit()
+    {
+        visibilityTransition.DoTween(IsProductShown);
+        if (!IsProductShown)
+            return;
+
+        IsNew = true;
+        newTag.SetActive(true);
+        OnNewAvailable?.Invoke();
     }
 
     /// <summary>Called when the player opens the store, except the first time. If the product appears after that, it counts as new.</summary>
@@ -59,7 +66,8 @@ public sealed partial class ProductCard : Component
     /// <summary>Removes the "new" label, because the player has seen the product.</summary>
     public void EndStoreVisit()
     {
-        IsNew = hasVisitStarted = false;
+        hasVisitStarted = false;
+        IsNew = false;
         newTag.SetActive(false);
     }
 
@@ -67,8 +75,12 @@ public sealed partial class ProductCard : Component
     public void PlayBoughtAnimation()
     {
         HelperCore.TriggerAudio(AudioList.STORE_HOP);
-        pictureObject.TweenValue(() => 0f, 1,
-            progress => pictureObject.Rect!.AnchoredPosition = picturePosition with { Y = picturePosition.Y + JumpHeight * MathF.Sin(progress * MathF.PI) },
-            JumpSeconds * 2, Ease.Linear, unscaled: true);
+        pictureObject.TweenValue(static () => 0f, 1, MovePicture, JumpSeconds, Ease.Linear, unscaled: true);
+
+        void MovePicture(float progress)
+        {
+            var height = JumpHeight * MathF.Sin(progress * MathF.PI);
+            pictureObject.Rect!.AnchoredPosition = picturePosition + new Vector2(0, height);
+        }
     }
 }

@@ -29,9 +29,14 @@ public sealed class SteamAnimation : Component
     {
         for (var index = 0; index < CloudCount; index++)
         {
+            // each cloud rises from 0 to 1 and then starts again. The clouds follow each other at equal distances
             var progress = (float)((World.Time.UnscaledSeconds / RiseSeconds + (double)index / CloudCount) % 1);
-            clouds[index].Rect!.AnchoredPosition = new(SwayDistance * MathF.Sin((progress * 2 + index) * MathF.PI), progress * RiseHeight);
-            clouds[index].LocalScale = new(MathF.Sin(progress * MathF.PI) * (0.5f + 0.5f * progress));
+            var sway = SwayDistance * MathF.Sin((progress * 2 + index) * MathF.PI);
+            clouds[index].Rect!.AnchoredPosition = new(sway, progress * RiseHeight);
+
+            // a cloud grows while it rises, but has no size at the start and at the end
+            var visibleShare = MathF.Sin(progress * MathF.PI);
+            clouds[index].LocalScale = new(visibleShare * (0.5f + 0.5f * progress));
         }
     }
 }

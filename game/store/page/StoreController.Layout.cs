@@ -4,6 +4,9 @@ partial class StoreController
 {
     const float HeaderHeight = 60, TabsHeight = 64, GroupGap = 24, TabWidth = 90, TitleWidth = 162, PromotionTimerWidth = 120;
 
+    /// <summary>The cards of a shop are as wide as if at least 2 and at most 4 of them stood side by side.</summary>
+    const int MinCardsInRow = 2, MaxCardsInRow = 4;
+
     static readonly BoxStyle
         skyStyle = new() { FillColour = Colour.FromHex("BFE6F7") },
         floorStyle = new() { FillColour = Colour.FromHex("F2DDB4") },
@@ -14,24 +17,32 @@ partial class StoreController
         var root = canvas.AddChild("store page").FillParent();
         return root.Add<StoreController>(store =>
         {
-            var window = root.AddChild("passage").FillParent();
-            window.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
-            var floor = window.AddChild("floor").FillParent();
-            floor.Rect!.AnchorMax = new(1, 0.5f);
-            floor.AddBackground(floorStyle);
-            store.scrollView = BuildScrollView(window);
-            store.BuildHeader(window);
-            store.BuildTabBar(window);
-
-            // while this overlay fades out, it blocks taps, because the player may still be tapping the page that was open before
-            store.fadeOverlay = window.AddChild("light").FillParent().Add<CanvasGroup>();
-            store.fadeOverlay.Object.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
-            window.IsActiveSelf = false;
-            store.storeWindow = window;
+            store.BuildWindow(root);
             store.page = root.Add<UIPage>();
             store.page.onEnterPage.Add(store.OnOpenStore);
             store.page.onExitPage.Add(store.OnCloseStore);
         }).page;
+    }
+
+    void BuildWindow(SceneObject root)
+    {
+        storeWindow = root.AddChild("passage").FillParent();
+        storeWindow.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
+        // the floor fills the lower half of the window
+        var floor = storeWindow.AddChild("floor").FillParent();
+        floor.Rect!.AnchorMax = new(1, 0.5f);
+        floor.AddBackground(floorStyle);
+
+        scrollView = BuildScrollView(storeWindow);
+        BuildHeader(storeWindow);
+        BuildTabBar(storeWindow);
+
+        // while this overlay fades out, it blocks taps, because the player may still be tapping the page that was open before
+        fadeOverlay = storeWindow.AddChild("light").FillParent().Add<CanvasGroup>();
+        fadeOverlay.Object.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
+
+        // hidden until the player opens the store
+        storeWindow.IsActiveSelf = false;
     }
 
     static ScrollView BuildScrollView(SceneObject window)
@@ -47,10 +58,40 @@ partial class StoreController
             row.StretchesChildrenOnCrossAxis = false;
         });
         content.Add<AutoSize>(static size => size.FitsWidthToContent = true);
-        return view.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));
+        return view.Add<ScrollView>(scroll =>
+        {
+            scroll.Content = content.Rect!;
+            scroll.ScrollsHorizontally = true;
+            scroll.ScrollsVertically = false;
+        });
     }
 
+    /// <summary>Builds the row at the top: back button, title, money, and the balances of the game's currencies.</summary>
     void BuildHeader(SceneObject window)
+    {
+        var header = AddHeaderRow(window);
+        var back = header.AddIconButton(ButtonStyle.Accent, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
+        back.Object.Add<BackButtonUI>(backButton => backButton.button = back);
+
+        var titleKey = $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key";
+        var titleStyle = Theme.CreateTextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false };
+        header.AddText(new LocalizedText(TextTables.Store, titleKey), titleStyle).Object.SetSize(TitleWidth, HeaderHeight);
+
+        (_, accountText) = header.AddAmountPill("practice_card", width: 400, name: "account");
+        accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
+        promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
+
+        header.AddFlexibleSpace();
+        balanceDisplays =
+        [
+            header.AddBalance(CurrencyType.SC, "sc", 170),
+            header.AddBalance(CurrencyType.HC, "hc", 130),
+            header.AddBalance(CurrencyType.ENERGY, "energy", 126),
+        ];
+    }
+
+    /// <summary>Adds an empty row along the upper edge of the window.</summary>
+    static SceneObject AddHeaderRow(SceneObject window)
     {
         var header = window.AddChild("head");
         header.Rect!.AnchorMin = new(0, 1);
@@ -64,18 +105,10 @@ partial class StoreController
             row.Alignment = new(0, 0.5f);
             row.StretchesChildrenOnCrossAxis = false;
         });
-        var back = header.AddIconButton(ButtonStyle.Accent, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
-        back.Object.Add<BackButtonUI>(backButton => backButton.button = back);
-        header.AddText(new LocalizedText(TextTables.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"),
-            Theme.CreateTextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeaderHeight);
-        (_, accountText) = header.AddAmountPill("practice_card", width: 400, name: "account");
-        accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
-        promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
-        header.AddFlexibleSpace();
-        balanceDisplays = [header.AddBalance(CurrencyType.SC, "sc", 170), header.AddBalance(CurrencyType.HC, "hc", 130),
-            header.AddBalance(CurrencyType.ENERGY, "energy", 126)];
+        return header;
     }
 
+    /// <summary>Builds the bar along the lower edge of the window, with one tab for each shop.</summary>
     void BuildTabBar(SceneObject window)
     {
         var tabBar = window.AddChild("tabs");
@@ -84,12 +117,19 @@ partial class StoreController
         tabBar.Rect.Pivot = new(0.5f, 0);
         tabBar.Rect.SizeDelta = new(0, TabsHeight);
         tabBarBackground = tabBar.AddBackground(tabBarStyle);
+
         var row = tabBar.AddRow(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingM, 10), name: "row");
         row.FillParent();
-        tabsGroup = row.Add<TabGroup>(group => (group.instantiateTabs, group.container, group.tabPrefab) = (true, row, IndicatorFactory.TabTemplate));
+        tabsGroup = row.Add<TabGroup>(group =>
+        {
+            group.instantiateTabs = true;
+            group.container = row;
+            group.tabPrefab = IndicatorFactory.TabTemplate;
+        });
         tabsGroup.onSelectTabChange.Add(OnTabSelected);
     }
 
+    /// <summary>Adds the labels "new" and "free" to a tab. They are hidden at first.</summary>
     static void AddTabTags(Tab tab)
     {
         tab.newTag ??= AddTag("new", Theme.OrangeBottom);

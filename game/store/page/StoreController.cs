@@ -5,8 +5,10 @@ public sealed partial class StoreController : BaseStoreController
 {
     const string SEEN_PRODUCTS_KEY = "SEEN_STORE_PRODUCTS";
     const float ScrollSeconds = 0.35f;
-    const int FramesBetweenChecks = 15;
     const float FadeSeconds = 0.3f;
+
+    /// <summary>After this number of frames, the availability of the same shop is checked again.</summary>
+    const int FramesBetweenChecks = 15;
 
     public ScrollView scrollView = null!;
     public TabGroup tabsGroup = null!;
@@ -23,7 +25,11 @@ public sealed partial class StoreController : BaseStoreController
     readonly List<StoreGroup> spawnedStoreGroups = [];
     readonly Listeners listeners = new();
     StoreVisual? currentStoreVisual;
+
+    /// <summary>The shop in the middle of the screen.</summary>
     StoreGroup? currentGroup;
+
+    /// <summary>The card whose buy button the player pressed last.</summary>
     ProductCard? boughtProductCard;
     bool isBuilt;
 
@@ -38,18 +44,31 @@ public sealed partial class StoreController : BaseStoreController
         .GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
     /// <summary>True if products have appeared since the player last closed the store.</summary>
-    public static bool HasNewProduct =>
-        PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && AvailableProductIds.Except(seen).Any();
+    public static bool HasNewProduct
+    {
+        get
+        {
+            var seenProductIds = PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []);
+            var hasVisitedStore = seenProductIds is { Count: > 0 };
+            return hasVisitedStore && AvailableProductIds.Except(seenProductIds).Any();
+        }
+    }
 
     static void SendNewsChanged() => World.Current.GetSingleton<StoreNewsNotifier>().NotifyNewsChanged();
 
-    protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount()).Add<OnPaymentAccountChanged>(_ => ShowAccount());
+    StoreOpener Opener => World.Scenes.Find<StoreOpener>()!;
+
+    protected override void OnCreated()
+    {
+        listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount());
+        listeners.Add<OnPaymentAccountChanged>(_ => ShowAccount());
+    }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
         // makes the city visible again if the game is reloaded while the store is open
-        World.Cameras.SetScreenCovered(this, false);
+        World.Cameras.SetScreenCovered(this, isCovered: false);
         base.OnDestroyed();
     }
 
@@ -59,36 +78,48 @@ public sealed partial class StoreController : BaseStoreController
         page.showOn = [.. StorePopupLayer.GetPopupNames(World)];
         Object.SetAsFirstSibling();
         storeWindow.SetActive(true);
-
-        // fades only a plain rectangle, because fading the whole page would render it again in each frame
-        World.Tweens.Kill(fadeOverlay);
-        fadeOverlay.Object.SetActive(true);
-        fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true).OnEnd =
-            () => fadeOverlay.Object.SetActive(false);
+        FadeIn();
 
         // stops rendering the city, which the store covers completely
         World.Cameras.SetScreenCovered(this);
-        balanceDisplays.ForEach(static balance => balance.CheckUpdateUpdatable(false));
+        balanceDisplays.ForEach(static balance => balance.CheckUpdateUpdatable(doFeedback: false));
         ShowAccount();
         currentStoreVisual ??= storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
         ShowPromotion();
-        if (!isBuilt)
-        {
-            isBuilt = true;
-            if (currentStoreVisual is null)
-                Log.Error($"Not found store. Store Type: {StoreSettings.Stores.MAIN_STORE}.");
-            else
-                StartRoutine(SpawnStore(currentStoreVisual));
-            return;
-        }
 
-        spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
-        GoToStoreSession(Opener.StoreSectionToShow);
+        if (isBuilt)
+        {
+            spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
+            GoToStoreSession(Opener.StoreSectionToShow);
+        }
+        else
+            BuildStore();
     }
 
+    /// <summary>Fades out a plain rectangle that covers the page. Fading the whole page would render it again in each frame.</summary>
+    void FadeIn()
+    {
+        World.Tweens.Kill(fadeOverlay);
+        fadeOverlay.Object.SetActive(true);
+        var fade = fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true);
+        fade.OnEnd = () => fadeOverlay.Object.SetActive(false);
+    }
+
+    /// <summary>Starts to build the shops, when the player opens the store for the first time.</summary>
+    void BuildStore()
+    {
+        isBuilt = true;
+        if (currentStoreVisual is null)
+            Log.Error($"Not found store. Store Type: {StoreSettings.Stores.MAIN_STORE}.");
+        else
+            StartRoutine(SpawnStore(currentStoreVisual));
+    }
+
+    /// <summary>Shows how long the store's promotion lasts, and gives the tabs its colour. Without a promotion, the tabs have their usual colour.</summary>
     void ShowPromotion()
     {
-        if (currentStoreVisual?.promotion is not { } promotion || !promotion.IsAvailable(GameTimeController.GetServerCurrentTime()))
+        var promotion = currentStoreVisual?.promotion;
+        if (promotion is null || !promotion.IsAvailable(GameTimeController.GetServerCurrentTime()))
         {
             HidePromotion();
             return;
@@ -106,8 +137,7 @@ public sealed partial class StoreController : BaseStoreController
         tabBarBackground.Style = tabBarStyle;
     }
 
-    StoreOpener Opener => World.Scenes.Find<StoreOpener>()!;
-
+    /// <summary>Shows how much money the player has for payments, once this is known.</summary>
     void ShowAccount()
     {
         accountText.Content = IAPController.Instance.AccountBalanceText;
@@ -118,7 +148,8 @@ public sealed partial class StoreController : BaseStoreController
     {
         page.showOn = [StorePageNames.Store];
         storeWindow.SetActive(false);
-        World.Cameras.SetScreenCovered(this, false);
+        World.Cameras.SetScreenCovered(this, isCovered: false);
+
         spawnedStoreGroups.ForEach(static group => group.Close());
         PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. AvailableProductIds]);
         SendNewsChanged();
@@ -131,96 +162,130 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Builds one shop in each frame, so that the page opens without a delay.</summary>
     IEnumerator SpawnStore(StoreVisual visual)
     {
+        // adds the products that the store sells only between two dates
         visual.AddProductsToGroup(storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now));
         foreach (var groupVisuals in visual.groups)
         {
-            if (storeData.GetGroupByID(groupVisuals.groupId) is not { enabled: true } data)
+            var group = storeData.GetGroupByID(groupVisuals.groupId);
+            if (group is not { enabled: true })
                 continue;
-            AddShop(data, groupVisuals);
 
-            // continues only while the store's page is visible, because the components of a new shop aren't initialised on a hidden page
-            do
+            AddShop(group, groupVisuals);
+            yield return null;
+
+            // waits while the store is closed, because the components of a new shop aren't initialised on a hidden page
+            while (!storeWindow.IsActiveSelf)
                 yield return null;
-            while (!storeWindow.IsActiveSelf);
         }
 
         GoToStoreSession(Opener.StoreSectionToShow);
     }
 
-    void AddShop(GroupData data, GroupVisualData groupVisuals)
+    /// <summary>Adds the shop for a group of products, and its tab. Adds nothing if all products of the group are switched off.</summary>
+    void AddShop(GroupData groupData, GroupVisualData groupVisuals)
     {
-        (ProductData Product, ProductVisualData Visuals)[] products =
-            [.. groupVisuals.products.Select(visuals => (storeData.GetProductByID(visuals.gameProductId)!, visuals))
-                .Where(static entry => entry.Item1 is { enabled: true })];
-        if (products.Length == 0)
+        var products = FindEnabledProducts(groupVisuals.products);
+        if (products.Count == 0)
             return;
 
-        var group = StoreGroup.Build(scrollView.Content.Object, data, groupVisuals, Store.RegisterGroupAvailability(data));
-
-        // the width of the cards depends on how many are visible at the same time
-        var width = StoreGroup.GetCardWidth(Math.Clamp(CountVisibleProducts(products), 2, 4));
-        var ranks = new Dictionary<string, int>();
-        foreach (var (product, visuals) in products)
-        {
-            var rewardType = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
-            var rank = ranks[rewardType] = ranks.GetValueOrDefault(rewardType, -1) + 1;
-
-            // a bundle with more than three rewards needs a larger card
-            group.AddCard(product, visuals, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
-            {
-                boughtProductCard = card;
-                OnPressBuyProduct(card.ProductData);
-            });
-        }
+        var group = StoreGroup.Build(scrollView.Content.Object, groupData, groupVisuals, Store.RegisterGroupAvailability(groupData));
+        AddProductCards(group, products);
         spawnedStoreGroups.Add(group);
         group.OnNewProductAvailable += SendNewsChanged;
-        var tab = tabsGroup.CreateTab(data.groupId);
-        tab.Object.SetSize(TabWidth, Theme.MinTouchSize, grow: 1);
-        tab.SetTabState(Tab.TabState.DESELECTED, force: true);
-        tab.SetTabText(StringTables.Get(TextTables.Store, StoreGroup.GetTitleKey(groupVisuals)));
-        AddTabTags(tab);
-        group.Tab = tab;
+        group.Tab = CreateTab(groupVisuals);
         group.UpdateAvailability();
     }
 
-    /// <summary>Returns how many products can be visible at the same time. Products with the same title and currency replace each other.</summary>
-    static int CountVisibleProducts((ProductData Product, ProductVisualData Visuals)[] products) =>
-        products.GroupBy(static entry => (entry.Product.titleLocalizationKey, entry.Product.productCostType)).Count();
+    void AddProductCards(StoreGroup group, List<(ProductData Product, ProductVisualData Visuals)> products)
+    {
+        var visibleCount = Math.Clamp(CountVisibleProducts(products), MinCardsInRow, MaxCardsInRow);
+        var cardWidth = StoreGroup.GetCardWidth(visibleCount);
 
+        var cardCountByReward = new Dictionary<string, int>();
+        foreach (var (product, visuals) in products)
+        {
+            // packs with the same reward follow each other by size, and each is shown on a larger card than the one before
+            var reward = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
+            var packIndex = cardCountByReward.GetValueOrDefault(reward);
+            cardCountByReward[reward] = packIndex + 1;
+
+            var needsLargeCard = product.rewards.Count > 3;
+            var rank = needsLargeCard ? StoreGroup.LargestCardRank : packIndex % (StoreGroup.LargestCardRank + 1);
+            group.AddCard(product, visuals, cardWidth, rank, Store.RegisterProductAvailability(product), BuyProductOfCard);
+        }
+    }
+
+    void BuyProductOfCard(ProductCard card)
+    {
+        boughtProductCard = card;
+        OnPressBuyProduct(card.ProductData);
+    }
+
+    Tab CreateTab(GroupVisualData group)
+    {
+        var tab = tabsGroup.CreateTab(group.groupId);
+        tab.Object.SetSize(TabWidth, Theme.MinTouchSize, grow: 1);
+        tab.SetTabState(Tab.TabState.DESELECTED, force: true);
+        tab.SetTabText(StringTables.Get(TextTables.Store, StoreGroup.GetTitleKey(group)));
+        AddTabTags(tab);
+        return tab;
+    }
+
+    /// <summary>Returns how many products can be visible at the same time. Products with the same title and currency replace each other.</summary>
+    static int CountVisibleProducts(List<(ProductData Product, ProductVisualData Visuals)> products) =>
+        products.Select(static entry => (entry.Product.titleLocalizationKey, entry.Product.productCostType)).Distinct().Count();
+
+    /// <summary>Scrolls to a shop, if it is open.</summary>
+    /// <param name="session">The id of the shop's group of products, or the name of the currency that it sells. An empty text changes nothing.</param>
     public void GoToStoreSession(string session)
     {
         if (session.Length == 0)
             return;
-        // finds the group by its id, or by the name of the currency that it sells
-        if (spawnedStoreGroups.Find(group => group.IsOpen
-            && (group.GroupData.groupId == session || group.GroupData.groupId == session + "Group")) is not { } group)
+
+        var currencyGroupId = session + "Group";
+        var group = spawnedStoreGroups.Find(group => group.IsOpen && (group.GroupData.groupId == session || group.GroupData.groupId == currencyGroupId));
+        if (group is null)
             return;
 
-        tabsGroup.SetSelectedTab(group.GroupData.groupId, false);
+        tabsGroup.SetSelectedTab(group.GroupData.groupId, forceRefresh: false);
         World.Ui.UpdateLayouts();
         ScrollToGroup(group);
     }
 
+    /// <summary>Scrolls until a shop is in the middle, or as near to it as possible.</summary>
     void ScrollToGroup(StoreGroup group)
     {
-        var viewWidth = scrollView.Rect.Width;
-        var contentWidth = scrollView.Content.Width;
-        var groupCentre = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
-        var offset = Math.Clamp(groupCentre / MathF.Max(0.001f, Object.WorldScale.X) - viewWidth / 2, 0, MathF.Max(0, contentWidth - viewWidth));
+        // converts the distance on the screen to the units of the page
+        var pageScale = MathF.Max(0.001f, Object.WorldScale.X);
+        var groupCentre = (group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X) / pageScale;
 
-        // blocks taps while the page scrolls, so that the player doesn't tap a moving product by accident
-        if (MathF.Abs(offset - scrollView.ScrollOffset.X) > 1)
-            TapShield.CoverArea(new(scrollView.Rect.WorldBounds.Min with { Y = tabBarBackground.Rect.WorldBounds.Max.Y },
-                scrollView.Rect.WorldBounds.Max with { Y = balanceDisplays[0].Rect.WorldBounds.Min.Y }), ScrollSeconds);
+        var viewWidth = scrollView.Rect.Width;
+        var largestOffset = MathF.Max(0, scrollView.Content.Width - viewWidth);
+        var offset = Math.Clamp(groupCentre - viewWidth / 2, 0, largestOffset);
+
+        var mustMove = MathF.Abs(offset - scrollView.ScrollOffset.X) > 1;
+        if (mustMove)
+            BlockTapsWhileScrolling();
         scrollView.TweenValue(() => scrollView.ScrollOffset.X, offset, x => scrollView.ScrollOffset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
+    }
+
+    /// <summary>Ignores taps between the tabs and the header, so that the player doesn't tap a moving product by accident.</summary>
+    void BlockTapsWhileScrolling()
+    {
+        var viewBounds = scrollView.Rect.WorldBounds;
+        var bottom = tabBarBackground.Rect.WorldBounds.Max.Y;
+        var top = balanceDisplays[0].Rect.WorldBounds.Min.Y;
+        TapShield.CoverArea(new(viewBounds.Min with { Y = bottom }, viewBounds.Max with { Y = top }), ScrollSeconds);
     }
 
     void OnTabSelected(Tab tab)
     {
-        if (spawnedStoreGroups.Find(group => group.Tab == tab) is not { } group || group == currentGroup)
+        var group = spawnedStoreGroups.Find(group => group.Tab == tab);
+        if (group is null || group == currentGroup)
             return;
 
         HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
+        // shops may have appeared or disappeared, which moves the others
         World.Ui.UpdateLayouts();
         ScrollToGroup(group);
     }
@@ -230,7 +295,7 @@ public sealed partial class StoreController : BaseStoreController
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
 
-        // checks one shop in each frame, so that each is checked several times a second
+        // checks at most one shop in each frame. Each shop is checked several times a second
         var groupIndex = (int)(World.Time.StepCount % FramesBetweenChecks);
         if (groupIndex < spawnedStoreGroups.Count)
         {
@@ -241,44 +306,70 @@ public sealed partial class StoreController : BaseStoreController
         UpdateCurrentGroup();
     }
 
-    /// <summary>Finds the shop in the middle of the screen, makes its shopkeeper look up, and selects the shop's tab.</summary>
+    /// <summary>When the player has scrolled to another shop, makes its shopkeeper look up and selects the shop's tab.</summary>
     void UpdateCurrentGroup()
+    {
+        var groupInCentre = FindGroupInCentre();
+        if (groupInCentre is null || groupInCentre == currentGroup)
+            return;
+
+        if (currentGroup is not null)
+        {
+            HelperCore.TriggerAudio(AudioList.STORE_STEPS);
+            currentGroup.SetInCentre(isInCentre: false);
+        }
+
+        currentGroup = groupInCentre;
+        currentGroup.SetInCentre(isInCentre: true);
+        if (currentGroup.Tab is not null)
+            tabsGroup.SetSelectedTab(currentGroup.Tab, forceRefresh: false);
+    }
+
+    /// <summary>Returns the open shop that is nearest to the middle of the screen. If no shop is open, returns the last one.</summary>
+    StoreGroup? FindGroupInCentre()
     {
         var viewCentre = scrollView.Rect.WorldBounds.Centre.X;
         var smallestDistance = float.MaxValue;
         var nearest = currentGroup;
         foreach (var group in spawnedStoreGroups)
-            if (group.IsOpen && MathF.Abs(group.Rect.WorldBounds.Centre.X - viewCentre) is var distance && distance < smallestDistance)
+        {
+            if (!group.IsOpen)
+                continue;
+
+            var distance = MathF.Abs(group.Rect.WorldBounds.Centre.X - viewCentre);
+            if (distance < smallestDistance)
             {
                 smallestDistance = distance;
                 nearest = group;
             }
+        }
 
-        if (nearest == currentGroup || nearest is null)
-            return;
-
-        if (currentGroup is not null)
-            HelperCore.TriggerAudio(AudioList.STORE_STEPS);
-        currentGroup?.SetInCentre(isInCentre: false);
-        currentGroup = nearest;
-        currentGroup.SetInCentre(isInCentre: true);
-        if (currentGroup.Tab is { } tab)
-            tabsGroup.SetSelectedTab(tab, false);
+        return nearest;
     }
 
+    /// <summary>Confirms a purchase with a popup or a sound, and lets the shopkeeper smile.</summary>
     protected override async Task PostPurchaseProcess(ProductData productBought, StoreProduct? nativeProduct)
     {
         ShowAccount();
-        if (nativeProduct is not null && !productBought.HasMysteryBox)
+
+        // mystery boxes open a page of their own, which shows what the player has got
+        var isPaidWithMoney = nativeProduct is not null;
+        if (isPaidWithMoney && !productBought.HasMysteryBox)
             await PurchasePopups.ShowSuccess(productBought);
         else
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
-        if (boughtProductCard is { IsDestroyed: false } card && card.ProductData == productBought)
-            card.PlayBoughtAnimation();
-        spawnedStoreGroups.Find(group => group.cards.Exists(productCard => productCard.ProductData == productBought))?.LetShopkeeperSmile();
+
+        var isCardOfBoughtProduct = boughtProductCard?.ProductData == productBought;
+        if (isCardOfBoughtProduct && !boughtProductCard!.IsDestroyed)
+            boughtProductCard.PlayBoughtAnimation();
+        var shop = spawnedStoreGroups.Find(group => group.cards.Exists(card => card.ProductData == productBought));
+        shop?.LetShopkeeperSmile();
+
+        // the balance after the payment may have arrived in the meantime
         ShowAccount();
     }
 
+    /// <summary>Holds the listeners of <see cref="OnNewsChanged"/>.</summary>
     sealed class StoreNewsNotifier
     {
         public event Action? NewsChanged;

@@ -3,9 +3,7 @@ namespace Vantor;
 /// <summary>Gives the store's rules access to the player's data.</summary>
 public sealed class StoreCustomer : IStoreCustomer
 {
-    static StoreCustomer Now => World.Current.GetSingleton<StoreCustomer>();
-
-    public static IStoreCustomer Current => Now;
+    public static IStoreCustomer Current => World.Current.GetSingleton<StoreCustomer>();
 
     public PlayerStoreData StoreHistory => GameData.Player.playerStoreData;
     public PlayerWalletData Wallet => GameData.Wallet;

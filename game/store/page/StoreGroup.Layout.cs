@@ -22,6 +22,14 @@ partial class StoreGroup
     /// <summary>Distance from the top of the shop to its counter.</summary>
     const float CounterOffset = 216;
 
+    /// <summary>The height of the cards for the smallest packs, and how much is added for each larger one.</summary>
+    const float SmallestCardHeight = 212, CardHeightStep = 16;
+
+    /// <summary>The rank of the largest cards. Cards with a higher rank have the same height.</summary>
+    public const int LargestCardRank = 2;
+
+    const float MaxCardWidth = 176;
+
     /// <summary>Distance from the bottom of the shop to the product cards.</summary>
     const float CardsBottomMargin = 8;
 
@@ -47,13 +55,27 @@ partial class StoreGroup
         shop.Rect!.SizeDelta = new(ShopWidth, ShopHeight);
         return shop.Add<StoreGroup>(group =>
         {
-            (group.GroupData, group.GroupVisualData, group.shopStyle) = (data, visuals, ShopStyle.GetStyle(visuals));
+            group.GroupData = data;
+            group.GroupVisualData = visuals;
+            group.shopStyle = ShopStyle.GetStyle(visuals);
             group.requirements = new(data.showWhen, data.hideWhen, availability) { ResettableGroup = data };
             group.BuildShop(shop);
         });
     }
 
     void BuildShop(SceneObject shop)
+    {
+        BuildBackground(shop);
+        if (shopStyle.SteamOffset is { } steamX)
+            SteamAnimation.AddSteam(shop, new(steamX, -CounterOffset - 20));
+        BuildSpeechBubble(shop);
+        BuildAwning(shop);
+        BuildSign(shop);
+        cardRow = shop.AddChild("wares").FillParent();
+    }
+
+    /// <summary>Builds the pictures of roof, floor and wall, and the shopkeeper behind the counter.</summary>
+    void BuildBackground(SceneObject shop)
     {
         // the background is a layer of its own, so that scrolling doesn't render it again
         var background = shop.AddChild("house").FillParent();
@@ -64,47 +86,64 @@ partial class StoreGroup
             .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, FloorHeight), offset: new(0, 3 - WallOffset - WallHeight));
         background.AddChild("pillar").PinAt(Anchor.Top, size: new(ShopWidthWithPillar, WallHeight), offset: new(0, -WallOffset)).AddBackground(pillarStyle);
         AddPicture(background, shopStyle.WallModelName, WallHeight, WallOffset);
-        shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
-        shopkeeper.PinAt(Anchor.Top, size: new(ShopkeeperSize), offset: new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
 
         // the shopkeeper has a separate layer, so that a new facial expression doesn't render the background again
+        shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
+        shopkeeper.PinAt(Anchor.Top, size: new(ShopkeeperSize), offset: new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
         shopkeeper.Object.Add<CachedUiLayer>();
+
         AddPicture(background, shopStyle.CounterModelName, CounterHeight, CounterOffset);
+    }
 
-        if (shopStyle.SteamOffset is { } steamX)
-            SteamAnimation.AddSteam(shop, new(steamX, -CounterOffset - 20));
-
-        var bubble = shop.AddChild("words").PinAt(Anchor.Top, new(BubbleWidth, 72), new(shopStyle.ShopkeeperOffset + BubbleWidth / 2 + 62, -WallOffset - 66));
+    /// <summary>Builds the speech bubble to the right of the shopkeeper's head. It describes the shop's products.</summary>
+    void BuildSpeechBubble(SceneObject shop)
+    {
+        var x = shopStyle.ShopkeeperOffset + BubbleWidth / 2 + 62;
+        var bubble = shop.AddChild("words").PinAt(Anchor.Top, size: new(BubbleWidth, 72), offset: new(x, -WallOffset - 66));
         bubble.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
         bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 })
             .FillParent(Theme.SpacingS);
         speechBubble = bubble.AddScaleTransition();
+    }
 
+    /// <summary>Builds the striped awning above the counter. Its strips have two colours in turn.</summary>
+    void BuildAwning(SceneObject shop)
+    {
         awningObject = shop.AddChild("awning").PinAt(Anchor.Top, size: new(ShopWidth, 64), offset: new(0, -WallOffset));
         awningObject.Add<CachedUiLayer>();
-        var colour = Colour.FromHex(shopStyle.AwningColour);
-        var stripe = Colour.FromHex(shopStyle.StripeColour);
         awningObject.AddChild("shade").PinAt(Anchor.Top, size: new(ShopWidth - 8, 84)).AddBackground(awningShadowStyle);
+
+        var evenStripStyle = CreateAwningStripStyle(shopStyle.AwningColour);
+        var oddStripStyle = CreateAwningStripStyle(shopStyle.StripeColour);
         for (var index = 0; index < AwningStripCount; index++)
         {
-            var strip = index % 2 == 0 ? colour : stripe;
-            awningObject.AddChild("strip").PinAt(Anchor.TopLeft, new(ShopWidth / AwningStripCount + 0.5f, 62), new(index * ShopWidth / AwningStripCount, 0))
-                .AddBackground(new()
-                {
-                    FillColour = strip,
-                    GradientBottomColour = strip * new Colour(0.88f, 0.88f, 0.9f),
-                    CornerRadius = ShopWidth / AwningStripCount / 2,
-                    RoundsBottomOnly = true,
-                });
+            // the strips overlap a little, so that there are no gaps between them
+            var strip = awningObject.AddChild("strip")
+                .PinAt(Anchor.TopLeft, size: new(ShopWidth / AwningStripCount + 0.5f, 62), offset: new(index * ShopWidth / AwningStripCount, 0));
+            strip.AddBackground(index % 2 == 0 ? evenStripStyle : oddStripStyle);
         }
+    }
 
+    static BoxStyle CreateAwningStripStyle(string hexColour)
+    {
+        var colour = Colour.FromHex(hexColour);
+        return new()
+        {
+            FillColour = colour,
+            GradientBottomColour = colour * new Colour(0.88f, 0.88f, 0.9f),
+            CornerRadius = ShopWidth / AwningStripCount / 2,
+            RoundsBottomOnly = true,
+        };
+    }
+
+    /// <summary>Builds the sign with the name of the shop.</summary>
+    void BuildSign(SceneObject shop)
+    {
         var signBoard = shop.AddChild("sign").PinAt(Anchor.Top, size: new(SignWidth, SignHeight));
         signBoard.Add<CachedUiLayer>();
-        signBoard.AddBackground(signStyle with { BorderColour = colour });
+        signBoard.AddBackground(signStyle with { BorderColour = Colour.FromHex(shopStyle.AwningColour) });
         signBoard.AddText(new LocalizedText(TextTables.Store, GetTitleKey(GroupVisualData)),
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false }).FillParent(Theme.SpacingXS);
-
-        cardRow = shop.AddChild("wares").FillParent();
     }
 
     static void AddPicture(SceneObject parent, string pictureName, float height, float topOffset)
@@ -118,7 +157,8 @@ partial class StoreGroup
     public ProductCard AddCard(ProductData product, ProductVisualData visuals, float width,
         int rank, StoreAvailabilityData? availability, Action<ProductCard> onBuy)
     {
-        var card = ProductCard.Build(cardRow, product, visuals, new(width, 212 + 16 * Math.Min(rank, 2)), availability, onBuy);
+        var height = SmallestCardHeight + CardHeightStep * Math.Min(rank, LargestCardRank);
+        var card = ProductCard.Build(cardRow, product, visuals, new(width, height), availability, onBuy);
         card.OnNewAvailable += RaiseNewProduct;
 
         // delays the shine effect, so that the products shine one after another
@@ -128,20 +168,26 @@ partial class StoreGroup
     }
 
     /// <summary>Returns the width that a card can have if the given number of cards stand side by side.</summary>
-    public static float GetCardWidth(int count) => MathF.Min(176, (ShopWidth - 2 * SideMargin - (count - 1) * CardGap) / count);
+    public static float GetCardWidth(int count)
+    {
+        var widthWithoutGaps = ShopWidth - 2 * SideMargin - (count - 1) * CardGap;
+        return MathF.Min(MaxCardWidth, widthWithoutGaps / count);
+    }
 
     /// <summary>Places the visible cards side by side in the middle.</summary>
     void PositionCards()
     {
-        var width = -CardGap;
+        var totalWidth = -CardGap;
         foreach (var card in cards)
-            width += card.IsProductShown ? card.Rect.Width + CardGap : 0;
-        var x = -width / 2;
+            if (card.IsProductShown)
+                totalWidth += card.Rect.Width + CardGap;
+
+        var left = -totalWidth / 2;
         foreach (var card in cards)
             if (card.IsProductShown)
             {
-                card.PinAt(Anchor.Bottom, size: card.Rect.SizeDelta, offset: new(x + card.Rect.Width / 2, CardsBottomMargin));
-                x += card.Rect.Width + CardGap;
+                card.PinAt(Anchor.Bottom, size: card.Rect.SizeDelta, offset: new(left + card.Rect.Width / 2, CardsBottomMargin));
+                left += card.Rect.Width + CardGap;
             }
     }
 }

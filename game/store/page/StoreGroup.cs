@@ -3,7 +3,10 @@ namespace Vantor.UI;
 /// <summary>One small shop of the store: a shopkeeper behind his counter, and the cards of his products in front of it.</summary>
 public sealed partial class StoreGroup : Component
 {
-    const float LookUpSeconds = 0.1f, SmileSeconds = 3;
+    const float SmileSeconds = 3;
+
+    /// <summary>The expression is updated a little after the end of the smile, because the smile might not have ended yet otherwise.</summary>
+    const float EndOfSmileDelay = 0.1f;
 
     public UICharacter shopkeeper = null!;
     public SceneObject awningObject = null!;
@@ -37,17 +40,17 @@ public sealed partial class StoreGroup : Component
     /// <summary>Shows or hides the shop and its products, depending on whether they are available to the player.</summary>
     public void UpdateAvailability()
     {
-        var hasMoved = false;
-        var count = 0;
+        var haveCardsChanged = false;
+        var hasAnyProduct = false;
         foreach (var card in cards)
         {
-            hasMoved |= card.UpdateAvailability();
-            count += card.IsProductShown ? 1 : 0;
+            haveCardsChanged |= card.UpdateAvailability();
+            hasAnyProduct |= card.IsProductShown;
         }
 
-        if (hasMoved)
+        if (haveCardsChanged)
             PositionCards();
-        SetOpen(count > 0 && requirements.CheckAvailability());
+        SetOpen(hasAnyProduct && requirements.CheckAvailability());
     }
 
     void SetOpen(bool isOpen)
@@ -68,39 +71,62 @@ public sealed partial class StoreGroup : Component
 
         Tab.SetNewTagActive(cards.Exists(static card => card.IsNew));
         Tab.SetFreeTagActive(cards.Exists(static card => card.ProductData.IsFree));
-        var isFree = cards.Exists(static card => BuyButtonStore.IsFreeNow(card.ProductData));
-        if (isFree != showsFreeLabel && Tab.freeTag?.GetInBranch<Text>(withInactive: true) is { } tag)
-            tag.Content = (showsFreeLabel = isFree) ? StringTables.Get(TextTables.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
+
+        var hasProductWithoutAd = cards.Exists(static card => BuyButtonStore.IsFreeNow(card.ProductData));
+        if (hasProductWithoutAd != showsFreeLabel)
+            ChangeFreeLabel(hasProductWithoutAd);
+    }
+
+    /// <summary>Changes the label on the tab between the word "free" and an ad icon.</summary>
+    void ChangeFreeLabel(bool saysFree)
+    {
+        var label = Tab?.freeTag?.GetInBranch<Text>(withInactive: true);
+        if (label is null)
+            return;
+
+        showsFreeLabel = saysFree;
+        label.Content = saysFree ? StringTables.Get(TextTables.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
     }
 
     /// <summary>Called when the player opens the store, except the first time. Products that appear after that count as new.</summary>
     public void RefreshGroup() => cards.ForEach(static card => card.StartStoreVisit());
 
+    /// <summary>Called when the player leaves the store. The products no longer count as new.</summary>
     public void Close() => cards.ForEach(static card => card.EndStoreVisit());
 
     /// <summary>Makes the shopkeeper look up and speak when the player stops at his shop.</summary>
     public void SetInCentre(bool isInCentre)
     {
-        if (this.isCentred == isInCentre)
+        if (isCentred == isInCentre)
             return;
 
-        this.isCentred = isInCentre;
+        isCentred = isInCentre;
         speechBubble.DoTween(isInCentre);
         ShowShopkeeper();
         if (isInCentre)
         {
+            // the awning is stretched for a moment
             awningObject.LocalScale = new(1, 1.12f, 1);
             awningObject.TweenScale(Vector3.One, 0.7f, Ease.BackOut, unscaled: true);
         }
     }
 
+    /// <summary>Lets the shopkeeper smile for a few seconds.</summary>
     public void LetShopkeeperSmile()
     {
         smileEndTime = World.Time.UnscaledSeconds + SmileSeconds;
         ShowShopkeeper();
-        CallLater(SmileSeconds + LookUpSeconds, ShowShopkeeper);
+        CallLater(SmileSeconds + EndOfSmileDelay, ShowShopkeeper);
     }
 
-    void ShowShopkeeper() => shopkeeper.FillCharacter(shopStyle.Shopkeeper,
-        World.Time.UnscaledSeconds < smileEndTime ? ExpressionType.HAPPY : isCentred ? ExpressionType.NEUTRAL : ExpressionType.THOUGHTFUL).Forget();
+    /// <summary>Shows the shopkeeper with the expression that suits the moment.</summary>
+    void ShowShopkeeper() => shopkeeper.FillCharacter(shopStyle.Shopkeeper, GetShopkeeperExpression()).Forget();
+
+    ExpressionType GetShopkeeperExpression()
+    {
+        var isSmiling = World.Time.UnscaledSeconds < smileEndTime;
+        if (isSmiling)
+            return ExpressionType.HAPPY;
+        return isCentred ? ExpressionType.NEUTRAL : ExpressionType.THOUGHTFUL;
+    }
 }

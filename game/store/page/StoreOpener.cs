@@ -14,6 +14,7 @@ public sealed class StoreOpener : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Opens the store, or only offers the missing currency if the request doesn't ask for the whole store.</summary>
     void OpenStore(TriggerBuyMoreStore request)
     {
         if (!request.goDirectlyToStore)
@@ -34,21 +35,27 @@ public sealed class StoreOpener : Component
         Send(new TriggerOpenPopup(StorePageNames.Store));
     }
 
+    /// <summary>Opens a popup that sells the currency that the player lacks. Does nothing if the store has no suitable offer.</summary>
     void OfferMissingCurrency(TriggerBuyMoreStore request)
     {
-        if (request.costData is not { } cost || MissingCurrencyOffer.FindOffer(cost) is not { } missing)
+        if (request.costData is not { } cost)
+            return;
+
+        var offer = MissingCurrencyOffer.FindOffer(cost);
+        if (offer is null)
         {
             // opens the store for missing materials, because there is no offer for exactly the missing amount
-            if (request.costData is { currencyType: EnumType.MATERIAL } material
-                && !GameData.Wallet.CheckCost(material))
+            var lacksMaterials = cost.currencyType == EnumType.MATERIAL && !GameData.Wallet.CheckCost(cost);
+            if (lacksMaterials)
                 OpenStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
             return;
         }
 
-        if (GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
+        var isAlreadyOpen = GameData.Pages.IsTopPopup(StorePageNames.BuyMore);
+        if (isAlreadyOpen)
             return;
 
-        pendingRequest = (missing, request);
+        pendingRequest = (offer, request);
         Send(new TriggerOpenPopup(StorePageNames.BuyMore));
     }
 
@@ -60,6 +67,7 @@ public sealed class StoreOpener : Component
         return request;
     }
 
+    /// <summary>Called when the player leaves the store. Calls the action with which the request wanted to be informed about this.</summary>
     public void OnStoreClosed()
     {
         var onReturn = onStoreLeft;

@@ -58,55 +58,87 @@ partial class PaymentWindow
         return root.Add<PaymentWindow>(created =>
         {
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var table = window.AddChild("counter");
-            table.Rect!.AnchorMin = Vector2.Zero;
-            table.Rect.AnchorMax = new(1, 0);
-            table.Rect.Pivot = new(0.5f, 0);
-            table.Rect.SizeDelta = new(0, CounterHeight);
-            table.AddBackground(counterStyle);
-            var edge = table.AddChild("edge").FillParent();
-            edge.Rect!.AnchorMin = new(0, 1);
-            edge.Rect.OffsetMin = new(0, -16);
-            edge.AddBackground(counterEdgeStyle);
+            AddShopCounter(window);
+
+            // the receipt and the payment card are behind the body of the card reader, which covers them while they are inside
             var reader = window.AddChild("reader").PinAt(Anchor.Centre, size: new(ReaderWidth, ReaderHeight), offset: new(0, 18));
-            created.receiptObject = reader.AddChild("slip").PinAt(Anchor.Centre, size: new(200, 130), offset: new(0, ReceiptStartY));
-            created.receiptObject.AddBackground(receiptStyle);
-            for (var line = 0; line < 3; line++)
-                created.receiptObject.AddChild("line").PinAt(Anchor.Top, size: new(line == 2 ? 80 : 150, 7), offset: new(0, -18 - line * 18))
-                    .AddBackground(receiptLineStyle);
+            created.receiptObject = AddReceipt(reader);
             created.paymentCard = reader.AddIcon("practice_card", 190).Object.PinAt(Anchor.Centre, size: new(190), offset: new(0, CardStartY));
-            var face = reader.AddChild("body").FillParent();
-            face.AddBackground(readerStyle);
-            created.BuildReader(face, product, price, canPay, remainingMoneyText, paymentMethodText);
+            var body = reader.AddChild("body").FillParent();
+            body.AddBackground(readerStyle);
+            created.BuildScreen(body, product, price, remainingMoneyText, paymentMethodText);
+            created.BuildButtons(body, canPay);
+
             created.windowTransition = root.AddWindowTransition(window, reader).AddWindowSounds();
             created.windowTransition.DoTween(true);
         });
     }
 
-    void BuildReader(SceneObject parent, ProductData product, string price, bool canPay, string remainingMoneyText, string paymentMethodText)
+    /// <summary>Adds a shop counter along the lower edge of the window, on which the card reader stands.</summary>
+    static void AddShopCounter(SceneObject window)
     {
-        var screen = parent.AddChild("screen").PinAt(Anchor.Top, size: new(ReaderWidth - 56, ScreenHeight), offset: new(0, -28));
+        var counter = window.AddChild("counter");
+        counter.Rect!.AnchorMin = Vector2.Zero;
+        counter.Rect.AnchorMax = new(1, 0);
+        counter.Rect.Pivot = new(0.5f, 0);
+        counter.Rect.SizeDelta = new(0, CounterHeight);
+        counter.AddBackground(counterStyle);
+
+        var edge = counter.AddChild("edge").FillParent();
+        edge.Rect!.AnchorMin = new(0, 1);
+        edge.Rect.OffsetMin = new(0, -16);
+        edge.AddBackground(counterEdgeStyle);
+    }
+
+    /// <summary>Adds a sheet of paper with three grey lines instead of text.</summary>
+    static SceneObject AddReceipt(SceneObject reader)
+    {
+        var receipt = reader.AddChild("slip").PinAt(Anchor.Centre, size: new(200, 130), offset: new(0, ReceiptStartY));
+        receipt.AddBackground(receiptStyle);
+        float[] lineWidths = [150, 150, 80];
+        for (var line = 0; line < lineWidths.Length; line++)
+            receipt.AddChild("line").PinAt(Anchor.Top, size: new(lineWidths[line], 7), offset: new(0, -18 - line * 18)).AddBackground(receiptLineStyle);
+        return receipt;
+    }
+
+    /// <summary>Builds the screen of the card reader, with the product and its price.</summary>
+    void BuildScreen(SceneObject readerBody, ProductData product, string price, string remainingMoneyText, string paymentMethodText)
+    {
+        var screen = readerBody.AddChild("screen").PinAt(Anchor.Top, size: new(ReaderWidth - 56, ScreenHeight), offset: new(0, -28));
         screen.AddBackground(displayStyle);
         var noticePanel = screen.AddChild("notice").PinAt(Anchor.Top, size: new(ReaderWidth - 84, 52), offset: new(0, -14));
         noticePanel.AddBackground(noticeStyle);
         noticePanel.AddText(paymentMethodText, Theme.CreateTextOnColour(17, Colour.FromHex("A33A54")) with { MinFontSize = 12 })
             .FillParent(Theme.SpacingXS);
-        screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize).PinAt(Anchor.TopLeft, new(ProductPictureSize), new(16, -78));
+
+        // the product's picture is on the left, its name, description and price on the right
+        screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize)
+            .PinAt(Anchor.TopLeft, size: new(ProductPictureSize), offset: new(16, -78));
         var textWidth = ReaderWidth - 56 - ProductPictureSize - 44;
         screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 })
             .PinAt(Anchor.TopRight, size: new(textWidth, 34), offset: new(-16, -80));
-        screen.AddText(ProductPresentation.GetDescription(product),
-            Theme.Label with { FontSize = 18, MinFontSize = 11, Colour = Theme.DarkBrown, Wraps = true })
+        var smallText = Theme.Label with { FontSize = 18, Colour = Theme.DarkBrown };
+        screen.AddText(ProductPresentation.GetDescription(product), smallText with { MinFontSize = 11, Wraps = true })
             .PinAt(Anchor.TopRight, size: new(textWidth, 54), offset: new(-16, -116));
         screen.AddText(price, Theme.Number with { FontSize = 36 }).PinAt(Anchor.TopRight, size: new(textWidth, 52), offset: new(-16, -176));
-        screen.AddText(remainingMoneyText, Theme.Label with { FontSize = 18, MinFontSize = 14, Colour = Theme.DarkBrown, Align = TextAlign.Centre })
+
+        screen.AddText(remainingMoneyText, smallText with { MinFontSize = 14, Align = TextAlign.Centre })
             .PinAt(Anchor.Bottom, size: new(ReaderWidth - 100, 52), offset: new(0, 14));
-        cardReaderLamp = parent.AddChild("lamp").PinAt(Anchor.TopRight, size: new(22), offset: new(-16, -10)).AddBackground(CreateLampStyle(Theme.Grey));
-        buttonRow = parent.AddRow(spacing: Theme.SpacingM, name: "keys").PinAt(Anchor.Bottom, new(ReaderWidth - 72, Theme.ButtonHeight + 4), new(0, 62));
+    }
+
+    /// <summary>Builds the lamp, the two buttons, and the dots that replace them while the payment is in progress.</summary>
+    void BuildButtons(SceneObject readerBody, bool canPay)
+    {
+        var lamp = readerBody.AddChild("lamp").PinAt(Anchor.TopRight, size: new(22), offset: new(-16, -10));
+        cardReaderLamp = lamp.AddBackground(CreateLampStyle(Theme.Grey));
+
+        buttonRow = readerBody.AddRow(spacing: Theme.SpacingM, name: "keys");
+        buttonRow.PinAt(Anchor.Bottom, size: new(ReaderWidth - 72, Theme.ButtonHeight + 4), offset: new(0, 62));
         buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
         buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "pay"), () => SetDecision(pays: true))
             .PressOnEnterKey(isIgnoredByTutorialTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
-        progressDots = parent.AddRow(spacing: Theme.SpacingM, name: "dots").PinAt(Anchor.Bottom, size: new(96, 20), offset: new(0, 84));
+
+        progressDots = readerBody.AddRow(spacing: Theme.SpacingM, name: "dots").PinAt(Anchor.Bottom, size: new(96, 20), offset: new(0, 84));
         for (var dot = 0; dot < 3; dot++)
             progressDots.AddChild("dot").SetSize(20, 20).AddBackground(Theme.Dot);
         progressDots.SetActive(false);

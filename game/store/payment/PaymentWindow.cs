@@ -6,7 +6,7 @@ public sealed partial class PaymentWindow : Component
     /// <summary>The drawing order. The window lies above the loading overlays, which are visible during a payment.</summary>
     const int DrawingOrder = CanvasSortOrder.LoadingOverlays + 5;
 
-    const float CardMoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
+    const float MoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
 
     readonly TaskCompletionSource<bool> decision = new();
     readonly Listeners listeners = new();
@@ -18,28 +18,37 @@ public sealed partial class PaymentWindow : Component
     /// <summary>A task that ends when the player has decided. Its result is true if the player pays.</summary>
     public Task<bool> PaymentConfirmedByPlayer => decision.Task;
 
+    /// <summary>Stores the player's decision. If the player pays, plays an animation until the result arrives. Only the first decision counts.</summary>
     void SetDecision(bool pays)
     {
-        if (!decision.TrySetResult(pays) || !pays)
+        var isFirstDecision = decision.TrySetResult(pays);
+        if (!isFirstDecision || !pays)
             return;
 
         buttonRow.SetActive(false);
         progressDots.SetActive(true);
         HelperCore.TriggerAudio(AudioList.STORE_CARD);
-        paymentCard.TweenValue(() => paymentCard.Rect!.AnchoredPosition.Y, CardEndY,
-            y => paymentCard.Rect!.AnchoredPosition = new(0, y), CardMoveSeconds, Ease.QuadInOut, unscaled: true);
+        MoveVertically(paymentCard, CardEndY, Ease.QuadInOut);
         StartRoutine(AnimateDots());
     }
 
+    static void MoveVertically(SceneObject target, float endY, Ease ease) => target.TweenValue(
+        () => target.Rect!.AnchoredPosition.Y, endY, y => target.Rect!.AnchoredPosition = new(0, y), MoveSeconds, ease, unscaled: true);
+
+    /// <summary>Fills the dots one after the other, again and again.</summary>
     IEnumerator AnimateDots()
     {
-        for (var dot = 0; ; dot = (dot + 1) % progressDots.Children.Count)
+        var filledStyle = Theme.Dot with { FillColour = Theme.DarkBrown };
+        var emptyStyle = Theme.Dot with { FillColour = Theme.DarkBrown.WithAlpha(0.2f) };
+        var dotCount = progressDots.Children.Count;
+        var filledCount = 1;
+        while (true)
         {
-            for (var index = 0; index < progressDots.Children.Count; index++)
-                progressDots.Children[index].Get<BoxGraphic>()!.Style = index <= dot
-                    ? Theme.Dot with { FillColour = Theme.DarkBrown }
-                    : Theme.Dot with { FillColour = Theme.DarkBrown.WithAlpha(0.2f) };
+            for (var index = 0; index < dotCount; index++)
+                progressDots.Children[index].Get<BoxGraphic>()!.Style = index < filledCount ? filledStyle : emptyStyle;
+
             yield return new WaitRealSeconds(DotSeconds);
+            filledCount = filledCount == dotCount ? 1 : filledCount + 1;
         }
     }
 
@@ -49,15 +58,22 @@ public sealed partial class PaymentWindow : Component
         // shows for a moment that the payment card is being read, even if the server has already answered
         await Wait.Seconds(3 * DotSeconds);
         progressDots.SetActive(false);
-        cardReaderLamp.Style = CreateLampStyle(outcome == PaymentOutcome.Paid ? Theme.GainColour
-            : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
-        HelperCore.TriggerAudio(outcome == PaymentOutcome.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
-        if (outcome == PaymentOutcome.Paid)
-            _ = receiptObject.TweenValue(() => receiptObject.Rect!.AnchoredPosition.Y, ReceiptEndY,
-                y => receiptObject.Rect!.AnchoredPosition = new(0, y), CardMoveSeconds, Ease.QuadOut, unscaled: true);
+
+        cardReaderLamp.Style = CreateLampStyle(outcome switch
+        {
+            PaymentOutcome.Paid => Theme.GainColour,
+            PaymentOutcome.Unknown => Theme.Orange,
+            _ => Theme.Red,
+        });
+        var isPaid = outcome == PaymentOutcome.Paid;
+        HelperCore.TriggerAudio(isPaid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
+        if (isPaid)
+            MoveVertically(receiptObject, ReceiptEndY, Ease.QuadOut);
+
         await Wait.Seconds(ReadingSeconds);
     }
 
+    /// <summary>Closes the window with an animation, and cancels the payment if the player hasn't decided yet.</summary>
     public void Close()
     {
         decision.TrySetResult(false);
@@ -65,12 +81,14 @@ public sealed partial class PaymentWindow : Component
         CallLater(0.3f, Object.Destroy);
     }
 
+    protected override void OnCreated() => listeners.Add<TriggerLoadScene>(CancelIfGameRestarts);
+
     /// <summary>Cancels the payment if the game is reloaded, for example after a long break.</summary>
-    protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
+    void CancelIfGameRestarts(TriggerLoadScene load)
     {
         if (load.sceneName == GameSceneNames.GameRestart)
             SetDecision(pays: false);
-    });
+    }
 
     /// <summary>Completes PaymentConfirmedByPlayer with false if the window is destroyed, so that no code waits for the decision for ever.</summary>
     protected override void OnDestroyed()

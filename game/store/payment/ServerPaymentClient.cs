@@ -14,74 +14,83 @@ public sealed class ServerPaymentClient : IPaymentService
 
     public string AccountBalanceText => paymentPrices is null ? "" : GetText(paymentPrices.account);
 
-    static string GetText(LocalizedPaymentText text) =>
-        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, text.key), [.. text.values.Select(HelperConvertAndFormat.FormatNumber)]);
+    static string GetText(LocalizedPaymentText text)
+    {
+        object[] placeholderValues = [.. text.values.Select(HelperConvertAndFormat.FormatNumber)];
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, text.key), placeholderValues);
+    }
 
+    /// <summary>Loads the prices of all products. Also delivers the products that were paid earlier, but not delivered yet.</summary>
     public async Task<bool> LoadProducts(IReadOnlyCollection<(string Id, ProductType Type)> products)
     {
         if (!await LoadPrices())
             return false;
+
         DeliverOrders();
         return true;
     }
 
+    /// <summary>Loads the prices, the player's money and the orders that aren't delivered yet. Returns false if the server can't be reached.</summary>
     async Task<bool> LoadPrices()
     {
-        var answer = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentPricesResponse>();
-        if (answer.TryGetResponse(out var result))
+        var result = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentPricesResponse>();
+        if (result.TryGetResponse(out var response))
         {
-            var previousAccount = AccountBalanceText;
-            paymentPrices = result;
-            if (AccountBalanceText != previousAccount)
+            var previousBalance = AccountBalanceText;
+            paymentPrices = response;
+            if (AccountBalanceText != previousBalance)
                 Send(new OnPaymentAccountChanged());
         }
 
-        return answer.isSuccess;
+        return result.isSuccess;
     }
 
+    /// <summary>Reports the paid orders to the listener, which delivers their products.</summary>
     void DeliverOrders()
     {
         foreach (var order in paymentPrices!.orders)
             PaymentReceived?.Invoke(CreateProduct(order));
     }
 
-    StoreProduct CreateProduct(PaidOrder order) => new(order.storeProductId, FindProduct(order.storeProductId)?.localizedPriceString ?? "",
-        FindPrice(order.storeProductId)?.value ?? 0, order.receipt, PlatformReceiptFactory.CreateReceipt(order.receipt));
+    StoreProduct CreateProduct(PaidOrder order)
+    {
+        // the product is unknown if the server no longer sells it
+        var priceText = FindProduct(order.storeProductId)?.localizedPriceString ?? "";
+        var price = FindPrice(order.storeProductId)?.value ?? 0;
+        return new(order.storeProductId, priceText, price, order.receipt, PlatformReceiptFactory.CreateReceipt(order.receipt));
+    }
 
     PaymentPrice? FindPrice(string storeProductId) => paymentPrices?.prices.Find(price => price.storeProductId == storeProductId);
 
-    public StoreProduct? FindProduct(string storeProductId) => FindPrice(storeProductId) is { } price
-        ? new(storeProductId, $"{HelperConvertAndFormat.GetTextIcon(paymentPrices!.icon)} {price.text}", price.value)
-        : null;
+    public StoreProduct? FindProduct(string storeProductId)
+    {
+        var price = FindPrice(storeProductId);
+        if (price is null)
+            return null;
+
+        var priceText = $"{HelperConvertAndFormat.GetTextIcon(paymentPrices!.icon)} {price.text}";
+        return new(storeProductId, priceText, price.value);
+    }
 
     public bool CanAfford(string storeProductId) => FindPrice(storeProductId) is { isTooDear: false };
 
+    /// <summary>Asks the player to confirm a payment, and sends it to the server.</summary>
     public async Task<PaymentResult> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building = null)
     {
-        // loads the current prices. Meanwhile listens for a restart of the game, which cancels the payment
-        var listeners = new Listeners();
-        var hasTerms = false;
-        var isReloading = false;
-        listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameSceneNames.GameRestart);
-        try
-        {
-            hasTerms = await LoadPrices();
-        }
-        finally
-        {
-            listeners.RemoveAll();
-        }
-
-        if (isReloading)
+        var (hasPrices, isGameRestarting) = await LoadPricesAndWatchForRestart();
+        if (isGameRestarting)
             return new(PaymentOutcome.Cancelled);
-        if (!hasTerms || FindPrice(storeProductId) is not { } price)
+
+        var price = hasPrices ? FindPrice(storeProductId) : null;
+        if (price is null)
             return new(PaymentOutcome.Declined);
 
-        var window = PaymentWindow.OpenWindow(product,
-            FindProduct(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(paymentPrices!.notice));
+        var priceText = FindProduct(storeProductId)!.localizedPriceString;
+        var window = PaymentWindow.OpenWindow(product, priceText, canPay: !price.isTooDear, GetText(price.left), GetText(paymentPrices!.notice));
         try
         {
-            if (!await window.PaymentConfirmedByPlayer)
+            var isConfirmed = await window.PaymentConfirmedByPlayer;
+            if (!isConfirmed)
                 return new(PaymentOutcome.Cancelled);
 
             var payment = await SendPayment(new() { storeProductId = storeProductId, until = price.until, buildingInfo = building }, price);
@@ -95,6 +104,23 @@ public sealed class ServerPaymentClient : IPaymentService
         }
     }
 
+    /// <summary>Loads the current prices. Also returns whether the game was restarted in the meantime, because this cancels a payment.</summary>
+    async Task<(bool HasPrices, bool IsGameRestarting)> LoadPricesAndWatchForRestart()
+    {
+        var isGameRestarting = false;
+        var listeners = new Listeners();
+        listeners.Add<TriggerLoadScene>(load => isGameRestarting |= load.sceneName == GameSceneNames.GameRestart);
+        try
+        {
+            var hasPrices = await LoadPrices();
+            return (hasPrices, isGameRestarting);
+        }
+        finally
+        {
+            listeners.RemoveAll();
+        }
+    }
+
     /// <summary>Loads the balance that is left after a payment. Tries again until the server answers.</summary>
     async Task UpdateBalance()
     {
@@ -102,35 +128,47 @@ public sealed class ServerPaymentClient : IPaymentService
             await Wait.Seconds(RetrySeconds);
     }
 
+    /// <summary>Lets the server take the money. Tests can replace the result, to simulate faults of a payment service.</summary>
     async Task<PaymentResult> SendPayment(ChargePlayerRequest request, PaymentPrice price)
     {
         var testResult = World.Current.GetSingleton<TestPaymentSettings>().GetAndClearNextPaymentResult();
         if (testResult == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
 
-        var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
+        var result = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<PaymentResponse>();
-        if (!answer.isSuccess || testResult == TestPaymentSettings.TestPaymentResult.Late)
+
+        var isDeliveredLate = testResult == TestPaymentSettings.TestPaymentResult.Late;
+        if (isDeliveredLate || !result.TryGetResponse(out var response))
         {
-            DeliverOrdersLater(testResult == TestPaymentSettings.TestPaymentResult.Late ? LateDeliverySeconds : RetrySeconds).Forget();
+            // the server may have taken the money, so the order is delivered as soon as the server answers again
+            DeliverOrdersLater(isDeliveredLate ? LateDeliverySeconds : RetrySeconds).Forget();
             return new(PaymentOutcome.Unknown);
         }
 
-        // the player has already paid for this product, and the server accepts no second payment before it has delivered the product
-        if (answer.Result!.problem == PaymentProblem.NOT_FOR_SALE && paymentPrices!.orders.Exists(paid => paid.storeProductId == request.storeProductId))
-            return new(PaymentOutcome.Unknown);
-        if (answer.Result.order is not { } order)
-            return new(PaymentOutcome.Declined, FailureMessage: answer.Result.problem switch
-            {
-                PaymentProblem.TOO_LITTLE_MONEY => GetText(price.left),
-                PaymentProblem.NOT_FOR_SALE => StringTables.Get(TextTables.Store, "buy_error_gone"),
-                _ => "",
-            });
+        if (response.order is null)
+            return GetResultOfRefusedPayment(response.problem, request.storeProductId, price);
 
-        var paid = CreateProduct(order);
+        var paidProduct = CreateProduct(response.order);
         if (testResult == TestPaymentSettings.TestPaymentResult.Twice)
-            World.Current.PostToMainThread(() => PaymentReceived?.Invoke(paid));
-        return new(PaymentOutcome.Paid, paid);
+            World.Current.PostToMainThread(() => PaymentReceived?.Invoke(paidProduct));
+        return new(PaymentOutcome.Paid, paidProduct);
+    }
+
+    PaymentResult GetResultOfRefusedPayment(PaymentProblem problem, string storeProductId, PaymentPrice price)
+    {
+        // the server refuses a second payment for a product that is paid, but not delivered yet
+        var isAlreadyPaid = paymentPrices!.orders.Exists(order => order.storeProductId == storeProductId);
+        if (problem == PaymentProblem.NOT_FOR_SALE && isAlreadyPaid)
+            return new(PaymentOutcome.Unknown);
+
+        var message = problem switch
+        {
+            PaymentProblem.TOO_LITTLE_MONEY => GetText(price.left),
+            PaymentProblem.NOT_FOR_SALE => StringTables.Get(TextTables.Store, "buy_error_gone"),
+            _ => "",
+        };
+        return new(PaymentOutcome.Declined, FailureMessage: message);
     }
 
     /// <summary>Waits, then loads the paid orders from the server and delivers them. Tries again until the server answers.</summary>

@@ -15,15 +15,22 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
     protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNextParcel()
     {
         while (IAPController.Instance.TakeRestoredPurchase() is { } purchase)
-            if (GameData.StoreSettings.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
+        {
+            var boughtProduct = GameData.StoreSettings.storeData.GetProductByID(purchase.request.gameProductId);
+            if (boughtProduct is null)
             {
-                product = found;
-                // some products have no fixed contents. Their rewards are only known after the purchase
-                return (StringTables.Get(TextTables.Common, BASE_MESSAGE),
-                    found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
-            }
-            else
                 VtrLogger.LogException($"Product not found in store data when trying to show restored or external purchase: {purchase.productID}");
+                continue;
+            }
+
+            product = boughtProduct;
+            // some products have no fixed contents. Their rewards are only known after the purchase
+            var rewards = boughtProduct.rewards.Count > 0
+                ? boughtProduct.rewards
+                : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString());
+            return (StringTables.Get(TextTables.Common, BASE_MESSAGE), rewards);
+        }
+
         return null;
     }
 }

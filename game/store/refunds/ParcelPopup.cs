@@ -11,6 +11,7 @@ public abstract class ParcelPopup : Component
     public GroupTransition panelInfo = null!;
     public Confetti confetti = null!;
 
+    /// <summary>The parcel that the popup shows, until it opens. Then null.</summary>
     (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? closedParcel;
 
     /// <summary>Returns the next parcel, or null if there are no more.</summary>
@@ -35,32 +36,37 @@ public abstract class ParcelPopup : Component
         parcelArea.AddSkyBackground(ParcelSize);
         parcelImage = parcelArea.AddEmptyPicture(ParcelSize);
         parcelImage.PinAt(Anchor.Centre, size: new(ParcelSize));
+
         var info = panel.AddColumn(spacing: Theme.SpacingM, name: "info");
         txtMessage = info.AddEmptyText(Theme.Message with { FontSize = 20 });
         rewardsHolder = info.AddRow(spacing: Theme.SpacingM, name: "things").SetSize(height: RewardSize + 34).AlignChildren(Anchor.Centre);
         panelInfo = info.AddScaleTransition();
+
         panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), GoToNextOrClose).PressOnEnterKey();
     }
 
+    /// <summary>Shows the next parcel, which opens by itself after a moment. Closes the popup if there is none.</summary>
     void ShowNextParcel()
     {
-        if (TakeNextParcel() is not { } next)
+        var nextParcel = TakeNextParcel();
+        if (nextParcel is null)
         {
             World.PostToMainThread(ClosePopup);
             return;
         }
 
+        closedParcel = nextParcel;
         panelInfo.SetState(false);
         parcelImage.Picture = Icons.GetPortrait("store_parcel");
         parcelImage.Object.LocalScale = new(0.4f);
         parcelImage.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut, unscaled: true);
-        closedParcel = next;
         CallLater(OpenSeconds, OpenParcel);
     }
 
+    /// <summary>Opens the parcel and shows its contents. Does nothing if the player has already opened it with a tap.</summary>
     void OpenParcel()
     {
-        if (closedParcel is not (var message, var rewards))
+        if (closedParcel is not { } parcel)
             return;
 
         closedParcel = null;
@@ -68,29 +74,34 @@ public abstract class ParcelPopup : Component
         parcelImage.Picture = Icons.GetPortrait("store_parcel-open");
         parcelImage.Object.TweenRotationSwing(new(0, 0, 8), 0.4f);
         confetti.Play();
-        txtMessage.Content = message;
-        foreach (var child in rewardsHolder.Children.ToArray())
-            child.Destroy();
-        if (rewards.Count == 0)
-            AddReward(ProductPicture);
-        foreach (var reward in rewards)
-        {
-            var rewardObject = AddReward(ProductPresentation.GetPicture(reward));
-            if (reward.value > 1)
-                rewardObject.AddText($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { FontSize = 18, Wraps = false })
-                    .PinAt(Anchor.Bottom, size: new(RewardSize + 8, 26));
-        }
 
+        txtMessage.Content = parcel.Message;
+        ShowRewards(parcel.Rewards);
         panelInfo.DoTween(true);
-
-        SceneObject AddReward(Picture? picture)
-        {
-            var rewardObject = rewardsHolder.AddChild("thing").SetSize(RewardSize + 8, RewardSize + 30);
-            rewardObject.AddPicture(picture, RewardSize).PinAt(Anchor.Top, size: new(RewardSize));
-            return rewardObject;
-        }
     }
 
+    void ShowRewards(IReadOnlyList<RewardValueDataWithString> rewards)
+    {
+        foreach (var child in rewardsHolder.Children.ToArray())
+            child.Destroy();
+
+        if (rewards.Count == 0)
+            AddReward(ProductPicture, amount: 1);
+        foreach (var reward in rewards)
+            AddReward(ProductPresentation.GetPicture(reward), reward.value);
+    }
+
+    /// <summary>Adds the picture of a reward, and below it the amount if there is more than one.</summary>
+    void AddReward(Picture? picture, int amount)
+    {
+        var rewardObject = rewardsHolder.AddChild("thing").SetSize(RewardSize + 8, RewardSize + 30);
+        rewardObject.AddPicture(picture, RewardSize).PinAt(Anchor.Top, size: new(RewardSize));
+        if (amount > 1)
+            rewardObject.AddText($"× {HelperConvertAndFormat.FormatNumber(amount)}", Theme.CardName with { FontSize = 18, Wraps = false })
+                .PinAt(Anchor.Bottom, size: new(RewardSize + 8, 26));
+    }
+
+    /// <summary>True if the button leads to another parcel. With false, it closes the popup.</summary>
     protected virtual bool HasNextParcel => false;
 
     void GoToNextOrClose()

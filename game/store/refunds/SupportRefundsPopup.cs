@@ -11,30 +11,38 @@ public sealed class SupportRefundsPopup : ParcelPopup
 
     protected override bool HasNextParcel => WaitingRefunds.Count > 0;
 
-    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNextParcel() => WaitingRefunds.TryDequeue(out var gift)
-        ? (StringTables.Get(TextTables.Common, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
-        : null;
+    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNextParcel()
+    {
+        if (!WaitingRefunds.TryDequeue(out var refund))
+            return null;
+
+        var messageKey = string.IsNullOrEmpty(refund.messageId) ? FALLBACK_MESSAGE : refund.messageId;
+        return (StringTables.Get(TextTables.Common, messageKey), refund.rewardsData);
+    }
 
     /// <summary>
     /// Loads the refunds and gifts that customer support has sent to the player. Asks the server only once for each player after the start of the game.
     /// </summary>
     public static async Task LoadRefunds()
     {
-        if (WaitingRefunds.PlayerId == SaveGameController.UserID)
+        var isAlreadyLoaded = WaitingRefunds.PlayerId == SaveGameController.UserID;
+        if (isAlreadyLoaded)
         {
-            // the refunds are already loaded, but the game may have been reloaded before the player saw them
+            // the game may have been reloaded before the player saw the refunds
             QueuePopup();
             return;
         }
 
         WaitingRefunds.Clear();
         WaitingRefunds.PlayerId = SaveGameController.UserID;
-        var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
+
+        var result = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<ResponseGetSupportRefunds>();
-        if (answer is { isSuccess: true, Result.rewardList: [_, ..] refunds })
-            AddRefunds(refunds);
+        if (result.TryGetResponse(out var response) && response.rewardList is { Length: > 0 })
+            AddRefunds(response.rewardList);
     }
 
+    /// <summary>Lets a popup show the refunds as soon as the player isn't busy.</summary>
     public static void AddRefunds(RefundGroup[] refunds)
     {
         foreach (var refund in refunds)

@@ -13,7 +13,9 @@ public class StoreButtonUI : ButtonUIBase
     public override void OnClick()
     {
         base.OnClick();
-        Send(new TriggerBuyMoreStore(backToCurrentPage ? GameData.Pages.currentPage : "", "",
-            currencyType is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY ? currencyType.ToString() : "", goDirectlyToStore));
+
+        var previousPage = backToCurrentPage ? GameData.Pages.currentPage : "";
+        var hasSection = currencyType is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY;
+        Send(new TriggerBuyMoreStore(previousPage, "", storeSession: hasSection ? currencyType.ToString() : "", goDirectlyToStore));
     }
 }

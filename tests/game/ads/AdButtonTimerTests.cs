@@ -5,15 +5,17 @@ public sealed class AdButtonTimerTests : WorldTest
     [Theory]
     [InlineData(40, 30)]
     [InlineData(20, 20)]
-    public void Ad_cooldown_ends_at_the_daily_reset_at_the_latest(int minutesUntilReset,
-        int expectedWaitMinutes)
+    public void Ad_cooldown_ends_at_the_daily_reset_at_the_latest(int minutesUntilReset, int expectedWaitMinutes)
     {
         var now = GameTimeController.GetServerCurrentTime();
-        var rules = new RewardedAdConfig { id = "Here~Now", active = true, maxPerDay = 3, maxPerCooldown = 1, cooldownMins = 30 };
-        var state = new RewardedAdState { adControlId = rules.id, config = rules };
-        Assert.True(state.TryCountWatchedAd(rules, now, now.AddMinutes(minutesUntilReset)));
-        Assert.Equal(now.AddMinutes(expectedWaitMinutes), state.nextAvailableOn);
-        Assert.True(new AdsStateData { hasRewardedAdAvailable = true, rewardedAdStates = [state] }.IsRewardedAdAvailable(rules.id).motive
-            is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY);
+        var adConfig = new RewardedAdConfig { id = "any place", active = true, maxPerDay = 3, maxPerCooldown = 1, cooldownMins = 30 };
+        var adState = new RewardedAdState { adControlId = adConfig.id, config = adConfig };
+        Assert.True(adState.TryCountWatchedAd(adConfig, now, nextReset: now.AddMinutes(minutesUntilReset)));
+        Assert.Equal(now.AddMinutes(expectedWaitMinutes), adState.nextAvailableOn);
+
+        // the button must show a cooldown, not that there are no ads
+        var allAds = new AdsStateData { hasRewardedAdAvailable = true, rewardedAdStates = [adState] };
+        var motive = allAds.IsRewardedAdAvailable(adConfig.id).motive;
+        Assert.True(motive is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY);
     }
 }

@@ -6,8 +6,10 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests the theatre, the screen on which players watch ads to shorten waiting times.</summary>
 public sealed class AdJourneyTests : WorkshopJourneyTest
 {
-    static RewardedAdState? GetAdState(string location) => GameData.AdsState.GetRewardedAdState(location);
+    /// <summary>The number of ads that the player has watched today to shorten the cleaning of items.</summary>
+    static int CleaningAdCount => GameData.AdsState.GetRewardedAdState("Cleaning~HurryUp")!.dailyAmountUsed;
 
+    /// <summary>Presses an ad button, and waits until the ad is open.</summary>
     FakeMediationCanvas StartAd(AdButton button)
     {
         Press(button);
@@ -28,13 +30,21 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
         RunSeconds(1);
         StartAd(machine.adWatchButton);
-        var city = World.Scenes.Find(GameSceneNames.City);
+        var oldCityScene = World.Scenes.Find(GameSceneNames.City);
+
+        // after such a break, the game restarts, but only when the ad has ended
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(20));
         World.SetFocus(true);
         WatchAd();
-        RunUntil(() => World.Scenes.Find(GameSceneNames.City) is { } other && other != city && World.Scenes.Find(GameSceneNames.GameRestart) is null);
-        Assert.Equal(1, GetAdState("Cleaning~HurryUp")!.dailyAmountUsed);
+        RunUntil(HasGameRestarted);
+        Assert.Equal(1, CleaningAdCount);
+
+        bool HasGameRestarted()
+        {
+            var cityScene = World.Scenes.Find(GameSceneNames.City);
+            return cityScene is not null && cityScene != oldCityScene && World.Scenes.Find(GameSceneNames.GameRestart) is null;
+        }
     }
 
     [Fact]
@@ -44,44 +54,59 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         RunSeconds(1);
-        var end = EndOf(machine);
+        var initialEndTime = GetEndTime();
 
-        // starts an ad on a tall screen and leaves it early, which needs a confirmation and brings no reward
-        World.Ui.ScreenSizeInPixels = new(1024, 768);
-        RunSeconds(0.5f);
-        var adCanvas = StartAd(machine.adWatchButton);
-        RunSeconds(1.5f);
+        // an ad that the player leaves early doesn't shorten the wait
+        LeaveAdEarly(machine.adWatchButton);
+        Assert.Equal(initialEndTime, GetEndTime());
+        Assert.Equal(0, CleaningAdCount);
 
-        // checks that there is no gap between the theatre's stage and the first row of spectators
-        Assert.True(adCanvas.spectators[0].Rect!.WorldBounds.Max.Y > adCanvas.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
-        GoBack();
-        Assert.True(adCanvas.leavePopup.hasEntered);
-        Press(adCanvas.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
-        RunSeconds(1);
-        Assert.Equal(end, EndOf(machine));
-        Assert.Equal(0, GetAdState("Cleaning~HurryUp")!.dailyAmountUsed);
-        World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
-        RunSeconds(0.5f);
-
+        // each of the next two ads shortens it by half an hour
         WatchAdOf(machine.adWatchButton);
-        RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-30));
+        RunUntil(() => GetEndTime() == initialEndTime.AddMinutes(-30));
         RunSeconds(0.5f);
         WatchAdOf(machine.adWatchButton);
-        RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-60));
+        RunUntil(() => GetEndTime() == initialEndTime.AddMinutes(-60));
         RunSeconds(0.5f);
+
+        // then the button is disabled, and shows when the next ad is available
         Assert.False(machine.adWatchButton.button.IsInteractable);
         var countdown = machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!;
         Assert.True(countdown.clockAvailableTag.IsActiveInHierarchy);
         Assert.Equal(Theme.DisabledTextColour, countdown.txtCooldown.Style.Colour);
 
+        // an ad at another place rents a machine
         var machineCount = menu.Machines.Count;
         WatchAdOf(menu.slotsComponent.rentSlot!.rentSlotButton);
         RunUntil(() => menu.Machines.Count == machineCount + 1);
         LeaveWorkshop();
 
-        static DateTime? EndOf(WorkshopSlotController machine) =>
-            GameData.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
+        DateTime GetEndTime() =>
+            GameData.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime!.Value;
+    }
+
+    /// <summary>Starts an ad on a tall screen and leaves it early, which needs a confirmation.</summary>
+    void LeaveAdEarly(AdButton button)
+    {
+        World.Ui.ScreenSizeInPixels = new(1024, 768);
+        RunSeconds(0.5f);
+        var theatre = StartAd(button);
+        RunSeconds(1.5f);
+
+        // on a tall screen, there must be no gap between the theatre and the spectators in front of it
+        var spectatorTop = theatre.spectators[0].Rect!.WorldBounds.Max.Y;
+        var theatreBottom = theatre.textPanel.Parent!.Rect!.WorldBounds.Min.Y;
+        Assert.True(spectatorTop > theatreBottom);
+
+        GoBack();
+        Assert.True(theatre.leavePopup.hasEntered);
+        var leaveButton = theatre.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave");
+        Press(leaveButton.button);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+        RunSeconds(1);
+
+        World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
+        RunSeconds(0.5f);
     }
 
     [Fact]
@@ -104,13 +129,18 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
             StepWorld(random.Next(40));
         }
 
+        // the Escape key must lead out of the last ad
         RunUntil(() =>
         {
             Press(Key.Escape, stepsAfterwards: 2);
             StepWorld(20);
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });
-        Assert.True(GetAdState("Cleaning~HurryUp")!.dailyAmountUsed <= 3);
-        Assert.Equal(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")).Length > 0, !GameData.InputState.lockInputs);
+        Assert.True(CleaningAdCount <= 3);
+
+        // neither the server nor the game is locked
+        var serverResponse = WaitForTask(SendAsStaff($"full-game-state/{Player.id}"));
+        Assert.NotEmpty(serverResponse);
+        Assert.False(GameData.InputState.lockInputs);
     }
 }

@@ -9,12 +9,12 @@ public sealed class InterruptedAdTests : CityGameTest
 {
     RewardedVideoCityObjView? CityGift => World.Scenes.Find<RewardedVideoCityObjView>();
 
-    void WatchAdOfCityGift()
+    /// <summary>Waits until the gift is in the city and an ad is ready, and starts the ad.</summary>
+    void StartAdOfCityGift()
     {
         RunUntil(() => CityGift?.CanWatch() == true);
         RunSeconds(1);
         Press(CityGift!.RewardSign!.Get<Button>()!);
-        WatchAd();
     }
 
     /// <summary>An error popup must say that the reward hasn't arrived. The gift must stay in the city until the server has counted its ad.</summary>
@@ -23,21 +23,22 @@ public sealed class InterruptedAdTests : CityGameTest
     {
         StartInCity();
         var gems = Player.playerWallet.Gems;
-        var configs = GameData.PlayerConfigs;
+        var playerConfigs = GameData.PlayerConfigs;
+
+        // the server refuses the reward
         RunWithRefusal("player/ad-reward", () =>
         {
-            WatchAdOfCityGift();
+            StartAdOfCityGift();
+            WatchAd();
             // the gift must also stay if no other ad is ready for a while
-            configs.enabledAds = false;
+            playerConfigs.enabledAds = false;
         });
-        configs.enabledAds = true;
+        playerConfigs.enabledAds = true;
         Assert.Equal(gems, Player.playerWallet.Gems);
 
-        // loses all responses that contain the reward
+        // the server gives the reward, but all responses that contain it are lost, until the game gives up
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => Proxy.NextFaults.Clear());
-        RunUntil(() => CityGift?.CanWatch() == true);
-        RunSeconds(1);
-        Press(CityGift!.RewardSign!.Get<Button>()!);
+        StartAdOfCityGift();
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
         for (var fault = 0; fault < 9; fault++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);

@@ -2,53 +2,66 @@ using Tests.Game.City;
 
 namespace Tests.Game.Intervals;
 
+/// <summary>Tests the ads between screens, and the offer that removes them.</summary>
 public sealed class InterstitialAdTests : CityGameTest
 {
     [Fact]
     public void Buying_the_remove_ads_offer_stops_interstitial_ads()
     {
         StartInCityWith(static _ => { });
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var ads = GameData.AdsState;
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        var adsState = GameData.AdsState;
         var adCount = 0;
         EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
-        GameData.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
-        ChangeScreen();
+        ShowAdAtEachChangeToMap();
+
+        // some time must pass after the start of the game, and after each ad
+        ChangeFromCityToMap();
         Assert.Equal(0, adCount);
-        ads.currentInterstitialTimer = 0;
-        ChangeScreen();
-        ChangeScreen();
+        adsState.currentInterstitialTimer = 0;
+        ChangeFromCityToMap();
+        ChangeFromCityToMap();
         Assert.Equal(1, adCount);
 
         // waits for the short time after which an ad between two screens can be closed, and closes it
         WatchAd();
 
+        OpenRemoveAdsOfferAndPressPrice();
+        PayWithPracticeCard();
+        RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
+        adsState.currentInterstitialTimer = 0;
+        ChangeFromCityToMap();
+        Assert.Equal(1, adCount);
+    }
+
+    /// <summary>Without this, chance decides whether an ad is shown.</summary>
+    static void ShowAdAtEachChangeToMap() => GameData.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
+
+    void ChangeFromCityToMap() => World.Scenes.Find<InterstitialController>()!.RequestAdIfDue("IN_TRANSITION", "IN_GAMEPLAY_MAP");
+
+    void OpenRemoveAdsOfferAndPressPrice()
+    {
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
         RunSeconds(1);
         Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
-        PayWithPracticeCard();
-        RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
-        ads.currentInterstitialTimer = 0;
-        ChangeScreen();
-        Assert.Equal(1, adCount);
     }
 
     [Fact]
     public void Remove_ads_offer_closes_when_a_delayed_purchase_arrives()
     {
         StartInCityWith(static _ => { });
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
-        RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
-        RunSeconds(1);
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+
+        // the offer stays open while the purchase is paid, but not delivered
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
-        Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
+        OpenRemoveAdsOfferAndPressPrice();
         PayWithPracticeCard();
         RunUntilPopupOpens(StorePageNames.BuyError);
         RunSeconds(1);
         GoBack();
         Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
+
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
         RunSeconds(1);
         Assert.NotEqual(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
@@ -62,6 +75,8 @@ public sealed class InterstitialAdTests : CityGameTest
         var hasEnded = false;
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => hasEnded = true);
         Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
+
+        // from now on, each request gets the error code for maintenance
         Proxy.ServerAddress = null;
         Proxy.ResponseWithoutServer = (409, """{"code":40099}""");
         WatchAd();
@@ -72,16 +87,12 @@ public sealed class InterstitialAdTests : CityGameTest
     public void No_ad_opens_over_the_store()
     {
         StartInCityWith(static _ => { });
+
+        // opens the store in the three seconds between the request for an ad and its start
         Send(new TriggerShowAd(AdType.INTERSTITIAL, "City~ToMap"));
         RunSeconds(1);
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         RunSeconds(5);
         Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
-    }
-
-    void ChangeScreen()
-    {
-        var controller = World.Scenes.Find<InterstitialController>()!;
-        controller.RequestAdIfDue("IN_TRANSITION", "IN_GAMEPLAY_MAP");
     }
 }

@@ -7,10 +7,10 @@ namespace Tests.Game.Purchases;
 /// <summary>Watches one rewarded ad at each location in the workshops that offers any.</summary>
 public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
 {
-    static double ToMinutes(DateTime? time) => ((time ?? GameTimeController.GetServerCurrentTime()) - DateTime.UnixEpoch).TotalMinutes;
+    static double ToMinutes(DateTime time) => (time - DateTime.UnixEpoch).TotalMinutes;
 
     /// <summary>Returns the time at which a machine finishes, in minutes. Machines that have already finished count as finishing now.</summary>
-    static double GetEndMinutes(TimerUI timer) => ToMinutes(timer.GetEndDateTime());
+    static double GetEndMinutes(TimerUI timer) => ToMinutes(timer.GetEndDateTime() ?? GameTimeController.GetServerCurrentTime());
 
     /// <param name="savedFraction">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
     void CheckWorkshopAds<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? savedFraction = null)
@@ -18,13 +18,21 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
     {
         var machine = menu.Machines[0];
         if (machine.machine.State != WorkshopMachineState.Working)
-            PutFirstItemIntoMachine(menu.inventory, machine,
-                savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
+        {
+            // the wait must be long enough for an ad that takes off a share of it
+            var rarity = savedFraction is null ? Rarity.COMMON : Rarity.RARE;
+            PutFirstItemIntoMachine(menu.inventory, machine, rarity);
+        }
+
+        // an ad can't save more time than is left
         RunSeconds(1);
         var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
-        AssertAdReward(AdLocationIds.GetHurryUpId(type),
-            () => GetEndMinutes(machine.timerUI), -Math.Min(savedMinutes, GetEndMinutes(machine.timerUI) - ToMinutes(null)), 0.5);
-        AssertAdReward(AdLocationIds.GetSlotRentalId(type), () => menu.Machines.Count, 1);
+        var remainingMinutes = GetEndMinutes(machine.timerUI) - ToMinutes(GameTimeController.GetServerCurrentTime());
+        var expectedChange = -Math.Min(savedMinutes, remainingMinutes);
+        AssertAdReward(AdLocationIds.GetHurryUpId(type), () => GetEndMinutes(machine.timerUI), expectedChange, tolerance: 0.5);
+
+        // another ad rents one more machine
+        AssertAdReward(AdLocationIds.GetSlotRentalId(type), () => menu.Machines.Count, change: 1);
     }
 
     [Fact]
@@ -35,20 +43,22 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
         CheckWorkshopAds(EnterWorkshop<CollegeController>(BuildingType.COLLEGE), BuildingType.COLLEGE);
         LeaveWorkshop();
 
-        var repairs = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
-        Press(repairs.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        AssertAdReward(AdLocationIds.BetterRepairChance, static () => StoredItems.Count, -1);
-        CheckWorkshopAds(repairs, BuildingType.REPAIRSHOP);
+        // in the repair shop, an ad also improves the chance of success. It starts the repair, for which the item leaves the storage
+        var repairShop = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
+        Press(repairShop.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        AssertAdReward(AdLocationIds.BetterRepairChance, static () => StoredItems.Count, change: -1);
+        CheckWorkshopAds(repairShop, BuildingType.REPAIRSHOP);
         LeaveWorkshop();
 
-        var yard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        CheckWorkshopAds(yard, BuildingType.DISMANTLE, 0.3);
-        Press(yard.tabGroup.GetTab($"{DismantleTab.FRAME}")!.Object.Get<Button>()!);
+        // items and vehicle frames are dismantled on two pages of the same workshop
+        var dismantleMenu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        CheckWorkshopAds(dismantleMenu, BuildingType.DISMANTLE, savedFraction: 0.3);
+        Press(dismantleMenu.tabGroup.GetTab($"{DismantleTab.FRAME}")!.Object.Get<Button>()!);
         RunSteps(80);
-        var crane = yard.dismantleFrameMenu;
-        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => crane.mainPanel.IsActiveInHierarchy);
-        AssertAdReward(AdLocationIds.HurryFrameDismantling, () => GetEndMinutes(crane.runningTimer), -15);
+        var frameMenu = dismantleMenu.dismantleFrameMenu;
+        Press(frameMenu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunUntil(() => frameMenu.mainPanel.IsActiveInHierarchy);
+        AssertAdReward(AdLocationIds.HurryFrameDismantling, () => GetEndMinutes(frameMenu.runningTimer), change: -15);
         LeaveWorkshop();
         AssertAdsReturnNextDay();
     }
@@ -60,27 +70,36 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
     [Fact]
     public void Rewarded_ads_in_pawnshop_and_assembly_hall_grant_the_expected_rewards()
     {
-        var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        // the popup of the pawnshop's manager opens by itself
+        var pawnshop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         RunSeconds(1);
 
         // waits until no other buyer is due within the next 50 seconds, because the test counts the buyers
-        RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes }
-            || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
-        AssertAdReward(AdLocationIds.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true }), 1);
-        AssertAdReward(AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
-        shop.GetSlots()[0].onClickRemove.Invoke();
-        AssertAdReward(AdLocationIds.TakeItemBack, static () => StoredItems.Count, 1);
+        RunUntil(() => !pawnshop.GetSlots().Exists(IsBuyerComingSoon));
+        AssertAdReward(AdLocationIds.NextBuyer, () => pawnshop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true }), change: 1);
+        AssertAdReward(AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP), () => pawnshop.GetSlots().Count, change: 1);
+        pawnshop.GetSlots()[0].onClickRemove.Invoke();
+        AssertAdReward(AdLocationIds.TakeItemBack, static () => StoredItems.Count, change: 1);
         LeaveWorkshop();
 
-        var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
-        hall.SelectSlot(hall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
+        var assemblyHall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        assemblyHall.SelectSlot(assemblyHall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
         RunSeconds(2);
-        AssertAdReward(AdLocationIds.HurryAssembly, () => (hall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes, -54, 0.05);
-        hall.Close();
+        AssertAdReward(AdLocationIds.HurryAssembly, GetAssemblyEndMinutes, change: -54, tolerance: 0.05);
+        assemblyHall.Close();
         RunSeconds(1.5f);
         LeaveWorkshop();
         AssertAdsReturnNextDay();
+
+        double GetAssemblyEndMinutes() => (assemblyHall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes;
+    }
+
+    static bool IsBuyerComingSoon(SlotPawnshop slot)
+    {
+        var offer = slot.GetOfferData();
+        var isWaitingForBuyer = offer is { HasBuyer: false, endTime: not null };
+        return isWaitingForBuyer && offer!.endTime <= GameTimeController.GetServerCurrentTime().AddSeconds(50);
     }
 }
 
@@ -90,21 +109,55 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
     [Fact]
     public void Rewarded_ads_in_city_and_store_grant_the_expected_rewards()
     {
-        StartInCityWith(static state =>
+        StartInCityWith(static player =>
         {
-            state.playerWallet.energy = 20;
-            state.playerMission.chapterOrder = 1;
-            state.playerMission.missionOrder = 1;
-            state.playerMission.status = MissionStatus.COLLECT_REWARD;
-            var now = GameTimeController.GetServerCurrentTime();
-            var site = state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.AUCTION);
-            var depot = state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
-            (site.cityBuildingStatus, site.level, site.endDateTime) = (BuildingStatus.BUILDING, 1, now.AddHours(1));
-            var house = state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.RENT_HOUSE);
-            (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
-            (depot.minorLevel, depot.endDateTime) = (10, now.AddHours(1));
+            player.playerWallet.energy = 20;
+            CompleteFirstMission(player);
+            StartConstructionAndUpgrade(player);
+            CollectIncomeForHours(player, hours: 9);
         });
         DisableNetworthPopups();
+
+        CheckCityGift();
+        CheckConstruction();
+        CheckUpgrade();
+        CheckIncome();
+        CheckMissionReward();
+        CheckEnergyInStore();
+        AssertAdsReturnNextDay();
+    }
+
+    static void CompleteFirstMission(PlayerData player)
+    {
+        player.playerMission.chapterOrder = 1;
+        player.playerMission.missionOrder = 1;
+        player.playerMission.status = MissionStatus.COLLECT_REWARD;
+    }
+
+    static void StartConstructionAndUpgrade(PlayerData player)
+    {
+        var endTime = GameTimeController.GetServerCurrentTime().AddHours(1);
+        var auctionHouse = player.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.AUCTION);
+        auctionHouse.cityBuildingStatus = BuildingStatus.BUILDING;
+        auctionHouse.level = 1;
+        auctionHouse.endDateTime = endTime;
+
+        var storage = player.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
+        storage.minorLevel = 10;
+        storage.endDateTime = endTime;
+    }
+
+    static void CollectIncomeForHours(PlayerData player, int hours)
+    {
+        var house = player.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.RENT_HOUSE);
+        house.cityBuildingStatus = BuildingStatus.NORMAL;
+        house.level = 1;
+        house.collectDataStartTime = GameTimeController.GetServerCurrentTime().AddHours(-hours);
+    }
+
+    /// <summary>Watches the ad for a gift that lies in the city, and contains one gem.</summary>
+    void CheckCityGift()
+    {
         RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
         RunSeconds(1);
         var gems = Player.playerWallet.Gems;
@@ -112,77 +165,117 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         WatchAd();
         RunUntil(() => Player.playerWallet.Gems == gems + 1);
         AssertAdCounted(AdLocationIds.CityGift);
+    }
 
-        foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
-        [
-            (BuildingType.AUCTION, AdLocationIds.HurryConstruction,
-                static () => CityPages.OpenPage(CityPages.ConstructionTimer), static view => view.GetSecondsToBuild()),
-            (BuildingType.DEPOSIT, AdLocationIds.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.UpgradePopup),
-                static view => view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data.secondsToBuild),
-        ])
-        {
-            var view = City.GetBuildingViewByType(type)!;
-            City.SetSelectedBuilding(view, true);
-            GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
-            open();
-            RunSeconds(1);
-            AssertAdReward(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
-            HelperCity.GoToCityPage();
-            Send(new TriggerClosePopup(closeAllPopups: true));
-            RunUntil(static () => IsCityIdle);
-        }
-        CityPages.OpenPage(CityPages.CityIncome);
+    void CheckConstruction()
+    {
+        var view = City.GetBuildingViewByType(BuildingType.AUCTION)!;
+        SelectBuilding(view);
+        CityPages.OpenPage(CityPages.ConstructionTimer);
+        CheckAdShortensWait(view, AdLocationIds.HurryConstruction, view.GetSecondsToBuild());
+    }
+
+    void CheckUpgrade()
+    {
+        var view = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        SelectBuilding(view);
+        CityPages.OpenPopup(CityPages.UpgradePopup);
+        var nextLevel = view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data;
+        CheckAdShortensWait(view, AdLocationIds.HurryUpgrade, nextLevel.secondsToBuild);
+    }
+
+    static void SelectBuilding(BuildingView view)
+    {
+        City.SetSelectedBuilding(view, true);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
+    }
+
+    /// <summary>Checks that an ad takes off a tenth of the total time, and returns to the city.</summary>
+    void CheckAdShortensWait(BuildingView view, string location, int totalSeconds)
+    {
         RunSeconds(1);
-
-        // allows a difference from the calculated income, because more income arrives while the ad is running
-        var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
-            GameData.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
-        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins,
-            income * GameData.EconomySettings.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
+        AssertAdReward(location, GetEndSeconds, change: -0.1 * totalSeconds, tolerance: 1);
         HelperCity.GoToCityPage();
+        Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
 
+        double GetEndSeconds() => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds;
+    }
+
+    /// <summary>Collects the income of all buildings together. An ad multiplies it.</summary>
+    void CheckIncome()
+    {
+        CityPages.OpenPage(CityPages.CityIncome);
+        RunSeconds(1);
+        var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
+            GameData.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
+        var expectedCoins = income * GameData.EconomySettings.GetCollectAllRange(income)!.adMultiplier;
+
+        // more income arrives while the ad is running
+        var tolerance = income * 0.02 + 3;
+        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, expectedCoins, tolerance);
+        HelperCity.GoToCityPage();
+        RunUntil(static () => IsCityIdle);
+    }
+
+    void CheckMissionReward()
+    {
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
-        AssertAdReward(AdLocationIds.MissionReward, static () => Player.playerWallet.Coins, 96);
+        AssertAdReward(AdLocationIds.MissionReward, static () => Player.playerWallet.Coins, change: 96);
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
+    }
 
-        // opens the store, where the first energy of each day is free and later energy needs an ad
+    /// <summary>Gets energy twice in the store. The first energy of each day is free, and the second needs an ad.</summary>
+    void CheckEnergyInStore()
+    {
+        const int energyInPack = 5;
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
-        RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card.ProductData.gameProductId == "energy_ad"));
+        RunUntil(() => FindEnergyCard() is not null);
         RunSeconds(2);
-        var free = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad")!;
+        var buyButton = FindEnergyCard()!.buyButton;
+        var shop = World.Scenes.FindAll<StoreGroup>().Find(group => group.cards.Contains(FindEnergyCard()!))!;
+        var freeTag = shop.Tab!.freeTag!;
+        Assert.Equal("Free", freeTag.GetInBranch<Text>()!.Content);
+
+        // after the free energy, the button and the shop's tab offer an ad
         var energy = Player.playerWallet.energy;
-        var plays = GameData.AdsState;
-        var tag = World.Scenes.FindAll<StoreGroup>().Find(group => group.cards.Contains(free))!.Tab!.freeTag!;
-        Assert.Equal("Free", tag.GetInBranch<Text>()!.Content);
-        for (var time = 1; time <= 2; time++)
-        {
-            Press(free.buyButton.button);
-            if (time > 1)
-                WatchAd();
-            RunUntil(() => Player.playerWallet.energy == energy + 5 * time);
+        Press(buyButton.button);
+        RunUntil(() => Player.playerWallet.energy == energy + energyInPack);
+        UseUpAdForDailyBox();
+        Assert.Contains("Watch", buyButton.button.textButton!.Content);
+        Assert.True(freeTag.IsActiveSelf);
+        AssertTagShowsAdIcon();
 
-            // marks the ad for the daily box as already watched
-            var box = plays.GetRewardedAdState("free_box")!;
-            var end = GameTimeController.GetServerCurrentTime().AddHours(9);
-            box.dailyAmountUsed = 1;
-            box.stock = 0;
-            box.resetDateTime = end;
-            box.nextAvailableOn = end;
-            RunSeconds(1.5f);
+        // after the ad, the button says when the next one is available
+        Press(buyButton.button);
+        WatchAd();
+        RunUntil(() => Player.playerWallet.energy == energy + 2 * energyInPack);
+        UseUpAdForDailyBox();
+        Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), buyButton.button.textButton!.Content);
+        Assert.False(freeTag.IsActiveSelf);
+        AssertTagShowsAdIcon();
+        Assert.False(buyButton.IsInteractable);
 
-            // the button must now say that an ad is needed, or when the next ad is available
-            Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
-            Assert.Equal(time == 1, tag.IsActiveSelf);
-            Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), tag.GetInBranch<Text>(withInactive: true)!.Content);
-        }
+        ProductCard? FindEnergyCard() => World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad");
 
-        Assert.False(free.buyButton.IsInteractable);
-        AssertAdsReturnNextDay();
+        void AssertTagShowsAdIcon() =>
+            Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), freeTag.GetInBranch<Text>(withInactive: true)!.Content);
+    }
+
+    /// <summary>Marks the ad for the daily box as already watched, because this box is in the same shop, whose tab would still offer it.</summary>
+    void UseUpAdForDailyBox()
+    {
+        var adState = GameData.AdsState.GetRewardedAdState("free_box")!;
+        var nextDay = GameTimeController.GetServerCurrentTime().AddHours(9);
+        adState.dailyAmountUsed = 1;
+        adState.stock = 0;
+        adState.resetDateTime = nextDay;
+        adState.nextAvailableOn = nextDay;
+        RunSeconds(1.5f);
     }
 }
 
@@ -192,34 +285,45 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Rewarded_ads_around_an_auction_grant_the_expected_rewards()
     {
+        const string auctionId = "coast_5";
         StartInCity();
-        ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.Coins, state.playerWallet.energy) = (30, 1_000_000, 60));
-        var pin = GameData.MapPinSettings.GetPinByAuctionId("coast_5")!;
+        ChangePlayer(static player =>
+        {
+            player.playerStatus.level = 30;
+            player.playerWallet.Coins = 1_000_000;
+            player.playerWallet.energy = 60;
+        });
+
+        // an ad halves the energy that the auction costs
+        var pin = GameData.MapPinSettings.GetPinByAuctionId(auctionId)!;
         HelperCore.GoToMap(skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         GameData.MapPins.GetPinOnMap(pin.id)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
-        var price = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
+        var price = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.entrances[0].cost[0].price;
         AssertAdReward(AdLocationIds.AuctionEntryDiscount, static () => Player.playerWallet.energy, -price / 2);
 
+        // a rival kicks the player out of the auction, and an ad brings the player back
         RunUntilBidding();
         Send(new OnBotUsedKick(1));
-        AssertAdReward("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
+        AssertAdReward("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, change: 1);
 
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
+        // an ad rents space for three more items
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
         RunSeconds(2);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        AssertAdReward(AdLocationIds.CarBucketRental, static () => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, 3);
+        AssertAdReward(AdLocationIds.CarBucketRental,
+            static () => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, change: 3);
 
-        // sets the player to level 1, at which the ad is offered even for a few coins
+        // an ad improves the price of the items that the player sells at once. At level 1, it is offered even for a few coins
         Player.playerStatus.level = 1;
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, wantsUnit: static _ => false);
         var baseValue = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
-        AssertAdReward(AdLocationIds.HaulSale, static () => Player.playerWallet.Coins, baseValue * 0.8, 1, isCountedLater: true);
+        AssertAdReward(AdLocationIds.HaulSale, static () => Player.playerWallet.Coins, baseValue * 0.8, tolerance: 1, isCountedLater: true);
         Player.playerStatus.level = 30;
 
         // returns to the city, because the server only learns of the sale from the report at the end of the auction
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => false);
         AssertAdCounted(AdLocationIds.HaulSale);
         Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         AssertAdsReturnNextDay();

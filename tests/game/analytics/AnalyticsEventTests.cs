@@ -7,63 +7,103 @@ using Vantor.Analytics;
 
 namespace Tests.Game.Analytics;
 
-public sealed class AnalyticsEventTests : CityGameTest
+/// <summary>Tests which analytics events follow from the events of the game, and which data they contain.</summary>
+public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    public AnalyticsEventTests() : base(SamplePlayerProgress.Full) { }
 
     /// <summary>Creates an object of any type and fills all its fields, down to a limited depth, so that game events can be sent with values.</summary>
     object? CreateFilled(Type type, string name = "", int depth = 0)
     {
-        if (Nullable.GetUnderlyingType(type) is { } inner)
-            return CreateFilled(inner, name, depth);
+        var valueType = Nullable.GetUnderlyingType(type) ?? type;
+        if (CreateSimpleValue(valueType, name) is { } simpleValue)
+            return simpleValue;
+        if (CreateCollection(valueType, name, depth) is { } collection)
+            return collection;
+
+        const int maxDepth = 5;
+        if (valueType.IsAbstract || valueType.IsSubclassOf(typeof(Delegate)) || depth > maxDepth)
+            return null;
+        return CreateFilledObject(valueType, depth);
+    }
+
+    /// <summary>Returns a text, number, time or object of the game that analytics can work with. Returns null for all other types.</summary>
+    object? CreateSimpleValue(Type type, string name)
+    {
+        var item = Player.playerInventory.itemsData[0];
         if (type == typeof(string))
-            return name.Contains("item", StringComparison.OrdinalIgnoreCase) ? Player.playerInventory.itemsData[0].itemConfigId
-                : name == "productID" ? "starter_bundle" : "x";
+            return CreateText(name, item.itemConfigId);
         if (type == typeof(RuntimeItemData))
-            return Player.playerInventory.itemsData[0];
+            return item;
         if (type == typeof(GameplayUnitModel))
-            return new ClassicAuctionUnitModel([Player.playerInventory.itemsData[0]], new AsyncItemViewList(Task.FromResult<List<ItemView>>([])), 0);
+            return new ClassicAuctionUnitModel([item], new AsyncItemViewList(Task.FromResult<List<ItemView>>([])), 0);
         if (type == typeof(SettingsAuctionData))
             return new SettingsAuctionData { id = "x", gameplayType = GameplayType.GUESS_THE_PRICE };
         if (type == typeof(DateTime))
             return GameTimeController.GetServerCurrentTime();
         if (type == typeof(TimeSpan))
             return TimeSpan.FromSeconds(90.5);
+
+        // the second value of an enumeration, because the first one often means "none"
         if (type.IsEnum)
             return Enum.GetValues(type).GetValue(Math.Min(1, Enum.GetValues(type).Length - 1));
+
+        // a fraction shows whether the number is written in the same way in all languages
         if (type == typeof(float) || type == typeof(double) || type == typeof(decimal))
             return Convert.ChangeType(0.5, type, CultureInfo.InvariantCulture);
-        if (type.IsPrimitive)
-            return Convert.ChangeType(1, type, CultureInfo.InvariantCulture);
+        return type.IsPrimitive ? Convert.ChangeType(1, type, CultureInfo.InvariantCulture) : null;
+    }
 
+    /// <summary>Returns a text that suits the name of its field: the ID of an item or a product, or otherwise any text.</summary>
+    static string CreateText(string name, string itemId)
+    {
+        if (name.Contains("item", StringComparison.OrdinalIgnoreCase))
+            return itemId;
+        return name == "productID" ? "starter_bundle" : "x";
+    }
+
+    /// <summary>Returns an array or a list with one element, or an empty dictionary. Returns null for all other types.</summary>
+    object? CreateCollection(Type type, string name, int depth)
+    {
         if (type.IsArray)
         {
-            var array = Array.CreateInstance(type.GetElementType()!, 1);
-            array.SetValue(CreateFilled(type.GetElementType()!, name, depth + 1), 0);
+            var elementType = type.GetElementType()!;
+            var array = Array.CreateInstance(elementType, 1);
+            array.SetValue(CreateFilled(elementType, name, depth + 1), 0);
             return array;
         }
 
-        if (type.IsGenericType && type.GetGenericArguments() is [var element] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(element)))
+        if (type.IsGenericType && type.GetGenericArguments() is [var listElementType])
         {
-            var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
-            list.Add(CreateFilled(element, name, depth + 1));
-            return list;
+            var listType = typeof(List<>).MakeGenericType(listElementType);
+            if (type.IsAssignableFrom(listType))
+            {
+                var list = (IList)Activator.CreateInstance(listType)!;
+                list.Add(CreateFilled(listElementType, name, depth + 1));
+                return list;
+            }
         }
 
-        if (type.IsAssignableTo(typeof(IDictionary)))
-            return Activator.CreateInstance(type);
-        if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || depth > 5)
-            return null;
+        return type.IsAssignableTo(typeof(IDictionary)) ? Activator.CreateInstance(type) : null;
+    }
 
-        var maker = type.GetConstructors().OrderBy(static constructor => constructor.GetParameters().Length)
-            .LastOrDefault(constructor => constructor.GetParameters() is not [var only] || only.ParameterType != type);
-        var filled = maker?.Invoke([.. maker.GetParameters().Select(parameter => CreateFilled(parameter.ParameterType, parameter.Name!, depth + 1))])
-            ?? RuntimeHelpers.GetUninitializedObject(type);
-        if (maker is null || maker.GetParameters().Length == 0)
-            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(static field => !field.IsInitOnly))
-                field.SetValue(filled, CreateFilled(field.FieldType, field.Name, depth + 1));
+    /// <summary>Creates an object by its constructor with the most parameters. If this has none, fills the public fields instead.</summary>
+    object CreateFilledObject(Type type, int depth)
+    {
+        // records also have a constructor that copies another object of the same type
+        var constructor = type.GetConstructors()
+            .OrderBy(static constructor => constructor.GetParameters().Length)
+            .LastOrDefault(constructor => constructor.GetParameters() is not [var onlyParameter] || onlyParameter.ParameterType != type);
+        var parameters = constructor?.GetParameters() ?? [];
+        if (parameters.Length > 0)
+            return constructor!.Invoke([.. parameters.Select(parameter => CreateFilled(parameter.ParameterType, parameter.Name!, depth + 1))]);
+
+        var filled = constructor?.Invoke([]) ?? RuntimeHelpers.GetUninitializedObject(type);
+        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(static field => !field.IsInitOnly))
+            field.SetValue(filled, CreateFilled(field.FieldType, field.Name, depth + 1));
         return filled;
     }
+
+    /// <summary>For each event of the game: the analytics events that follow from it, with the names of their data.</summary>
 
     const string expectedRecords = """
         OnAddNewDailyTasks: task_available(eventtime type task_id task_type goal parameters DAILY_TASK_POINTS SC)
@@ -139,12 +179,21 @@ public sealed class AnalyticsEventTests : CityGameTest
             GameData.Gameplay.selectedAuction =
                 new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)CreateFilled(eventTypes[name])!);
-            reported.Add(($"{name}: {string.Join(" + ", sentRecords.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
-                string.Join(' ', sentRecords.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value))));
+
+            var keys = string.Join(" + ", sentRecords.Select(DescribeKeys));
+            var values = string.Join(' ', sentRecords.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value));
+            reported.Add(($"{name}: {keys}", values));
         }
 
         Array.ForEach(reporters, static reporter => reporter.StopReporting());
         return reported;
+    }
+
+    /// <summary>Returns an analytics event as in <see cref="expectedRecords"/>: its name, and the names of its data in brackets.</summary>
+    static string DescribeKeys(AnalyticsData record)
+    {
+        var keys = (record.eventData ?? []).Select(static parameter => parameter.Key);
+        return $"{record.eventName}({string.Join(' ', keys)})";
     }
 
     readonly List<AnalyticsData> sentRecords = [];
@@ -164,9 +213,9 @@ public sealed class AnalyticsEventTests : CityGameTest
         EventManager.Instance.RemoveAll();
         EventManager.Instance.AddListener<TriggerAnalytics>(command => sentRecords.Add(command.analyticsData));
         EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });
-        var english = SendAllEvents("en");
-        var german = SendAllEvents("de");
-        Assert.Equal(expectedRecords, string.Join('\n', english.Select(static text => text.Keys)));
-        Assert.Equal(english, german);
+        var englishRecords = SendAllEvents("en");
+        var germanRecords = SendAllEvents("de");
+        Assert.Equal(expectedRecords, string.Join('\n', englishRecords.Select(static record => record.Keys)));
+        Assert.Equal(englishRecords, germanRecords);
     }
 }

@@ -4,13 +4,15 @@ using System.Text.Json.Nodes;
 using Tests.Game.Auction;
 using Tests.Game.Net;
 using Vantor.Analytics;
-using Vantor.Theatre;
 
 namespace Tests.Game.Analytics;
 
 /// <summary>Tests the analytics file that the game writes while a player uses many features in one session.</summary>
 public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 {
+    /// <summary>An unusual name, so that the test can check that it isn't in the analytics file.</summary>
+    const string PlayerName = "Zwiebelgraf";
+
     readonly AnalyticsFileWriter analyticsFile;
     bool wasNothingWrittenBeforeConsent;
 
@@ -26,25 +28,36 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
 
     static string GetEventName(JsonObject line) => line["name"]!.GetValue<string>();
 
+    /// <summary>Returns the player's balances of coins, gems and materials, by the names that the analytics events use.</summary>
     static Dictionary<string, long> CountCurrencies()
     {
         var wallet = Player.playerWallet;
-        return wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))
-            .Concat([(CurrencyType.SC, wallet.Coins), (CurrencyType.HC, wallet.Gems)])
-            .ToDictionary(static balance => balance.Item1.ToString(), static balance => balance.Item2);
+        var balances = new Dictionary<string, long>
+        {
+            [$"{CurrencyType.SC}"] = wallet.Coins,
+            [$"{CurrencyType.HC}"] = wallet.Gems,
+        };
+        foreach (var material in wallet.materialsWallet.materialsData)
+            balances.Add($"{material.currencyType}", material.value);
+        return balances;
     }
 
-    /// <summary>Returns the balance of each currency according to the analytics events: everything received minus everything spent.</summary>
-    static Dictionary<string, long> SumTransactions(IEnumerable<JsonObject> lines)
+    /// <summary>Returns the change of each currency according to the analytics events: everything received minus everything spent.</summary>
+    static Dictionary<string, long> SumTransactions(IEnumerable<JsonObject> events)
     {
         var sums = new Dictionary<string, long>();
-        foreach (var line in lines.Where(static line => GetEventName(line).StartsWith("kd_vp_", StringComparison.Ordinal)))
-            foreach (var (key, value) in line["data"]!.AsObject().Where(static property => property.Key.Contains("_currency_id_")))
+        foreach (var transaction in events.Where(static line => GetEventName(line).StartsWith("kd_vp_", StringComparison.Ordinal)))
+        {
+            // "cost_currency_id_1" names a currency, and "cost_currency_amount_1" its amount
+            var data = transaction["data"]!.AsObject();
+            foreach (var (key, value) in data.Where(static property => property.Key.Contains("_currency_id_")))
             {
-                var amount = long.Parse(line["data"]![key.Replace("_id_", "_amount_")]!.GetValue<string>());
                 var currency = value!.GetValue<string>();
-                sums[currency] = sums.GetValueOrDefault(currency) + (key.StartsWith("cost", StringComparison.Ordinal) ? -amount : amount);
+                var amount = long.Parse(data[key.Replace("_id_", "_amount_")]!.GetValue<string>());
+                var isCost = key.StartsWith("cost", StringComparison.Ordinal);
+                sums[currency] = sums.GetValueOrDefault(currency) + (isCost ? -amount : amount);
             }
+        }
 
         return sums;
     }
@@ -55,6 +68,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     async Task AcceptTermsAfterDelay()
     {
         await Wait.Seconds(30);
+        // the file is written by another thread, half a second after an event
         Thread.Sleep(700);
         wasNothingWrittenBeforeConsent = !File.Exists(FilePath);
         base.AcceptTerms();
@@ -86,16 +100,17 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         Press(laundry.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunSeconds(1);
+
+        // shortens the waiting time
         Press(machine.adWatchButton);
-        RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
-        RunSeconds(0.5f);
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.closeButton.Get<Button>()!);
-        RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is null);
+        WatchAd();
         RunSeconds(1);
         if (machine.machine.State == WorkshopMachineState.Working)
             Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSteps(40);
+
+        // collects the item, and returns to the city
         Press(machine.readyButton.button);
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
         RunSeconds(2.5f);
@@ -106,6 +121,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunUntil(static () => IsCityIdle);
     }
 
+    /// <summary>Sells the first item in the pawnshop. If it has no buyer yet, pays for one.</summary>
     void SellItem()
     {
         EnterBuilding(BuildingType.PAWNSHOP);
@@ -113,10 +129,11 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunSeconds(2);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var slot = shop.GetSlots()[0];
-        if (slot.GetOfferData() is not { HasBuyer: true })
+        if (!HasBuyer())
             Press(slot.hurryUpButton.buttonUI.button);
-        RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.checkOfferButton.button.CanBeTapped);
+        RunUntil(() => HasBuyer() && slot.checkOfferButton.button.CanBeTapped);
         RunSeconds(1);
+
         Press(slot.checkOfferButton);
         RunSeconds(1.5f);
         Press(shop.offerPopup.acceptOfferButton);
@@ -124,14 +141,17 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
+
+        bool HasBuyer() => slot.GetOfferData() is { HasBuyer: true };
     }
 
+    /// <summary>Pays all small steps of the laundry's next level, and starts the upgrade.</summary>
     void UpgradeLaundry()
     {
         var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!;
         OpenUpgradePopup(laundry);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
-        while (!laundry.buildingSaveData!.FullMinorLevels(0))
+        while (!laundry.buildingSaveData!.FullMinorLevels(minorIncreased: 0))
         {
             HoldButton(view.minorUpgradeView.upgradeBt, 90);
             RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
@@ -148,15 +168,19 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     /// <summary>Collects the income of a building twice, because the response to the first request is lost.</summary>
     void CollectIncomeTwice()
     {
-        var shop = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC)
+        // the building that is the first to have an income
+        var building = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC)
             .MinBy(static view => view.GetCollectData()!.timeMin)!;
-        RunUntil(() => shop.buildingSaveData!.GetCurrentCollectValue() > 0);
-        for (var times = 0; times < 12; times++)
+        RunUntil(() => building.buildingSaveData!.GetCurrentCollectValue() > 0);
+
+        // more faults than the game's attempts to repeat the request
+        for (var count = 0; count < 12; count++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
-        shop.DoCollect();
+        building.DoCollect();
         RunSeconds(10);
+
         Proxy.NextFaults.Clear();
-        shop.DoCollect();
+        building.DoCollect();
         RunSeconds(2);
     }
 
@@ -170,14 +194,16 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
     }
 
+    /// <summary>Buys a pack of gems, and returns the receipt.</summary>
     string BuyGems()
     {
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
+        var purchase = IAPController.Instance.InitiatePurchase("hc_pack_1");
         RunUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
-        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
-        return WaitForTask(buying).Product!.receipt!;
+        var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
+        Press(payButton);
+        return WaitForTask(purchase).Product!.receipt!;
     }
 
     [Fact]
@@ -187,54 +213,85 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         World.GetSingleton<PlatformServices>().Games = new NamedGamesService(World.GetSingleton<PlatformServices>().Games);
         WaitForCityAndClosePopups();
         Assert.True(wasNothingWrittenBeforeConsent);
-        ChangePlayerName("Zwiebelgraf");
+        ChangePlayerName(PlayerName);
         RunUntil(static () => World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
-        var before = CountCurrencies();
+
+        // uses many features in one session
+        var balancesBefore = CountCurrencies();
         var receipt = BuyGems();
         CleanItem();
         SellItem();
         UpgradeLaundry();
         CollectIncomeTwice();
         EnterAuctionByMap();
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
-        PlayUntil(static () => IsBackInCity, static _ => false);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
+        PlayUntil(static () => IsBackInCity, wantsUnit: static _ => false);
         RunSeconds(1);
-        var after = CountCurrencies();
+        var balancesAfter = CountCurrencies();
         World.NotifyQuit();
         analyticsFile.Dispose();
 
-        // the file must contain nothing that identifies the player, the computer or the account
-        var text = File.ReadAllText(FilePath);
-        var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(DataFolderPath, "identity.json")))!.AsObject();
-        string[] secrets =
-        [
-            "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName,
-            // searches only for a whole value, because a computer's name can be a word such as "work", which is also in the names of events
-            $":\"{Environment.MachineName}\"",
-            DataFolderPath, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(DataFolderPath, "account")),
-            .. JsonNode.Parse(HelperCore.ReadPurchaseData(receipt)!)!.AsObject()
-                .Where(static property => property.Key is "orderId" or "purchaseToken").Select(static property => (string?)property.Value ?? ""),
-            .. identity.Where(static property => property.Key.EndsWith("redential", StringComparison.Ordinal))
-                .Select(static property => (string?)property.Value ?? ""),
-        ];
-        Assert.DoesNotContain(secrets, secret => secret.Length > 3 && text.Contains(secret));
+        AssertFileHasNoPersonalData(receipt);
+        var events = ReadEvents();
+        AssertEventsOfSession(events);
 
-        var lines = ReadEvents();
-        Assert.Equal("kd_game_quit", GetEventName(lines[^1]));
-        string[] expected = ["kd_session_start", "kd_remote_applied", "kd_iap_purchase", "cleaning_started", "ads_opened_event", "ads_closed_event",
-            "cleaning_finished", "pawnshop_item_sold", "building_unlocked", "auction_started", "auction_finished", "haul_items_collected", "kd_game_quit"];
-        Assert.Equal(expected, lines.Select(GetEventName).Where(expected.Contains));
-        Assert.Equal("true",
-            lines.First(static line => GetEventName(line) == "kd_session_start")["data"]!["kd_request_succeeded"]!.ToString(), ignoreCase: true);
-        Assert.Equal("HC", lines.Single(static line => GetEventName(line) == "cleaning_finished")["data"]!["used_hurry_up"]!.GetValue<string>());
-        Assert.Equal("3", lines.Single(static line => GetEventName(line) == "auction_started")["data"]!["energy_spent"]!.GetValue<string>());
-        Assert.NotEqual("[0,0]", lines.Single(static line => GetEventName(line) == "auction_finished")["data"]!["max_bid"]!.GetValue<string>());
-        var sums = SumTransactions(lines);
-        Assert.Equal(after.ToDictionary(static sum => sum.Key, sum => sum.Value - before[sum.Key]),
-            after.ToDictionary(static sum => sum.Key, sum => sums.GetValueOrDefault(sum.Key)));
-        Assert.All(ReadDocumentedQueries(), question => Assert.NotEmpty(RunShellCommand(question)));
+        // the reported transactions must explain all changes of the player's balances
+        var reportedChanges = SumTransactions(events);
+        foreach (var (currency, balance) in balancesAfter)
+            Assert.Equal(balance - balancesBefore[currency], reportedChanges.GetValueOrDefault(currency));
+
+        // all queries in the documentation must find something in this file
+        Assert.All(ReadDocumentedQueries(), query => Assert.NotEmpty(RunShellCommand(query)));
     }
 
+    /// <summary>Checks that nothing in the file identifies the player, the computer or the account.</summary>
+    void AssertFileHasNoPersonalData(string receipt)
+    {
+        var receiptData = JsonNode.Parse(HelperCore.ReadPurchaseData(receipt)!)!.AsObject();
+        var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(DataFolderPath, "identity.json")))!.AsObject();
+        List<string> secrets =
+        [
+            PlayerName,
+            World.GetSingleton<PlatformServices>().Games.DisplayName,
+            // searches only for a whole value, because a computer's name can be a word such as "work", which is also in the names of events
+            $":\"{Environment.MachineName}\"",
+            DataFolderPath,
+            "/tmp",
+            FirebaseController.UserToken,
+            File.ReadAllText(Path.Combine(DataFolderPath, "account")),
+        ];
+        foreach (var (key, value) in receiptData)
+            if (key is "orderId" or "purchaseToken")
+                secrets.Add((string?)value ?? "");
+        foreach (var (key, value) in identity)
+            if (key.EndsWith("redential", StringComparison.Ordinal))
+                secrets.Add((string?)value ?? "");
+
+        // texts of up to three letters could be in the file by chance
+        var fileText = File.ReadAllText(FilePath);
+        Assert.DoesNotContain(secrets, secret => secret.Length > 3 && fileText.Contains(secret));
+    }
+
+    /// <summary>Checks that the most important events are in the right order, and some of their values.</summary>
+    static void AssertEventsOfSession(JsonObject[] events)
+    {
+        string[] expectedNames =
+        [
+            "kd_session_start", "kd_remote_applied", "kd_iap_purchase", "cleaning_started", "ads_opened_event", "ads_closed_event",
+            "cleaning_finished", "pawnshop_item_sold", "building_unlocked", "auction_started", "auction_finished", "haul_items_collected", "kd_game_quit",
+        ];
+        Assert.Equal(expectedNames, events.Select(GetEventName).Where(expectedNames.Contains));
+        Assert.Equal("kd_game_quit", GetEventName(events[^1]));
+
+        Assert.Equal("true", GetValue("kd_session_start", "kd_request_succeeded"), ignoreCase: true);
+        Assert.Equal("HC", GetValue("cleaning_finished", "used_hurry_up"));
+        Assert.Equal("3", GetValue("auction_started", "energy_spent"));
+        Assert.NotEqual("[0,0]", GetValue("auction_finished", "max_bid"));
+
+        string GetValue(string eventName, string key) => events.Single(line => GetEventName(line) == eventName)["data"]![key]!.GetValue<string>();
+    }
+
+    /// <summary>Returns the commands in the documentation of the analytics file.</summary>
     static IEnumerable<string> ReadDocumentedQueries([CallerFilePath] string sourceFile = "") =>
         File.ReadLines(Path.Combine(Path.GetDirectoryName(sourceFile)!, "../../../game/analytics/README.md"))
             .Where(static line => line.StartsWith("    jq", StringComparison.Ordinal));

@@ -3,6 +3,7 @@ using Vantor.Analytics;
 
 namespace Tests.Game.Analytics;
 
+/// <summary>Tests the file to which the game writes analytics events, without starting the game.</summary>
 public sealed class AnalyticsFileTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("diary-").FullName;
@@ -14,11 +15,14 @@ public sealed class AnalyticsFileTests : IDisposable
     /// <summary>Writes one session with an event for each of the given names.</summary>
     void WriteSession(bool hasConsent, params string[] eventNames)
     {
-        using var diary = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => "s1");
+        using var writer = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => "s1");
         foreach (var name in eventNames)
-            diary.LogEvent(name,
-                new AnalyticsParameters().With("text", "ä\"\n").With("nothing", (string?)null).With("number", 0.5).With("store_transaction_id", "secret"));
-        diary.SetSendingAllowed(hasConsent);
+            writer.LogEvent(name, new AnalyticsParameters()
+                .With("text", "ä\"\n")
+                .With("nothing", (string?)null)
+                .With("number", 0.5)
+                .With("store_transaction_id", "secret"));
+        writer.SetSendingAllowed(hasConsent);
     }
 
     [Fact]
@@ -26,86 +30,117 @@ public sealed class AnalyticsFileTests : IDisposable
     {
         WriteSession(hasConsent: false, "early");
         Assert.False(File.Exists(FilePath));
+
         WriteSession(hasConsent: true, "early", "late");
-        var line = JsonNode.Parse(File.ReadAllLines(FilePath)[0])!;
-        Assert.Equal("early", (string?)line["name"]);
-        Assert.Equal("s1", (string?)line["session"]);
-        Assert.Equal("ä\"\n", (string?)line["data"]!["text"]);
-        Assert.Equal("0.5", (string?)line["data"]!["number"]);
-        Assert.True(line["data"]!.AsObject().ContainsKey("nothing"));
+        var firstEvent = JsonNode.Parse(File.ReadAllLines(FilePath)[0])!;
+        Assert.Equal("early", (string?)firstEvent["name"]);
+        Assert.Equal("s1", (string?)firstEvent["session"]);
+
+        // the data is complete, except for the transaction's ID, which would prove a purchase
+        var data = firstEvent["data"]!.AsObject();
+        Assert.Equal("ä\"\n", (string?)data["text"]);
+        Assert.Equal("0.5", (string?)data["number"]);
+        Assert.True(data.ContainsKey("nothing"));
         Assert.DoesNotContain("secret", File.ReadAllText(FilePath));
     }
 
     [Fact]
     public void Analytics_file_tolerates_a_cut_line_and_is_replaced_when_full()
     {
-        File.WriteAllText(FilePath, """{"name":"whole"}""" + "\n{\"name\":\"cut o");
+        // a new event must not be appended to the line that an interrupted game has left incomplete
+        const string wholeLine = """{"name":"whole"}""", cutLine = """{"name":"cut o""";
+        File.WriteAllText(FilePath, $"{wholeLine}\n{cutLine}");
         WriteSession(hasConsent: true, "next");
-        Assert.Equal(["whole", "", "next"], File.ReadAllLines(FilePath).Select(static line =>
-        {
-            try { return (string?)JsonNode.Parse(line)!["name"] ?? ""; }
-            catch (JsonException) { return ""; }
-        }));
+        var lines = File.ReadAllLines(FilePath);
+        Assert.Equal(3, lines.Length);
+        Assert.Equal(wholeLine, lines[0]);
+        Assert.Equal(cutLine, lines[1]);
+        Assert.Equal("next", (string?)JsonNode.Parse(lines[2])!["name"]);
+
+        // a file of more than 8 MB gets another name, and a new one begins
+        const int megabyte = 1 << 20;
         using (var file = new FileStream(FilePath, FileMode.Append))
-            file.SetLength(9 << 20);
-        WriteSession(hasConsent: true, "fresh");
+            file.SetLength(9 * megabyte);
+        WriteSession(hasConsent: true, "first event of the new file");
         Assert.Single(File.ReadAllLines(FilePath));
-        Assert.True(new FileInfo(Path.Combine(folder, "analytics.old.jsonl")).Length > 8 << 20);
+        var oldFile = new FileInfo(Path.Combine(folder, "analytics.old.jsonl"));
+        Assert.True(oldFile.Length > 8 * megabyte);
     }
 
     [Fact]
     public void Unwritable_analytics_file_causes_only_one_warning()
     {
+        // no file can be written where a folder has the same name
         Directory.CreateDirectory(FilePath);
-        var warnings = 0;
+        var warningCount = 0;
 
-        void Count(LogLevel level, string text, Exception? failure) => warnings += text.Contains("analytics file can't be written") ? 1 : 0;
-
-        Log.MessageWritten += Count;
-        using (var diary = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => ""))
+        // the writer tries to write twice: after half a second, and at its end
+        Log.MessageWritten += CountWarning;
+        using (var writer = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => ""))
         {
-            diary.SetSendingAllowed(true);
-            diary.LogEvent("one", null);
+            writer.SetSendingAllowed(true);
+            writer.LogEvent("one", null);
             Thread.Sleep(800);
-            diary.LogEvent("two", null);
+            writer.LogEvent("two", null);
         }
 
-        Log.MessageWritten -= Count;
-        Assert.Equal(1, warnings);
+        Log.MessageWritten -= CountWarning;
+        Assert.Equal(1, warningCount);
+
+        void CountWarning(LogLevel level, string text, Exception? failure)
+        {
+            if (text.Contains("analytics file can't be written"))
+                warningCount++;
+        }
     }
 
+    /// <summary>Writes events without end. Runs in a process of its own, which the test below kills.</summary>
     internal static void WriteUntilKilled(string folder)
     {
         var path = Path.Combine(folder, "analytics.jsonl");
-        using var diary = new AnalyticsFileWriter(path, TimeProvider.System, static () => "");
-        diary.SetSendingAllowed(true);
-        for (var number = 0; ; number++)
+        using var writer = new AnalyticsFileWriter(path, TimeProvider.System, static () => "");
+        writer.SetSendingAllowed(true);
+        LogEvent(0);
+        SpinWait.SpinUntil(() => File.Exists(path));
+        LogEvent(1);
+
+        // tells the test that the file exists
+        Console.WriteLine("written");
+        for (var number = 2; ; number++)
         {
-            diary.LogEvent($"{number}", new AnalyticsParameters().With("text", new string('x', 200)));
+            LogEvent(number);
             if (number % 100 == 0)
                 Thread.Sleep(1);
-            if (number == 0)
-                SpinWait.SpinUntil(() => File.Exists(path));
-            if (number == 1)
-                Console.WriteLine("written");
         }
+
+        void LogEvent(int number) => writer.LogEvent($"{number}", new AnalyticsParameters().With("text", new string('x', 200)));
     }
 
     [Fact]
     public void Killing_the_game_cuts_at_most_the_last_analytics_line()
     {
-        for (var time = 0; time < ProcessKiller.RepetitionCount; time++)
+        for (var repetition = 0; repetition < ProcessKiller.RepetitionCount; repetition++)
         {
-            ProcessKiller.KillWhileWriting("diary", folder, milliseconds: 480 + time * 7 % 60);
-            WriteSession(hasConsent: true, "evening");
-            Assert.Contains("\"evening\"", File.ReadLines(FilePath).Last());
+            // the events are written about every half second, so the process is killed at different moments around it
+            ProcessKiller.KillWhileWriting("diary", folder, milliseconds: 480 + repetition * 7 % 60);
+            WriteSession(hasConsent: true, "next session");
+            Assert.Contains("\"next session\"", File.ReadLines(FilePath).Last());
         }
 
-        var cut = 0;
-        foreach (var line in File.ReadLines(FilePath))
-            try { JsonNode.Parse(line); }
-            catch (JsonException) { cut++; }
+        var cutLineCount = File.ReadLines(FilePath).Count(static line => !IsValidJson(line));
+        Assert.InRange(cutLineCount, 0, ProcessKiller.RepetitionCount);
+    }
 
-        Assert.InRange(cut, 0, ProcessKiller.RepetitionCount);
+    static bool IsValidJson(string line)
+    {
+        try
+        {
+            JsonNode.Parse(line);
+            return true;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 }

@@ -8,29 +8,42 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
     [Fact]
     public void Analytics_report_a_purchase_once_with_the_validity_of_its_receipt()
     {
-        var notes = new RecordingAnalyticsService();
-        World.GetSingleton<PlatformServices>().EventAnalytics = notes;
+        var analytics = new RecordingAnalyticsService();
+        World.GetSingleton<PlatformServices>().EventAnalytics = analytics;
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized
             && World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
-        var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
-        RunSeconds(0.5f);
-        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
-        var bought = WaitForTask(buying);
+        var receipt = BuyGems();
         RunSeconds(1);
-        var data = Assert.Single(notes.Records, static record => record.Name == "kd_iap_purchase").Data!;
-        Assert.Equal("hc_pack_1", data["extra_info"]);
-        Assert.Equal("5", data["price"]);
-        Assert.Equal("True", data["is_valid"]);
-        Assert.Equal("True", data["test"]);
-        Assert.Equal("HC", Assert.Single(notes.Records, static record => record.Name == "kd_vp_iap").Data!["credit_currency_id_1"]);
 
-        var verifier = World.Scenes.Find<HvIAPValidator>()!;
-        Assert.Equal((false, false), WaitForTask(verifier.IsIAPReceiptValid("hc_pack_2", bought.Product!.receipt)));
-        Assert.Equal((false, false), WaitForTask(verifier.IsIAPReceiptValid("hc_pack_1", bought.Product.receipt!.Replace(Player.id, "nobody"))));
+        // one event reports the purchase, another one what the player has received
+        var purchase = Assert.Single(analytics.Records, static record => record.Name == "kd_iap_purchase").Data!;
+        Assert.Equal("hc_pack_1", purchase["extra_info"]);
+        Assert.Equal("5", purchase["price"]);
+        Assert.Equal("True", purchase["is_valid"]);
+        Assert.Equal("True", purchase["test"]);
+        var transaction = Assert.Single(analytics.Records, static record => record.Name == "kd_vp_iap").Data!;
+        Assert.Equal("HC", transaction["credit_currency_id_1"]);
+
+        // the receipt is only valid for this product and this player
+        var validator = World.Scenes.Find<HvIAPValidator>()!;
+        var invalid = (IsValid: false, IsTest: false);
+        Assert.Equal(invalid, WaitForTask(validator.IsIAPReceiptValid("hc_pack_2", receipt)));
+        Assert.Equal(invalid, WaitForTask(validator.IsIAPReceiptValid("hc_pack_1", receipt.Replace(Player.id, "nobody"))));
     }
 
+    /// <summary>Buys a pack of gems, and returns the receipt.</summary>
+    string BuyGems()
+    {
+        var purchase = IAPController.Instance.InitiatePurchase("hc_pack_1");
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
+        RunSeconds(0.5f);
+        var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
+        Press(payButton);
+        return WaitForTask(purchase).Product!.receipt!;
+    }
+
+    /// <summary>Keeps all analytics events, so that the test can examine them.</summary>
     sealed class RecordingAnalyticsService : IEventAnalyticsService
     {
         public readonly List<(string Name, AnalyticsParameters? Data)> Records = [];

@@ -12,9 +12,9 @@ public sealed class NewSeasonTests : CityGameTest
     /// <summary>Changes the player on the server, and restarts the game.</summary>
     void RestartWithPlayer(Action<PlayerData> change)
     {
-        var state = ServerPlayer;
-        change(state);
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        var player = ServerPlayer;
+        change(player);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(player)));
         ReopenGame();
         RunUntilCityLoaded();
     }
@@ -23,35 +23,42 @@ public sealed class NewSeasonTests : CityGameTest
     public void Season_is_announced_at_its_unlock_level_and_points_unlock_a_reward()
     {
         StartInCity();
-        PlayerPrefs.SetObject<List<string>>("new_season_pass", []);
-        RestartWithPlayer(static state => state.playerStatus.level = 5);
-        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.AnnouncementPopup));
+        ForgetSeenSeasons();
+        RestartWithPlayer(static player => player.playerStatus.level = 5);
+        RunUntilPopupOpens(Vantor.CurrentSeason.AnnouncementPopup);
         RunSeconds(2);
+
+        // the announcement leads to the season page, where the player has no reward yet
         Press("season_enter");
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
-        var room = SeasonPage.seasonPassScrollView.FindRewardRoom(1, isPremium: false)!;
-        Assert.Equal(SeasonRewardCardView.State.BLOCKED, room.currentState);
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetFirstRoom().currentState);
 
-        RestartWithPlayer(static state => state.playerSeasonPass.points = 70);
+        // these points are enough for the first level
+        RestartWithPlayer(static player => player.playerSeasonPass.points = 70);
         RunUntil(static () => IsCityIdle);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
-        room = SeasonPage.seasonPassScrollView.FindRewardRoom(1, isPremium: false)!;
-        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
-        Press(room);
+        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, GetFirstRoom().currentState);
+        Press(GetFirstRoom());
         RunUntil(static () => SeasonPass.rewardsCollected.Contains(1));
+
+        SeasonRewardCardView GetFirstRoom() => SeasonPage.seasonPassScrollView.FindRewardRoom(level: 1, isPremium: false)!;
     }
+
+    /// <summary>Lets the game announce the season again, which tests otherwise skip.</summary>
+    static void ForgetSeenSeasons() => PlayerPrefs.SetObject<List<string>>("new_season_pass", []);
 
     [Fact]
     public void Relic_poster_button_selects_the_season_pin_on_the_map()
     {
-        StartInCityWith(static state => state.playerStatus.level = Vantor.CurrentSeason.AllSeasonsSettings.unlockLevel);
+        StartInCityWith(static player => player.playerStatus.level = Vantor.CurrentSeason.AllSeasonsSettings.unlockLevel);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
-        var bills = SeasonPage.relicPosters.Object.GetAllInBranch<RelicItemView>();
-        Assert.All(bills, static bill => Assert.Equal(RelicItemView.State.CAN_GO, bill.currentState));
-        Press(bills[0].goButton);
+        var posters = SeasonPage.relicPosters.Object.GetAllInBranch<RelicItemView>();
+        Assert.All(posters, static poster => Assert.Equal(RelicItemView.State.CAN_GO, poster.currentState));
+
+        Press(posters[0].goButton);
         RunUntil(static () => GameData.MapPins.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
     }
 }

@@ -21,24 +21,32 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
     SeasonRewardCardView PayForPass(TestPaymentSettings.TestPaymentResult paymentResult = TestPaymentSettings.TestPaymentResult.None)
     {
         StartInCity();
-        // stays away for two weeks, after which the practice card has enough money for the pass
-        WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
+        // opens the player's account, and stays away for two weeks. After that, it contains enough money for the pass
+        LoadPayments();
         SpendTimeInBackground(TimeSpan.FromDays(14));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+
+        // taps a locked premium reward, which opens the popup
         OpenSeasonPage();
-        var room = SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
+        var room = FindLastReachedPremiumRoom();
         Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, room.currentState);
         Assert.True(room.cordObject.IsActiveSelf);
         Press(room);
-        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.PremiumPopup));
+        RunUntilPopupOpens(Vantor.CurrentSeason.PremiumPopup);
         RunSeconds(1);
+
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
-        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
+        var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
+        Press(payButton);
         return room;
     }
+
+    PaymentPricesResponse LoadPayments() => WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>()).Result!;
+
+    SeasonRewardCardView FindLastReachedPremiumRoom() => SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
 
     /// <summary>The pass arrives while the popup that announces a late delivery is still open.</summary>
     [Fact]
@@ -47,6 +55,8 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         PayForPass(TestPaymentSettings.TestPaymentResult.Late);
         RunUntil(static () => Player.playerSeasonPass.premium);
         Assert.Equal(StorePageNames.BuyError, Pages.GetCurrentPopup());
+
+        // the popup that sells the pass, which was open below, must be closed, too
         GoBack();
         Assert.False(Pages.HasPopupOpen);
     }
@@ -61,23 +71,25 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         {
             ReopenGame();
             WaitForCityAndClosePopups();
-        }
-
-        RunUntil(static () => Player.playerSeasonPass.premium);
-        if (restartsGame)
+            RunUntil(static () => Player.playerSeasonPass.premium);
             OpenSeasonPage();
+        }
         else
         {
-            // waits for the popup about the purchase, which must open before the new rewards
+            // the rooms must open only after the player has closed the popup about the purchase
+            RunUntil(static () => Player.playerSeasonPass.premium);
             RunUntilPopupOpens(StorePageNames.BuySuccess);
             RunSeconds(2);
             Assert.True(room.cordObject.IsActiveSelf);
             GoBack();
         }
 
-        room = SeasonPage.seasonPassScrollView.FindRewardRoom(LastReachedLevel, isPremium: true)!;
+        room = FindLastReachedPremiumRoom();
         RunUntil(() => !room.cordObject.IsActiveSelf);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
-        Assert.Equal(0, WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>()).Result!.account.values[0]);
+
+        // the pass costs all of the player's money, so it was charged exactly once
+        var remainingMoney = LoadPayments().account.values[0];
+        Assert.Equal(0, remainingMoney);
     }
 }

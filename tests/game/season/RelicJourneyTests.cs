@@ -18,50 +18,66 @@ public sealed class RelicJourneyTests : AuctionGameTest
         RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
     }
 
-    /// <summary>Plays an auction, and loads the season's relics before all other items.</summary>
+    /// <summary>Plays an auction in which the player buys all units, and loads the season's relics before all other items.</summary>
     void PlayAndLoadRelics(string auctionId)
     {
         EnterAuction(auctionId);
-        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
+
         var relics = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
-        foreach (var item in GameData.Haul.allItems
-            .Where(foundItem => Array.Exists(relics, relic => relic.itemConfigId == foundItem.itemConfigId)))
-            World.Scenes.Find<HaulController>()!.OnItemClicked(item);
-        FinishAuction(static _ => true);
+        var foundRelics = GameData.Haul.allItems.Where(item => Array.Exists(relics, relic => relic.itemConfigId == item.itemConfigId));
+        foreach (var foundRelic in foundRelics)
+            World.Scenes.Find<HaulController>()!.OnItemClicked(foundRelic);
+        FinishAuction(wantsUnit: static _ => true);
     }
 
     [Fact]
     public void Collecting_a_relic_adds_its_season_points_once_despite_a_game_restart()
     {
-        StartInCityWith(static state => (state.playerWallet.Coins, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (500_000, 500, 200));
+        // the player can afford all units, and has space for all items
+        StartInCityWith(static player =>
+        {
+            player.playerWallet.Coins = 500_000;
+            player.playerWallet.energy = 500;
+            player.playerInventory.itemsLimitCount = 200;
+        });
         DisableNetworthPopups();
+        FindRelic();
+
+        // restarts the game while the points are being collected. The request may or may not have reached the server
+        var pointsBefore = SeasonPass.points;
+        OpenSeasonPage();
+        var relicIndex = RelicViews.FindIndex(static poster => poster.currentState == RelicItemView.State.CAN_COLLECT);
+        var expectedPoints = pointsBefore + RelicViews[relicIndex].relicItem.points;
+        Press(RelicViews[relicIndex].collectButton);
+        ReopenGame();
+        RunUntilCityIsIdle();
+
+        OpenSeasonPage();
+        if (RelicViews[relicIndex].currentState == RelicItemView.State.CAN_COLLECT)
+            Press(RelicViews[relicIndex].collectButton);
+        RunUntil(() => RelicViews[relicIndex].currentState == RelicItemView.State.COLLECTED);
+        Assert.True(RelicViews[relicIndex].foundStamp.IsActiveSelf);
+        Assert.Equal(expectedPoints, SeasonPass.points);
+        Assert.Equal(expectedPoints, ServerPlayer.playerSeasonPass.points);
+    }
+
+    /// <summary>Goes from a relic's poster to the season's auction, and plays it until the player has won a relic.</summary>
+    void FindRelic()
+    {
         OpenSeasonPage();
         Press(RelicViews[0].goButton);
         RunUntil(static () => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO);
-        var auction = GameData.MapPins.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
+        var auctionId = GameData.MapPins.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
         RunSeconds(1);
-        PlayAndLoadRelics(auction);
+
+        PlayAndLoadRelics(auctionId);
         while (Vantor.CurrentSeason.CountRelicsToCollect() == 0)
         {
             // waits for two hours, because the auction is closed that long after each visit
             SpendTimeInBackground(TimeSpan.FromHours(2.1));
             DisableNetworthPopups();
-            PlayAndLoadRelics(auction);
+            PlayAndLoadRelics(auctionId);
         }
-
-        var points = SeasonPass.points;
-        OpenSeasonPage();
-        var found = RelicViews.FindIndex(static bill => bill.currentState == RelicItemView.State.CAN_COLLECT);
-        var relic = RelicViews[found].relicItem;
-        Press(RelicViews[found].collectButton);
-        ReopenGame();
-        RunUntilCityIsIdle();
-        OpenSeasonPage();
-        if (RelicViews[found].currentState == RelicItemView.State.CAN_COLLECT)
-            Press(RelicViews[found].collectButton);
-        RunUntil(() => RelicViews[found].currentState == RelicItemView.State.COLLECTED);
-        Assert.True(RelicViews[found].foundStamp.IsActiveSelf);
-        Assert.Equal(points + relic.points, SeasonPass.points);
-        Assert.Equal(points + relic.points, ServerPlayer.playerSeasonPass.points);
     }
 }

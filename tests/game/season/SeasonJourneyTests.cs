@@ -4,6 +4,7 @@ using Vantor.League;
 
 namespace Tests.Game.Season;
 
+/// <summary>Tests collecting season rewards, and what happens at the end of a season.</summary>
 public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
     SeasonPassMenu SeasonPage => World.Scenes.Find<SeasonPassMenu>()!;
@@ -21,34 +22,41 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
 
     SeasonRewardCardView GetRoom(int level, bool isPremium = false) => HouseView.FindRewardRoom(level, isPremium)!;
 
+    /// <summary>The number on the season button in the city, which counts the rewards that can be collected.</summary>
     static int BadgeNumber => int.Parse(World.Current.Scenes.Find<SeasonPassNotificationTrigger>()!.numberText!.Content, CultureInfo.InvariantCulture);
+
+    static SeasonPassMilestone FindFirstUncollectedMilestone() => SeasonPass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.SeasonOfPlayerPass!)[0];
 
     [Fact]
     public void Pressing_a_season_reward_twice_collects_it_once()
     {
         StartInCity();
-        var waiting = BadgeNumber;
+        var initialBadgeNumber = BadgeNumber;
         OpenSeasonPage();
-        var first = SeasonPass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.SeasonOfPlayerPass!)[0];
-        var room = GetRoom(first.level);
+        var milestone = FindFirstUncollectedMilestone();
+        var room = GetRoom(milestone.level);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
-        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, GetRoom(first.level, isPremium: true).currentState);
-        var gems = Player.playerWallet.Gems;
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, GetRoom(milestone.level, isPremium: true).currentState);
+
+        var expectedGems = Player.playerWallet.Gems + milestone.reward!.value;
         Press(room);
         Press(room);
-        var from = room.giftObject.Rect!.WorldBounds.Centre.X;
-        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Exists(gain => MathF.Abs(gain.Object.Position.X - from) < 2));
+
+        // the gems fly from the room to the player's balance, and a resident moves in
+        var roomX = room.giftObject.Rect!.WorldBounds.Centre.X;
+        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Exists(gems => MathF.Abs(gems.Object.Position.X - roomX) < 2));
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
         Assert.True(room.resident.Object.IsActiveSelf);
-        RunUntil(() => Player.playerWallet.Gems == gems + first.reward!.value);
+        RunUntil(() => Player.playerWallet.Gems == expectedGems);
         AssertSameCurrenciesOnServer();
 
+        // the city and the page both show later that the reward is collected
         RunSeconds(2);
         GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(waiting - 1, BadgeNumber);
+        Assert.Equal(initialBadgeNumber - 1, BadgeNumber);
         OpenSeasonPage();
-        Assert.Equal(SeasonRewardCardView.State.COLLECTED, GetRoom(first.level).currentState);
+        Assert.Equal(SeasonRewardCardView.State.COLLECTED, GetRoom(milestone.level).currentState);
     }
 
     [Fact]
@@ -56,32 +64,32 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartInCity();
         OpenSeasonPage();
-        var room = GetRoom(SeasonPass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.SeasonOfPlayerPass!)[0].level);
+        var room = GetRoom(FindFirstUncollectedMilestone().level);
+
+        // after so many lost responses, the game gives up and shows an error
         for (var attempt = 0; attempt < 5; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         Press(room);
         RunUntilPopupOpens(GenericErrorPopup.PageName);
         RunSeconds(1);
         GoBack();
+
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
     }
+
+    /// <summary>Two minutes before the season with the ID "snowed_2040" ends, and "attic_2040" begins.</summary>
+    const string TimeBeforeSeasonEnd = "2040-03-01 09:58";
 
     [Fact]
     public void Season_end_while_its_page_is_open_shows_the_uncollected_rewards()
     {
-        AdvanceClockTo("2040-03-01 09:58");
+        AdvanceClockTo(TimeBeforeSeasonEnd);
         StartInCity();
-        PlayerPrefs.SetObject<List<string>>("new_season_pass", [SeasonPass.id]);
+        ForgetSeenSeasonsExceptCurrent();
         OpenSeasonPage();
         Assert.Equal("snowed_2040", SeasonPass.id);
+        AssertLeagueResultWaits();
 
-        // requests the page with the league's result, which must not open by itself in the last minutes of a season
-        Send(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
-        GoBack();
-        RunUntil(static () => IsCityIdle);
-        RunSteps(200);
-        Assert.Equal(CityPages.Main, Pages.currentPage);
-        Send(new TriggerCancelQueuedUIPage(LeaguePageNames.MainPage));
         OpenSeasonPage();
         var map = GameData.MapPins;
         if (map.GetPinOnMap("Season_winter") is null)
@@ -90,7 +98,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
         // Waits for the popup with the old season's uncollected rewards. Mystery boxes may open before or after it, but never above it.
-        ThankUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
+        CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Assert.Equal("attic_2040", SeasonPass.id);
 
@@ -99,81 +107,130 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunSeconds(1);
         Assert.Equal(Vantor.CurrentSeason.OldRewardsPopup, Pages.GetCurrentPopup());
 
-        // visits the page of the new season; after that, no popup may introduce the season
-        ThankUntil(CreatePause(20));
+        // visits the page of the new season. After that, no popup may introduce the season
+        CollectRewardsFor(seconds: 20);
         OpenSeasonPage();
         GoBack();
-        ThankUntil(CreatePause(20));
+        CollectRewardsFor(seconds: 20);
         Assert.False(Pages.HasPopupOpen);
 
-        // waits for eleven minutes without another page, in which the last-chance offer must not open; it opens on the next return to the city
+        // waits for eleven minutes in the city, in which the last-chance offer must not open. It opens when the player returns from a building
         for (var minute = 0; minute < 11; minute++)
-            ThankUntil(CreatePause(60));
+            CollectRewardsFor(seconds: 60);
         Assert.False(Pages.HasPopupOpen);
         EnterBuilding(BuildingType.CLEANING);
         RunSeconds(5);
         GoBack();
-        ThankUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
+        CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
+
+        // the uncollected rewards contained at least 20 tools and 12 gems
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.Gems >= gems + 12);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         RunSeconds(1);
 
+        LookIntoOfferedBoxAndGiveUpOffer();
+        Assert.False(hasBoxCoveredPopup);
+        AssertOldRelicsDoNotCount();
+    }
+
+    /// <summary>Lets the game announce the next season, which tests otherwise skip.</summary>
+    static void ForgetSeenSeasonsExceptCurrent() => PlayerPrefs.SetObject<List<string>>("new_season_pass", [SeasonPass.id]);
+
+    /// <summary>Requests the page with the league's result, which must not open by itself in the last minutes of a season.</summary>
+    void AssertLeagueResultWaits()
+    {
+        Send(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+        RunSteps(200);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+        Send(new TriggerCancelQueuedUIPage(LeaguePageNames.MainPage));
+    }
+
+    void LookIntoOfferedBoxAndGiveUpOffer()
+    {
         // looks at the contents of the offered mystery box before the purchase, and returns to the offer
         Press("what is in it");
         RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         RunSeconds(1);
         GoBack();
-        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
+        RunUntilPopupOpens(Vantor.CurrentSeason.LastChancePopup);
         RunSeconds(1);
 
         // gives up the offer with the Escape key, which needs a confirmation
         GoBack();
-        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChanceConfirmation));
+        RunUntilPopupOpens(Vantor.CurrentSeason.LastChanceConfirmation);
         RunSeconds(1);
         Press(World.Scenes.FindObject("season_last_chance_over")!.Find("yes")!.Get<Button>()!);
-        var quiet = 0;
-        ThankUntil(() => (quiet = IsCityIdle && !IsBoxOpen ? quiet + 1 : 0) > 120);
-        Assert.False(hasBoxCoveredPopup);
 
-        // adds all relics of the old season to the album, which must not count for the new season
-        foreach (var relic in Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!.relicItems)
-            GameData.Catalog.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
-        map.mapController!.RefreshPins();
-        Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
-        OpenSeasonPage();
-        Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRoom(level).currentState));
-
-        static Func<bool> CreatePause(int seconds)
+        // waits until nothing has opened for two seconds
+        var idleSteps = 0;
+        CollectRewardsUntil(() =>
         {
-            var steps = seconds * GameTime.StepsPerSecond;
-            return () => steps-- <= 0;
-        }
-
-        void ThankUntil(Func<bool> isDone) => RunUntil(() =>
-        {
-            foreach (var name in (string[])["continue", "season_left_thanks"])
-                if (World.Scenes.FindObject(name)?.Get<Button>() is { CanBeTapped: true } next)
-                    Press(next);
-            return isDone();
+            idleSteps = IsCityIdle && !IsBoxOpen ? idleSteps + 1 : 0;
+            return idleSteps > 2 * GameTime.StepsPerSecond;
         });
     }
+
+    /// <summary>Adds all relics of the old season to the album. They must not count for the new season.</summary>
+    void AssertOldRelicsDoNotCount()
+    {
+        foreach (var relic in Vantor.CurrentSeason.AllSeasonsSettings.GetSeasonPassById("snowed_2040")!.relicItems)
+            GameData.Catalog.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
+        var map = GameData.MapPins;
+        map.mapController!.RefreshPins();
+        Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
+
+        OpenSeasonPage();
+        AssertFirstRewardsAreLocked();
+    }
+
+    void AssertFirstRewardsAreLocked()
+    {
+        for (var level = 1; level <= 3; level++)
+            Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRoom(level).currentState);
+    }
+
+    void CollectRewardsFor(int seconds)
+    {
+        var remainingSteps = seconds * GameTime.StepsPerSecond;
+        CollectRewardsUntil(() => remainingSteps-- <= 0);
+    }
+
+    /// <summary>Lets the game run until a condition is met. Meanwhile presses all buttons that continue after a reward.</summary>
+    void CollectRewardsUntil(Func<bool> isDone) => RunUntil(() =>
+    {
+        foreach (var buttonName in (string[])["continue", "season_left_thanks"])
+        {
+            var button = World.Scenes.FindObject(buttonName)?.Get<Button>();
+            if (button is { CanBeTapped: true })
+                Press(button);
+        }
+
+        return isDone();
+    });
 
     /// <summary>True if a mystery box has opened above one of the season's popups, which must never happen.</summary>
     bool hasBoxCoveredPopup;
 
     bool IsBoxOpen => World.Scenes.Find<RewardsView>() is { rewardViewTransition.hasEntered: true };
 
-    protected override void OnStepWhileWaiting() =>
-        hasBoxCoveredPopup |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.CurrentSeason.OldRewardsPopup or Vantor.CurrentSeason.LastChancePopup;
+    protected override void OnStepWhileWaiting()
+    {
+        var isSeasonPopupOpen = Pages.GetCurrentPopup() is Vantor.CurrentSeason.OldRewardsPopup or Vantor.CurrentSeason.LastChancePopup;
+        if (isSeasonPopupOpen && IsBoxOpen)
+            hasBoxCoveredPopup = true;
+    }
 
     [Fact]
     public void Season_pass_popup_closes_when_the_season_ends()
     {
-        AdvanceClockTo("2040-03-01 09:58");
+        AdvanceClockTo(TimeBeforeSeasonEnd);
         StartInCity();
         OpenSeasonPage();
         Press(SeasonPage.premiumButton.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.PremiumPopup));
+        RunUntilPopupOpens(Vantor.CurrentSeason.PremiumPopup);
+
         RunUntil(static () => SeasonPass.id == "attic_2040" && Pages.currentPage == CityPages.Main);
         RunSeconds(0.5f);
         Assert.NotEqual(Vantor.CurrentSeason.PremiumPopup, Pages.GetCurrentPopup());
@@ -183,19 +240,24 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     public void Season_pass_popup_does_not_promise_a_skin_already_owned()
     {
         StartInCity();
-        AssertSkinIsPromised(true);
+        Assert.True(IsSkinPromised());
+
         var ownedSkins = Player.playerSkins.unlocked;
         Player.playerSkins.unlocked = [.. ownedSkins, new() { skinConfigId = Vantor.CurrentSeason.SeasonOfPlayerPass!.skinId }];
-        AssertSkinIsPromised(false);
+        Assert.False(IsSkinPromised());
+
+        // each test ends with a comparison of game and server, which doesn't know this skin
         Player.playerSkins.unlocked = ownedSkins;
 
-        void AssertSkinIsPromised(bool isPromised)
+        bool IsSkinPromised()
         {
             Send(new TriggerOpenPopup(Vantor.CurrentSeason.PremiumPopup));
             RunSeconds(1);
-            Assert.Equal(isPromised, World.Scenes.FindObject("golden rooms")!.Get<UISeasonPass>()!.sidePremiumIcons[0].Object.IsActiveInHierarchy);
+            var skinIcon = World.Scenes.FindObject("golden rooms")!.Get<UISeasonPass>()!.sidePremiumIcons[0];
+            var isPromised = skinIcon.Object.IsActiveInHierarchy;
             GoBack();
             RunSeconds(1);
+            return isPromised;
         }
     }
 
@@ -214,8 +276,9 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
             RunUntilCityLoaded();
         }
 
+        // mystery boxes would open before the popup
         Player.mysteryboxData.Clear();
-        RunUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
+        RunUntilPopupOpens(Vantor.CurrentSeason.OldRewardsPopup);
         RunSeconds(1);
         Assert.Equal("wind_2040", SeasonPass.id);
         Press("season_left_thanks");
@@ -236,22 +299,28 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var popup = World.Scenes.FindObject("left behind")!;
         RunUntil(() => popup.Find("season_left_thanks")!.Get<Button>()!.CanBeTapped);
         RunSeconds(1);
-        var panel = popup.Find("panel")!.Rect!.WorldBounds;
-        Assert.All(popup.GetInBranch<RewardRow>()!.Object.Children,
-            gift => Assert.Equal(gift.Rect!.WorldBounds, gift.Rect.WorldBounds.Intersect(panel)));
+
+        var panelBounds = popup.Find("panel")!.Rect!.WorldBounds;
+        foreach (var reward in popup.GetInBranch<RewardRow>()!.Object.Children)
+        {
+            var rewardBounds = reward.Rect!.WorldBounds;
+            var visibleBounds = rewardBounds.Intersect(panelBounds);
+            Assert.Equal(rewardBounds, visibleBounds);
+        }
     }
 
     [Fact]
     public void New_season_starts_without_points_after_half_a_year_of_absence()
     {
         StartInCity();
-        var old = Vantor.CurrentSeason.SeasonOfPlayerPass!;
+        var oldSeason = Vantor.CurrentSeason.SeasonOfPlayerPass!;
         SpendTimeInBackground(TimeSpan.FromDays(183));
-        Assert.NotEqual(old.houseId, Vantor.CurrentSeason.SeasonOfPlayerPass!.houseId);
+        Assert.NotEqual(oldSeason.houseId, Vantor.CurrentSeason.SeasonOfPlayerPass!.houseId);
         Assert.Equal(0, SeasonPass.points);
         Assert.Empty(SeasonPass.rewardsCollected);
+
         OpenSeasonPage();
-        Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRoom(level).currentState));
+        AssertFirstRewardsAreLocked();
         Assert.Equal(SeasonPass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);
     }
 }

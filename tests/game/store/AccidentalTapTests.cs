@@ -6,17 +6,34 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests fast repeated taps on a position at which another button appears in the meantime. They must neither press it nor buy anything.</summary>
 public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-    void TapWhileBlocked()
+    /// <summary>Waits until a button that ignores taps appears below the pointer, and taps it several times. This must not change the player's money.</summary>
+    void AssertTapsAreIgnored()
     {
         RunUntil(() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.GetInParents<AccidentalTapGuard>() is { IsBlockingTaps: true });
-        var owned = (Player.playerWallet.Gems, Player.playerWallet.Coins);
-        for (var taps = 0; taps < 5; taps++)
+        AssertMoneyIsKept(() =>
         {
-            World.Tap(new Vector3(World.Input.PointerPosition, 0));
-            RunSteps(8);
-        }
+            for (var taps = 0; taps < 5; taps++)
+            {
+                World.Tap(new Vector3(World.Input.PointerPosition, 0));
+                RunSteps(8);
+            }
+        });
+    }
 
-        Assert.Equal(owned, (Player.playerWallet.Gems, Player.playerWallet.Coins));
+    static void AssertMoneyIsKept(Action tap)
+    {
+        var gems = Player.playerWallet.Gems;
+        var coins = Player.playerWallet.Coins;
+        tap();
+        Assert.Equal(gems, Player.playerWallet.Gems);
+        Assert.Equal(coins, Player.playerWallet.Coins);
+    }
+
+    /// <summary>Moves the pointer without touching the screen, and waits a few frames.</summary>
+    void MovePointer(Vector2 position)
+    {
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
+        RunSteps(5);
     }
 
     [Fact]
@@ -31,29 +48,32 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         shop.managerController.popUpManager.ClosePopUp();
         RunSeconds(1);
-        var offer = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
-        offer.Click();
+
+        // opens the offer once, to find the positions of its buttons
+        var offerButton = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
+        offerButton.Click();
         RunSeconds(1.5f);
-        foreach (var position in shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre))
+        var buttonPositions = shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre);
+        foreach (var position in buttonPositions)
         {
+            // the player taps fast where the button appears
             GoBack();
             RunSeconds(1);
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
-            RunSteps(5);
-            offer.Click();
-            TapWhileBlocked();
+            MovePointer(position);
+            offerButton.Click();
+            AssertTapsAreIgnored();
 
             // a second finger hits the button just after it has appeared, while the pointer was elsewhere
             GoBack();
             RunSeconds(1);
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.One));
-            RunSteps(5);
-            var owned = (Player.playerWallet.Gems, Player.playerWallet.Coins);
-            offer.Click();
-            RunSteps(12);
-            World.Tap(new(position, 0));
-            RunSeconds(0.5f);
-            Assert.Equal(owned, (Player.playerWallet.Gems, Player.playerWallet.Coins));
+            MovePointer(Vector2.One);
+            AssertMoneyIsKept(() =>
+            {
+                offerButton.Click();
+                RunSteps(12);
+                World.Tap(new(position, 0));
+                RunSeconds(0.5f);
+            });
         }
 
         static bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { HasBuyer: true };
@@ -72,34 +92,34 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSteps(15);
         Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.CanBeTapped);
+
+        // opens an offer once, to find the position of its price
         var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOfferAvailable)!.Offer;
-        StoreOfferQueue.Current.OpenOffer(offer);
-        RunUntilPopupOpens(StorePageNames.Offer);
-        RunSeconds(1.5f);
-        var price = FindPrice();
+        OpenOffer();
+        var pricePosition = FindPricePosition();
         GoBack();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, price));
+
+        // lets the offer open by itself while the player taps at this position
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, pricePosition));
         StoreOfferQueue.Current.AddOffer(offer);
         RunUntilPopupOpens(StorePageNames.Offer);
         for (var taps = 0; taps < 12; taps++)
         {
-            World.Tap(new Vector3(price, 0));
+            World.Tap(new Vector3(pricePosition, 0));
             RunSteps(14);
         }
 
         Assert.Null(World.Scenes.Find<PaymentWindow>());
 
-        // returns to the city and opens the offer again, because one of the taps has closed it
+        // returns to the city and opens the offer again, because one of the taps has closed it. Now a tap on the price must work
         while (!IsCityIdle)
         {
             GoBack();
             RunSeconds(1);
         }
 
-        StoreOfferQueue.Current.OpenOffer(offer);
-        RunUntilPopupOpens(StorePageNames.Offer);
-        RunSeconds(1.5f);
-        World.Tap(new Vector3(FindPrice(), 0));
+        OpenOffer();
+        World.Tap(new Vector3(FindPricePosition(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
 
         // restarts the game while the payment window is open, which must close the window
@@ -107,7 +127,15 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunUntilCityIsIdle();
         Assert.Null(World.Scenes.Find<PaymentWindow>());
 
-        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static button => button.Object.IsActiveInHierarchy)!.Rect.WorldBounds.Centre;
+        void OpenOffer()
+        {
+            StoreOfferQueue.Current.OpenOffer(offer);
+            RunUntilPopupOpens(StorePageNames.Offer);
+            RunSeconds(1.5f);
+        }
+
+        Vector2 FindPricePosition() =>
+            World.Scenes.FindAll<BuyButtonStore>().Find(static button => button.Object.IsActiveInHierarchy)!.Rect.WorldBounds.Centre;
     }
 
     [Fact]
@@ -127,6 +155,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             RunSteps(16);
         }
 
+        // the window still waits for the player's decision. After a second, a tap confirms the payment
         Assert.True(World.Scenes.Find<PaymentWindow>()!.buttonRow.IsActiveInHierarchy);
         RunSeconds(1);
         World.Tap(new(price, 0));
@@ -138,9 +167,10 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        var pack = GameData.StoreSettings.storeData.products
-            .First(static product => product.productCostType == CurrencyType.REAL_MONEY);
-        IAPController.Instance.InitiatePurchase(pack.gameProductId).Forget();
+        var product = GameData.StoreSettings.storeData.products.First(static product => product.productCostType == CurrencyType.REAL_MONEY);
+
+        // restarts the game before the prices have arrived, with which the payment window would open
+        IAPController.Instance.InitiatePurchase(product.gameProductId).Forget();
         ReopenGame();
         RunUntilCityIsIdle();
         RunSeconds(1);
@@ -150,30 +180,34 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     [Fact]
     public void Repeated_taps_on_a_lot_do_not_buy_it()
     {
-        var free = "";
-        StartInCityWith(state =>
+        // takes a lot away from the player, who can then buy it
+        var lotId = "";
+        StartInCityWith(player =>
         {
-            state.playerStatus.level = 50;
-            state.playerWallet.Coins = 1_000_000;
-            var garden = state.playerCity.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
-            free = garden.lotConfigId;
-            state.playerCity.buildingsData.Remove(garden);
-            state.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == free);
+            player.playerStatus.level = 50;
+            player.playerWallet.Coins = 1_000_000;
+            var garden = player.playerCity.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
+            lotId = garden.lotConfigId;
+            player.playerCity.buildingsData.Remove(garden);
+            player.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == lotId);
         });
-        var lot = City.GetLotView(free)!;
-        Ask();
+        var lot = City.GetLotView(lotId)!;
+
+        // opens the offer once, to find the position of its button
+        TapLot();
         RunSeconds(1);
-        var position = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.IsActiveInHierarchy)!.buyButton.Rect.WorldBounds.Centre;
+        var buyControls = World.Scenes.FindAll<LandPurchaseControls>().Find(static controls => controls.Object.IsActiveInHierarchy)!;
+        var buttonPosition = buyControls.buyButton.Rect.WorldBounds.Centre;
         GoBack();
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
-        RunSteps(5);
-        Ask();
-        TapWhileBlocked();
+
+        MovePointer(buttonPosition);
+        TapLot();
+        AssertTapsAreIgnored();
         Assert.Same(lot, City.SelectedLot);
 
-        void Ask()
+        void TapLot()
         {
             lot.OnTapLot();
             RunUntil(static () => Pages.currentPage == CityPages.BuyLot);
@@ -187,11 +221,12 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
         RunSeconds(1);
-        var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
-            .Find(static button => button is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+        var closeButton = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
+            .Find(static button => button is { Object.Name: "close", CanBeTapped: true })!;
+        var position = closeButton.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 5; taps++)
         {
-            World.Tap(new(cross, 0));
+            World.Tap(new(position, 0));
             RunSteps(5);
         }
 
@@ -200,46 +235,55 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         Assert.Equal("", Pages.GetCurrentPopup());
     }
 
-    Button OpenStoreAndFindPrice(string productName, string storeSection)
-    {
-        Send(new TriggerBuyMoreStore("", "", storeSection, goDirectlyToStore: true));
-        RunUntil(() => Find() is not null);
-        RunSeconds(1.5f);
-        return Find()!.buyButton.button.button;
+    const int EnergyPackPriceInGems = 15;
 
-        ProductCard? Find() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsProductShown && card.ProductData.gameProductId == productName);
+    /// <summary>Opens the store, and returns the button that buys a product.</summary>
+    Button OpenStoreAndFindBuyButton(string productId, string storeSection)
+    {
+        Send(new TriggerBuyMoreStore("", "", storeSession: storeSection, goDirectlyToStore: true));
+        RunUntil(() => FindCard() is not null);
+        RunSeconds(1.5f);
+        return FindCard()!.buyButton.button.button;
+
+        ProductCard? FindCard() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsProductShown && card.ProductData.gameProductId == productId);
     }
 
     [Fact]
     public void Double_tap_buys_one_store_product_and_taps_while_scrolling_buy_none()
     {
         StartInCity();
-        var gems = Player.playerWallet.Gems;
-        var price = OpenStoreAndFindPrice("energy_pack_1", "ENERGY");
+        var gemsAfterPurchase = Player.playerWallet.Gems - EnergyPackPriceInGems;
+        var buyButton = OpenStoreAndFindBuyButton("energy_pack_1", "ENERGY");
         for (var taps = 0; taps < 2; taps++)
         {
-            Press(price);
+            Press(buyButton);
             RunSteps(14);
         }
 
-        Assert.Equal(gems - 15, Player.playerWallet.Gems);
-        Assert.Equal(gems - 15, ServerPlayer.playerWallet.Gems);
+        Assert.Equal(gemsAfterPurchase, Player.playerWallet.Gems);
+        Assert.Equal(gemsAfterPurchase, ServerPlayer.playerWallet.Gems);
 
+        // presses whatever button is on the screen while the store scrolls to another shop
         RunSeconds(1);
-        var store = World.Scenes.Find<StoreController>()!;
-        store.GoToStoreSession("HCGroup");
+        World.Scenes.Find<StoreController>()!.GoToStoreSession("HCGroup");
         for (var taps = 0; taps < 6; taps++)
         {
-            if (World.Scenes.FindAll<BuyButtonStore>().Find(button => button.button.button.CanBeTapped
-                && button.Rect.WorldBounds.Min.X > 0 && button.Rect.WorldBounds.Max.X < World.Ui.ScreenSizeInPixels.X) is { } passing)
-                Press(passing);
+            var passingButton = World.Scenes.FindAll<BuyButtonStore>().Find(IsOnScreen);
+            if (passingButton is not null)
+                Press(passingButton);
             StepWorld(1);
         }
 
         RunSeconds(1);
-        Assert.Equal(gems - 15, Player.playerWallet.Gems);
+        Assert.Equal(gemsAfterPurchase, Player.playerWallet.Gems);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
         Assert.Null(World.Scenes.Find<PaymentWindow>());
+
+        bool IsOnScreen(BuyButtonStore button)
+        {
+            var bounds = button.Rect.WorldBounds;
+            return button.button.button.CanBeTapped && bounds.Min.X > 0 && bounds.Max.X < World.Ui.ScreenSizeInPixels.X;
+        }
     }
 
     [Fact]
@@ -249,9 +293,11 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         SpendTimeInBackground(TimeSpan.FromHours(5));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
+
+        // the first tap collects the income. The second one must not hit another button at the same position
         var coins = Player.playerWallet.Coins;
-        var position = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
-        TapTwice(position, 20);
+        var collectButton = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton;
+        TapTwice(collectButton.Rect.WorldBounds.Centre, stepsBetween: 20);
         RunSeconds(1);
         Assert.True(Player.playerWallet.Coins > coins);
         Assert.Equal(CityPages.CityIncome, Pages.currentPage);
@@ -263,8 +309,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         StartInCityWith(static player =>
         {
             player.playerStatus.level = 30;
-            var done = player.playerTasks.season.tasks[0];
-            done.progress = done.goal;
+            var completedTask = player.playerTasks.season.tasks[0];
+            completedTask.progress = completedTask.goal;
         });
         CloseAutomaticPopups();
         HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
@@ -272,9 +318,9 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunSeconds(1.5f);
 
         // taps near the right edge of the button, because the next button appears there
-        var collect = World.Scenes.FindAll<ButtonUI>()
-            .Find(static buttonUI => buttonUI is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
-        TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
+        var collectButton = World.Scenes.FindAll<ButtonUI>().Find(static button => button is { Object.Name: "collect", button.CanBeTapped: true })!;
+        var bounds = collectButton.Rect.WorldBounds;
+        TapTwice(bounds.Min + bounds.Size * new Vector2(0.92f, 0.5f), stepsBetween: 20);
         RunSeconds(2);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
     }
@@ -284,15 +330,19 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
         var gems = Player.playerWallet.Gems;
-        var price = OpenStoreAndFindPrice("energy_pack_1", "ENERGY").Rect.WorldBounds.Centre;
+        var buttonPosition = OpenStoreAndFindBuyButton("energy_pack_1", "ENERGY").Rect.WorldBounds.Centre;
         GoBack();
-        Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
+
+        // opens the store again, and taps at once where the button appears
+        Send(new TriggerBuyMoreStore("", "", storeSession: "ENERGY", goDirectlyToStore: true));
         RunUntilPopupOpens(StorePageNames.Store);
-        World.Tap(new(price, 0));
+        World.Tap(new(buttonPosition, 0));
         RunSeconds(1);
         Assert.Equal(gems, Player.playerWallet.Gems);
-        World.Tap(new(price, 0));
-        RunUntil(() => Player.playerWallet.Gems == gems - 15);
+
+        // a later tap buys the product
+        World.Tap(new(buttonPosition, 0));
+        RunUntil(() => Player.playerWallet.Gems == gems - EnergyPackPriceInGems);
     }
 
     [Theory]
@@ -304,13 +354,15 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         if (name == "leave")
             CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         else
-            Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
+            Send(new TriggerBuyMoreStore("", "", storeSession: "ENERGY", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });
         RunSeconds(2);
         var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
-        TapTwice(buttonPosition, 22);
+        TapTwice(buttonPosition, stepsBetween: 22);
         RunSeconds(1);
         Assert.True(IsCityIdle);
+
+        // the city has a button at the same position, which works a second later
         World.Tap(new(buttonPosition, 0));
         RunUntil(static () => Pages.HasPopupOpen);
     }
@@ -324,6 +376,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         TapTwice(buttonPosition);
         RunSeconds(1);
         Assert.Equal(DailyRewardsPopup.PageName, Pages.GetCurrentPopup());
+
+        // a second later, a tap there closes the popup
         World.Tap(new(buttonPosition, 0));
         RunUntil(static () => IsCityIdle);
     }
@@ -336,16 +390,18 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     {
         StartInCity();
         var position = ShowButton(name).Rect!.WorldBounds.Centre;
-        var touched = 0;
-        EventManager.Instance.AddListener<OnWorldTap>(_ => touched++);
-        TapTwice(position, 24);
-        Assert.Equal(0, touched);
-        if (name == "disc")
-            return;
+        var cityTapCount = 0;
+        EventManager.Instance.AddListener<OnWorldTap>(_ => cityTapCount++);
+        TapTwice(position, stepsBetween: 24);
+        Assert.Equal(0, cityTapCount);
 
-        RunSteps(20);
-        World.Tap(new(position, 0));
-        RunUntil(() => touched == 1);
+        // a later tap reaches the city. This isn't checked for the disc, because a tap on it moves the camera
+        if (name != "disc")
+        {
+            RunSteps(20);
+            World.Tap(new(position, 0));
+            RunUntil(() => cityTapCount == 1);
+        }
     }
 
     /// <summary>Returns a button of the question about leaving the game or an ad, or the disc of an arrow at the edge of the city.</summary>
@@ -359,6 +415,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
 
         if (name == "disc")
         {
+            // moves the camera to one end of the city, so that an arrow points to a building outside the screen
             HelperCore.GoToTarget(City.LotsView.MinBy(static lot => lot.Object.Position.X)!.Object);
             RunSeconds(4);
             return World.Scenes.FindAll<NotificationIndicator>().Find(static arrow => arrow.PictureButton.CanBeTapped)!.PictureButton.Object;
@@ -374,53 +431,65 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void City_can_be_zoomed_and_dragged_immediately_after_closing_a_popup()
     {
         StartInCity();
-        GoBack();
-        var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
         var camera = World.Scenes.Find<CityCameraController>()!;
-        var view = GameData.Get<RuntimeCameraStateScriptable>().Data;
-        var position = camera.cameraTarget.Position;
-        var zoom = view.GetCurrentZoom();
-        World.Tap(new(stayButton, 0));
+        var cameraState = GameData.Get<RuntimeCameraStateScriptable>().Data;
+
+        // closes the popup that the back key opens
+        GoBack();
+        var stayButtonPosition = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        var initialCameraPosition = camera.cameraTarget.Position;
+        var initialZoom = cameraState.GetCurrentZoom();
+        World.Tap(new(stayButtonPosition, 0));
         RunSteps(15);
-        World.Input.AddEvent(new InputEvent(InputKind.Scroll, stayButton, ScrollNotches: new(0, 1)));
+
+        // zooms and drags at the position of its button
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, stayButtonPosition, ScrollNotches: new(0, 1)));
         StepWorld(2);
-        Assert.NotEqual(zoom, view.GetCurrentZoom());
-        Drag(stayButton, new(-300, 0));
+        Assert.NotEqual(initialZoom, cameraState.GetCurrentZoom());
+        Drag(stayButtonPosition, new(-300, 0));
         RunSeconds(0.5f);
-        Assert.InRange(Vector3.Distance(position, camera.cameraTarget.Position), 5, 50);
+        var cameraDistance = Vector3.Distance(initialCameraPosition, camera.cameraTarget.Position);
+        Assert.InRange(cameraDistance, 5, 50);
     }
 
     [Fact]
     public void Double_tap_on_continue_still_shows_the_contents_of_a_mystery_box()
     {
         StartInCity();
-        Press(OpenStoreAndFindPrice("box_silver", "boxes"));
-        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "continue", CanBeTapped: true }));
+        Press(OpenStoreAndFindBuyButton("box_silver", "boxes"));
+        RunUntil(() => FindContinueButton() is not null);
         RunSeconds(1);
-        var position = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+        var position = FindContinueButton()!.Rect.WorldBounds.Centre;
+
+        // the first tap opens the box. The button that collects its contents appears at the same position, and must ignore the second tap
         var collectCount = 0;
         EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => collectCount++);
-        TapTwice(position, 18);
+        TapTwice(position, stepsBetween: 18);
         RunSeconds(0.5f);
         Assert.Equal(0, collectCount);
+
         World.Tap(new(position, 0));
         RunUntil(() => collectCount == 1);
+
+        Button? FindContinueButton() => World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true });
     }
 
     [Fact]
     public void Fast_taps_while_the_missing_coins_popup_opens_buy_nothing()
     {
         StartInCity();
-        Ask();
-        RunSeconds(1);
-        var position = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
-        GoBack();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
-        RunSteps(5);
-        Ask();
-        TapWhileBlocked();
 
-        void Ask()
+        // opens the popup once, to find the position of its button
+        OfferMissingCoins();
+        RunSeconds(1);
+        var buttonPosition = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
+        GoBack();
+
+        MovePointer(buttonPosition);
+        OfferMissingCoins();
+        AssertTapsAreIgnored();
+
+        void OfferMissingCoins()
         {
             Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.Coins + 1000)));
             RunUntilPopupOpens(StorePageNames.BuyMore);

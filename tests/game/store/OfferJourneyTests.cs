@@ -6,21 +6,23 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests that purchases from offers in the city are delivered exactly once, whether the payment, the game or the server is interrupted.</summary>
 public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
+    /// <summary>Buys a product, although some responses of the server are lost. After that, the server restarts.</summary>
     void BuyWithFaults(string productId, TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses, BuildingPurchaseParameters? building = null)
     {
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
-        var buying = IAPController.Instance.InitiatePurchase(productId, building);
+        var purchase = IAPController.Instance.InitiatePurchase(productId, building);
         PayWithPracticeCard();
-        for (var left = lostResponses; left > 0; left--)
-            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+
         if (lostResponses > 0)
         {
+            for (var count = 0; count < lostResponses; count++)
+                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
             RunUntil(() => Proxy.NextFaults.Count == 0);
             RestartServer();
         }
 
-        WaitForTask(buying);
+        WaitForTask(purchase);
         RunSeconds(1);
     }
 
@@ -43,29 +45,46 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // buys a manager, and a golden look for the vehicle in the second slot of the garage
         var garage = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
         BuyWithFaults("pawnshop_manager", paymentResult, lostResponses);
         BuyWithFaults("golden_skin_vehicle", paymentResult, lostResponses, new() { playerBuildingId = garage.Data.playerBuildingId, slotNumber = 2 });
         RestartGame();
-        Assert.Equal((1, TimeSpan.FromDays(3)),
-            ServerPlayer.playerBuffs.pawnshopManager is var ava ? (ava.hasBoughtCounter, ava.expirationDate - ava.hiredOn) : default);
+        var manager = ServerPlayer.playerBuffs.pawnshopManager;
+        Assert.Equal(1, manager.hasBoughtCounter);
+        Assert.Equal(TimeSpan.FromDays(3), manager.expirationDate - manager.hiredOn);
         WaitForTask(garage.Load());
         Assert.Equal([false, true], garage.Data.slots!.Select(static slot => slot.goldenPurchased));
         Assert.DoesNotContain(garage.Data.slots!, static slot => slot.isGoldenOfferPending);
 
         // stays away for three weeks, after which the practice card has money again
         SpendTimeInBackground(TimeSpan.FromDays(21));
-        var state = ServerPlayer;
-        state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 93, dateStarted = GameTimeController.GetServerCurrentTime().AddDays(-1) };
-        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
-        RestartGame();
+        const int savedGems = 93;
+        GivePiggyBank(savedGems);
+
+        // buys the contents of the piggy bank, and the removal of ads
         var gems = Player.playerWallet.Gems;
         BuyWithFaults("piggy_small", paymentResult, lostResponses);
         BuyWithFaults("remove_ads", paymentResult, lostResponses);
         RestartGame();
-        Assert.Equal(gems + 93, ServerPlayer.playerWallet.Gems);
+        Assert.Equal(gems + savedGems, ServerPlayer.playerWallet.Gems);
         Assert.True(ServerPlayer.playerWallet.piggyBank.bought);
         Assert.True(ServerPlayer.playerWallet.hasDisabledInterstitials);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
+    }
+
+    /// <summary>Gives the player a piggy bank that contains gems, and restarts the game.</summary>
+    void GivePiggyBank(int savedGems)
+    {
+        var player = ServerPlayer;
+        player.playerWallet.piggyBank = new()
+        {
+            piggyId = "small",
+            currentAmount = savedGems,
+            dateStarted = GameTimeController.GetServerCurrentTime().AddDays(-1),
+        };
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(player)));
+        RestartGame();
     }
 }

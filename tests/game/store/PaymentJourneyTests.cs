@@ -6,7 +6,9 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests that each purchase for money is delivered exactly once, whatever fails, and that the player is told about it.</summary>
 public sealed class PaymentJourneyTests : CityGameTest
 {
+    /// <summary>A pack of gems that costs 5 units of play money. A new player has 10.</summary>
     const string PackId = "hc_pack_1";
+    const int GemsInPack = 50;
 
     int initialGems;
 
@@ -14,29 +16,35 @@ public sealed class PaymentJourneyTests : CityGameTest
     void AssertPackCount(int packCount)
     {
         RunUntil(() => Player.playerWallet.Gems == ServerPlayer.playerWallet.Gems);
-        Assert.Equal(initialGems + packCount * 50, Player.playerWallet.Gems);
+        Assert.Equal(initialGems + packCount * GemsInPack, Player.playerWallet.Gems);
         Assert.Equal(packCount, Player.playerStoreData.GetAmountPurchased(PackId));
     }
 
+    /// <summary>Starts to buy a pack of gems, and presses a button in the payment window. The returned task ends when the purchase has ended.</summary>
     Task<PurchaseResult> BuyPack(bool pays = true)
     {
-        var buying = IAPController.Instance.InitiatePurchase(PackId);
-        RunUntil(() => buying.IsCompleted || World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
+        var purchase = IAPController.Instance.InitiatePurchase(PackId);
+        RunUntil(() => purchase.IsCompleted || World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(70);
+
+        // the purchase can fail before the window opens
         if (World.Scenes.Find<PaymentWindow>() is { } window)
         {
-            Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == "50 gems");
-            Press(window.buttonRow.GetAllInBranch<Button>()[pays ? 1 : 0]);
+            Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == $"{GemsInPack} gems");
+            var buttons = window.buttonRow.GetAllInBranch<Button>();
+            Press(pays ? buttons[1] : buttons[0]);
         }
 
-        return buying;
+        return purchase;
     }
+
+    void SetNextPaymentResult(TestPaymentSettings.TestPaymentResult result) => World.GetSingleton<TestPaymentSettings>().NextPaymentResult = result;
 
     void StartWithStore()
     {
         StartInCity();
         initialGems = Player.playerWallet.Gems;
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
     }
 
     [Fact]
@@ -46,28 +54,33 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the full price of a bundle must be stored as another product, so that the store can show it
         Assert.Contains(("starter_bundle_parts", ProductType.NonConsumable), IAPController.GetProducts());
         Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(PackId));
+
+        // neither a cancelled nor a declined payment delivers anything
         Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(BuyPack(pays: false)).Outcome);
-        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Declined;
+        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Declined);
         Assert.Equal(PurchaseOutcome.Failed, WaitForTask(BuyPack()).Outcome);
         AssertPackCount(0);
-        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Twice;
+
+        // a payment that is reported twice delivers one pack
+        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Twice);
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
         RunSeconds(2);
         AssertPackCount(1);
-        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
-        var late = WaitForTask(BuyPack());
-        Assert.Equal(PurchaseOutcome.DeliveredLater, late.Outcome);
+
+        // a late payment delivers its pack after a minute. Until then, a popup tells the player to wait
+        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
+        var lateResult = WaitForTask(BuyPack());
+        Assert.Equal(PurchaseOutcome.DeliveredLater, lateResult.Outcome);
         AssertPackCount(1);
-        PurchasePopups.ShowError(late).Forget();
+        PurchasePopups.ShowError(lateResult).Forget();
         Assert.Equal(StringTables.Get(TextTables.Store, "not_yet_title"), PurchasePopups.ErrorPopupTexts.Title);
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 0"));
-        RunSteps(65 * 60);
+        RunSteps(65 * GameTime.StepsPerSecond);
         AssertPackCount(2);
 
-        // closes the popup that says before the payment that the practice card is empty
+        // closes the popup, and tries to buy a third pack, for which the player has no play money left
         GoBack();
-        var last = BuyPack(pays: false);
-        Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(last).Outcome);
+        Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(BuyPack(pays: false)).Outcome);
         Assert.False(IAPController.Instance.CanAfford(PackId));
         AssertPackCount(2);
     }
@@ -77,14 +90,15 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Paying_again_for_a_pending_product_does_not_charge_the_player_twice()
     {
         StartWithStore();
-        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
+        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
         for (var payments = 0; payments < 2; payments++)
         {
-            var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
+            var purchase = IAPController.Instance.InitiatePurchase("starter_bundle");
             PayWithPracticeCard();
-            Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(buying).Outcome);
+            Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(purchase).Outcome);
         }
 
+        // the bundle costs 5 of the 10 units of play money
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 5."));
     }
 
@@ -101,20 +115,22 @@ public sealed class PaymentJourneyTests : CityGameTest
     /// The server restarts during a purchase. The game sends four requests: for the prices, the payment, the card's balance and the delivery.
     /// </summary>
     [Theory]
-    [InlineData(".x")]
-    [InlineData(".x.xx")]
-    [InlineData("..x")]
-    [InlineData("...x")]
-    [InlineData("...x.xx")]
+    [InlineData(".x")] // loses the response to the payment
+    [InlineData(".x.xx")] // also loses the responses to its repetitions, after the game has signed in again
+    [InlineData("..x")] // loses the response with the card's balance
+    [InlineData("...x")] // loses the response to the delivery
+    [InlineData("...x.xx")] // also loses the responses to its repetitions
     public void Server_restart_during_a_purchase_neither_loses_nor_repeats_it(string responses)
     {
         StartWithStore();
         QueueLostResponses(responses);
-        var buying = BuyPack();
+        var purchase = BuyPack();
         RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
-        WaitForTask(buying);
-        RunSteps(60 * 60);
+        WaitForTask(purchase);
+
+        // the game may need a minute to deliver the pack
+        RunSteps(60 * GameTime.StepsPerSecond);
         AssertPackCount(1);
         Assert.StartsWith("Play money: 5.", IAPController.Instance.AccountBalanceText);
     }
@@ -123,23 +139,30 @@ public sealed class PaymentJourneyTests : CityGameTest
     [Fact]
     public void Coins_bought_for_gems_arrive_although_the_response_was_lost()
     {
+        const int coinPackPriceInGems = 90, coinsInPack = 1500;
+
+        // the player needs more gems to be able to buy the coins
         StartWithStore();
         WaitForTask(BuyPack());
         RunSeconds(1);
         var coins = Player.playerWallet.Coins;
+
+        // loses the response to the purchase, and to its repetitions after the game has signed in again
         QueueLostResponses("x.xx");
-        Assert.False(WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true)).isSuccess);
-        RunSteps(30 * 60);
-        Assert.Equal(initialGems + 50 - 90, Player.playerWallet.Gems);
-        Assert.Equal(coins + 1500, Player.playerWallet.Coins);
+        var result = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true));
+        Assert.False(result.isSuccess);
+        RunSteps(30 * GameTime.StepsPerSecond);
+        Assert.Equal(initialGems + GemsInPack - coinPackPriceInGems, Player.playerWallet.Gems);
+        Assert.Equal(coins + coinsInPack, Player.playerWallet.Coins);
     }
 
     [Fact]
     public void Product_paid_before_a_game_restart_is_delivered_after_it()
     {
         StartWithStore();
-        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
+        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
         WaitForTask(BuyPack());
+
         ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(StorePageNames.ExternalPurchases);
@@ -148,6 +171,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunSteps(20);
         GoBack();
         Assert.True(World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo.hasEntered);
+
         GoBack();
         RunUntil(static () => IsCityIdle);
         AssertPackCount(1);
@@ -156,20 +180,23 @@ public sealed class PaymentJourneyTests : CityGameTest
     [Fact]
     public void Purchase_that_arrives_during_a_city_visit_is_presented_once_after_it()
     {
-        StartInCityWith(static state => state.playerWallet.busTicket = 1);
+        StartInCityWith(static player => player.playerWallet.busTicket = 1);
         initialGems = Player.playerWallet.Gems;
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
+        SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
         WaitForTask(BuyPack());
+
         VisitOtherCity();
         AssertPackCount(1);
-        var parcels = 0;
-        EventManager.Instance.AddListener<TriggerOpenPopup>(open => parcels += open.targetPopup == StorePageNames.ExternalPurchases ? 1 : 0);
+
+        // the popup about the purchase opens when the player returns, and only once
+        var openedPopups = new List<string>();
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => openedPopups.Add(open.targetPopup));
         GoBack();
         RunUntilPopupOpens(StorePageNames.ExternalPurchases);
         RunSeconds(1.5f);
         GoBack();
-        Assert.Equal(1, parcels);
+        Assert.Single(openedPopups, StorePageNames.ExternalPurchases);
         Assert.True(IsCityIdle);
     }
 
@@ -178,23 +205,27 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Repeated_delivery_request_neither_delivers_twice_nor_resets_seen_offers()
     {
         StartWithStore();
-        var bought = WaitForTask(BuyPack());
-        Assert.True(WaitForTask(Player.playerStoreData.PostPurchaseStoreItem(PackId, bought.Product!.receipt, canFail: true)).isSuccess);
-        Player.playerStoreData.RegisterSeenBannerData("seen");
+        var receipt = WaitForTask(BuyPack()).Product!.receipt;
+        var repeatedDelivery = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem(PackId, receipt, canFail: true));
+        Assert.True(repeatedDelivery.isSuccess);
+        Player.playerStoreData.RegisterSeenBannerData("seen offer");
+
         ReopenGame();
         RunUntilCityLoaded();
         AssertPackCount(1);
-        Assert.Contains("seen", Player.playerStoreData.bannersSeen.Keys);
+        Assert.Contains("seen offer", Player.playerStoreData.bannersSeen.Keys);
     }
 
     [Fact]
     public void Play_money_is_refilled_on_Monday_while_the_game_is_running()
     {
+        // the money is refilled at 10:00
         AdvanceClockTo("Mon 09:54");
         StartWithStore();
         WaitForTask(BuyPack());
         WaitForTask(BuyPack());
         Assert.False(IAPController.Instance.CanAfford(PackId));
+
         for (var minutes = 0; minutes < 8; minutes++)
             RunSeconds(60);
         Assert.True(IAPController.Instance.CanAfford(PackId));
@@ -211,8 +242,10 @@ public sealed class PaymentJourneyTests : CityGameTest
         Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(BuyPack()).Outcome);
         AssertPackCount(1);
         Proxy.RefusedPath = null;
-        RunSteps(30 * 60);
+        RunSteps(30 * GameTime.StepsPerSecond);
         AssertPackCount(2);
+
+        // the player has spent all play money, and can pay again a week later
         CloseAutomaticPopups();
         SpendTimeInBackground(TimeSpan.FromDays(7));
         Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);

@@ -5,36 +5,63 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests the store, its offers, and the popups that sell missing coins, gems or energy.</summary>
 public sealed class StoreJourneyTests : CityGameTest
 {
+    // the contents and prices of the products that these tests buy
+    const int GemsInPack = 110, CoinsInPack = 1500, CoinPackPriceInGems = 90, SilverBoxPriceInGems = 30;
+
     PlayerWalletData Wallet => Player.playerWallet;
 
     StoreController Store => World.Scenes.Find<StoreController>()!;
 
+    /// <summary>Opens the store at one of its shops, and waits until all shops are built.</summary>
     void OpenStore(string section)
     {
-        Send(new TriggerBuyMoreStore("", "", section, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore("", "", storeSession: section, goDirectlyToStore: true));
         RunUntil(() => World.Scenes.Find<StoreController>() is { page.isPageEnabled: true });
-        RunUntil(() => World.Scenes.FindAll<StoreGroup>().Exists(group => group.GroupData.groupId == "ResourcePackages"));
+
+        const string lastShopId = "ResourcePackages";
+        RunUntil(() => World.Scenes.FindAll<StoreGroup>().Exists(static group => group.GroupData.groupId == lastShopId));
         RunSeconds(1.5f);
     }
+
+    void WaitForPayments() => RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+
+    /// <summary>Opens the popup that offers the missing amount of a currency, as if the player wanted to pay this price.</summary>
+    void OfferMissingCurrency(CurrencyType currency, int price, Action? onReturnToSource = null)
+    {
+        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(currency, price), onReturnToSource: onReturnToSource));
+        RunUntilPopupOpens(StorePageNames.BuyMore);
+        RunSeconds(1);
+    }
+
+    /// <summary>Lets the next payment succeed, but its product arrive a minute later.</summary>
+    void DelayNextDelivery() => World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
+
+    OfferIcon? FindOfferIcon(string offerId) => World.Scenes.FindAll<OfferIcon>().Find(icon => icon.Offer.id == offerId);
+
+    bool IsOfferAvailable(string offerId) => FindOfferIcon(offerId) is { IsOfferAvailable: true };
 
     ProductCard FindCard(string productId) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == productId)!;
 
     void PressBuyButton(string productId) => Press(FindCard(productId).buyButton.button);
 
+    /// <summary>Answers the question that appears when a purchase costs most of the player's gems.</summary>
     void ConfirmPurchase()
     {
         RunUntilPopupOpens(StorePageNames.BuyQuestion);
         RunSeconds(1);
-        Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
+        const string questionName = "dear";
+        Press(World.Scenes.FindObject(questionName)!.Find("yes")!.Get<Button>()!);
     }
 
     [Fact]
     public void Store_purchases_are_kept_after_a_game_restart()
     {
         StartInCity();
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        WaitForPayments();
         var coins = Wallet.Coins;
         var gems = Wallet.Gems;
+
+        // buys gems for money
         OpenStore("HC");
         Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
         PressBuyButton("hc_pack_2");
@@ -43,37 +70,47 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSeconds(1);
         GoBack();
         RunUntilPopupOpens(StorePageNames.Store);
-        Assert.Equal(gems + 110, Wallet.Gems);
+        gems += GemsInPack;
+        Assert.Equal(gems, Wallet.Gems);
 
+        // buys coins for gems, which must not happen before the player has confirmed it
         Store.GoToStoreSession("SCGroup");
         RunSeconds(1.5f);
-
-        // a price that the player can't pay stays grey while it is pressed
-        var expensive = World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData is { productCostType: CurrencyType.HC } product
-            && product.pricing.cost > Wallet.Gems)!.buyButton.button.button;
-        expensive.StateChanged!(ControlState.Pressed);
-        Assert.Equal(Theme.Grey, expensive.Object.Get<BoxGraphic>()!.Style.FillColour);
-        Assert.Equal(Theme.DisabledTextColour, expensive.Object.GetInBranch<Text>()!.Style.Colour);
+        AssertUnaffordablePriceStaysGrey();
         PressBuyButton("sc_pack_1");
-
-        // waits for the confirmation, which appears because the purchase costs most of the player's gems
         RunUntilPopupOpens(StorePageNames.BuyQuestion);
         Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
-        Assert.Equal(gems + 110, ServerPlayer.playerWallet.Gems);
+        Assert.Equal(gems, ServerPlayer.playerWallet.Gems);
         ConfirmPurchase();
-        RunUntil(() => Wallet.Coins == coins + 1500);
+        RunUntil(() => Wallet.Coins == coins + CoinsInPack);
+
+        // buys a mystery box for gems
         Store.GoToStoreSession("boxes");
         RunSeconds(1.5f);
         PressBuyButton("box_silver");
         ConfirmPurchase();
+        var remainingGems = gems - CoinPackPriceInGems - SilverBoxPriceInGems;
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
-            || ServerPlayer.playerWallet.Gems == gems + 110 - 90 - 30);
-        var moneyOnServer = (ServerPlayer.playerWallet.Coins, ServerPlayer.playerWallet.Gems);
+            || ServerPlayer.playerWallet.Gems == remainingGems);
+        var coinsOnServer = ServerPlayer.playerWallet.Coins;
+        var gemsOnServer = ServerPlayer.playerWallet.Gems;
 
         ReopenGame();
         RunUntilCityIsIdle();
-        Assert.Equal(moneyOnServer, (Wallet.Coins, Wallet.Gems));
+        Assert.Equal(coinsOnServer, Wallet.Coins);
+        Assert.Equal(gemsOnServer, Wallet.Gems);
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
+    }
+
+    /// <summary>Presses a price that the player can't pay. Its button must keep the colours of a disabled one.</summary>
+    void AssertUnaffordablePriceStaysGrey()
+    {
+        var expensiveCard = World.Scenes.FindAll<ProductCard>().Find(card =>
+            card.ProductData.productCostType == CurrencyType.HC && card.ProductData.pricing.cost > Wallet.Gems)!;
+        var button = expensiveCard.buyButton.button.button;
+        button.StateChanged!(ControlState.Pressed);
+        Assert.Equal(Theme.Grey, button.Object.Get<BoxGraphic>()!.Style.FillColour);
+        Assert.Equal(Theme.DisabledTextColour, button.Object.GetInBranch<Text>()!.Style.Colour);
     }
 
     [Fact]
@@ -81,12 +118,17 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("boxes");
-        Press(FindCard("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!);
+        var infoButton = FindCard("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!;
+        Press(infoButton);
         RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         Assert.True(Store.storeWindow.IsActiveSelf);
+
+        // closing the store marks all its products as seen
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
         Assert.False(StoreController.HasNewProduct);
+
+        // more products are available at a higher level
         changesOnlyClientData = true;
         Player.playerStatus.level = 8;
         Assert.True(StoreController.HasNewProduct);
@@ -95,16 +137,25 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Items_from_mystery_boxes_opened_during_a_city_visit_enter_the_album()
     {
-        StartInCityWith(static state => (state.playerWallet.busTicket, state.playerWallet.Gems) = (1, 1000));
-        var itemCount = Player.playerInventory.itemsData.Count;
+        StartInCityWith(static player =>
+        {
+            player.playerWallet.busTicket = 1;
+            player.playerWallet.Gems = 1000;
+        });
+        var initialItemCount = Player.playerInventory.itemsData.Count;
         VisitOtherCity();
         OpenStore("boxes");
         PressBuyButton("box_gold");
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true });
 
-        // Enter opens the box and takes the items out
-        for (; Player.playerInventory.itemsData.Count == itemCount; RunSeconds(0.5f))
+        // the Enter key opens the box and takes the items out
+        while (Player.playerInventory.itemsData.Count == initialItemCount)
+        {
             Press(Key.Enter);
+            RunSeconds(0.5f);
+        }
+
+        // returns to the player's own city
         while (Player.isVisitingCity)
         {
             RunSeconds(1);
@@ -120,10 +171,11 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Store_is_no_longer_marked_as_new_after_its_first_visit()
     {
         StartInCityWith(static _ => { });
-        var mark = World.Scenes.FindAll<NotificationUI>().Find(static notification => notification.key == "seen_store")!;
-        Assert.True(mark.IsNew);
+        var newBadge = World.Scenes.FindAll<NotificationUI>().Find(static notification => notification.key == "seen_store")!;
+        Assert.True(newBadge.IsNew);
+
         OpenStore("SC");
-        Assert.False(mark.IsNew);
+        Assert.False(newBadge.IsNew);
     }
 
     [Fact]
@@ -132,6 +184,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         PurchasePopups.AskForConfirmation(GameData.StoreSettings.storeData.GetProductByID("box_gold")!, static () => { });
         RunSeconds(1);
+
         PurchasePopups.ShowError(new(PurchaseOutcome.Failed)).Forget();
         RunUntilPopupOpens(StorePageNames.BuyError);
         RunSeconds(1);
@@ -144,9 +197,11 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("ENERGY");
-        var cup = FindCard("energy_ad").buyButton.button.button;
-        RunUntil(() => cup.CanBeTapped);
-        var position = new Vector3(cup.Rect.WorldBounds.Centre, 0);
+        var energyButton = FindCard("energy_ad").buyButton.button.button;
+        RunUntil(() => energyButton.CanBeTapped);
+        var position = new Vector3(energyButton.Rect.WorldBounds.Centre, 0);
+
+        // only the first tap gets the free energy. After that, the same button offers an ad
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(position);
@@ -163,11 +218,11 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("ENERGY");
         var gems = Wallet.Gems;
-        var cup = FindCard("energy_ad");
+        var freeProduct = FindCard("energy_ad");
 
-        // exchanges the product for one whose rewards the server sends by itself after the ad
-        cup.ProductData.gameProductId = "CityBuilding~CityFreeReward";
-        Press(cup.buyButton.button);
+        // exchanges the product for one whose reward, a gem, the server gives by itself after the ad
+        freeProduct.ProductData.gameProductId = "CityBuilding~CityFreeReward";
+        Press(freeProduct.buyButton.button);
         RunUntil(() => Wallet.Gems == gems + 1);
     }
 
@@ -175,20 +230,20 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Missing_coins_popup_sells_gems_first_if_the_player_also_lacks_them()
     {
         StartInCity();
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        WaitForPayments();
 
-        // opens the popup that sells missing energy; there, it has no button to the store
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
-        RunUntilPopupOpens(StorePageNames.BuyMore);
-        RunSeconds(1);
+        // first shows the popup for energy, in which it has no button to the store
+        OfferMissingCurrency(CurrencyType.ENERGY, Wallet.energy + 1);
         GoBack();
-        var returns = 0;
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.Coins + 1000), onReturnToSource: () => returns++));
-        RunUntilPopupOpens(StorePageNames.BuyMore);
-        RunSeconds(1);
+
+        // both buttons must have the same width again in the popup for coins
         var coins = Wallet.Coins;
+        var returnCount = 0;
+        OfferMissingCurrency(CurrencyType.SC, coins + 1000, onReturnToSource: () => returnCount++);
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
         Assert.Equal(popup.hcButton.Rect.Size.X, popup.storeButton.Rect!.Size.X, 1f);
+
+        // the player has too few gems for the coins, so the popup sells gems first
         Press(popup.hcButton);
         RunSeconds(0.5f);
         Press(popup.iapButton);
@@ -196,52 +251,63 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntilPopupOpens(StorePageNames.BuySuccess);
         RunSeconds(1);
         GoBack();
+
+        // then it sells the coins, closes, and returns to where the player came from
         RunUntil(() => Pages.IsTopPopup(StorePageNames.BuyMore) && popup.hcButton.Object.IsActiveInHierarchy);
         RunSeconds(1);
         Press(popup.hcButton);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(coins + 1500, Wallet.Coins);
-        Assert.Equal(1, returns);
+        Assert.Equal(coins + CoinsInPack, Wallet.Coins);
+        Assert.Equal(1, returnCount);
     }
 
     [Fact]
     public void Missing_gems_popup_closes_when_purchased_gems_arrive_late()
     {
         StartInCity();
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        WaitForPayments();
         var gems = Wallet.Gems;
-        var returns = 0;
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.HC, gems + 30), onReturnToSource: () => returns++));
-        RunUntilPopupOpens(StorePageNames.BuyMore);
-        RunSeconds(1);
-        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
+        var returnCount = 0;
+        OfferMissingCurrency(CurrencyType.HC, gems + 30, onReturnToSource: () => returnCount++);
+
+        // the popup stays open while the gems are paid, but not delivered
+        DelayNextDelivery();
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
         PayWithPracticeCard();
         RunUntilPopupOpens(StorePageNames.BuyError);
         RunSeconds(1);
         GoBack();
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
-        RunUntil(() => Wallet.Gems == gems + 50);
+
+        const int gemsInSmallestPack = 50;
+        RunUntil(() => Wallet.Gems == gems + gemsInSmallestPack);
         RunUntil(static () => !Pages.IsTopPopup(StorePageNames.BuyMore));
-        Assert.Equal(1, returns);
+        Assert.Equal(1, returnCount);
     }
 
     [Fact]
     public void Missing_energy_popup_closes_when_enough_energy_has_refilled()
     {
-        StartInCityWith(static player => (player.playerWallet.energy, player.playerWallet.Gems) = (4, 0));
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, 6)));
-        RunUntilPopupOpens(StorePageNames.BuyMore);
-        RunSeconds(1);
+        StartInCityWith(static player =>
+        {
+            player.playerWallet.energy = 4;
+            player.playerWallet.Gems = 0;
+        });
+        OfferMissingCurrency(CurrencyType.ENERGY, price: 6);
         var popup = World.Scenes.Find<StoreBuyMorePopup>()!;
-        Clock.Advance(TimeSpan.FromMinutes(6));
+
+        // one unit of energy refills in this time
+        var refillTime = TimeSpan.FromMinutes(6);
+        Clock.Advance(refillTime);
         RunSeconds(1);
         Assert.Equal("5 / 6", popup.balanceText.Content);
 
         // the player also lacks the gems for the energy, so the popup now sells gems
         Press(popup.hcButton);
         Assert.True(popup.iapButton.Object.IsActiveInHierarchy);
-        Clock.Advance(TimeSpan.FromMinutes(6));
+
+        // the popup must close although it doesn't show the energy now
+        Clock.Advance(refillTime);
         RunUntil(static () => IsCityIdle);
         Assert.Equal(6, Wallet.energy);
     }
@@ -250,20 +316,26 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Offer_popup_closes_when_its_product_is_delivered_late()
     {
         StartInCityWith(static _ => { });
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
-        StoreOfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
+        WaitForPayments();
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+        StoreOfferQueue.Current.OpenOffer(FindOfferIcon("starter")!.Offer);
         RunUntilPopupOpens(StorePageNames.Offer);
         RunSeconds(1.5f);
-        World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
+
+        // the offer stays open while its product is paid, but not delivered
+        DelayNextDelivery();
         PressBuyButton("starter_bundle");
         PayWithPracticeCard();
         RunUntilPopupOpens(StorePageNames.BuyError);
         RunSeconds(1);
         GoBack();
         Assert.Equal(StorePageNames.Offer, Pages.GetCurrentPopup());
+
         RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         RunSeconds(1);
         Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
+
+        // the city must still be usable after a restart
         ReopenGame();
         RunUntilCityIsIdle();
     }
@@ -272,15 +344,18 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Remaining_time_in_the_offer_popup_counts_down()
     {
         StartInCityWith(static player => player.playerStatus.level = 10);
-        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOfferAvailable: true, Offer.id: "builder" }));
+        RunUntil(() => IsOfferAvailable("builder"));
+
+        // the offer lasts 48 hours. In its last hour, the remaining time is shown with seconds
         Player.playerStoreData.groupsAvailability["builder_offer"].startedDate = Clock.GetUtcNow().UtcDateTime.AddHours(-47);
-        StoreOfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
+        StoreOfferQueue.Current.OpenOffer(FindOfferIcon("builder")!.Offer);
         RunUntilPopupOpens(StorePageNames.Offer);
         RunSeconds(1);
-        var clock = World.Scenes.Find<OfferBanner>()!.Object.Find("time")!.GetInBranch<Text>()!;
-        var before = clock.Content;
+
+        var timeText = World.Scenes.Find<OfferBanner>()!.Object.Find("time")!.GetInBranch<Text>()!;
+        var initialContent = timeText.Content;
         RunSeconds(1.5f);
-        Assert.NotEqual(before, clock.Content);
+        Assert.NotEqual(initialContent, timeText.Content);
     }
 
     /// <summary>Keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
@@ -288,9 +363,13 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+
+        // after the player has touched the city, offers wait until the player returns to it
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
             RunSeconds(60);
+
+        // the offer waits, but hasn't opened
         Assert.Equal(1, StoreOfferQueue.Current.OfferCountThisSession);
         Assert.False(Pages.HasPopupOpen);
     }
@@ -299,26 +378,35 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Offer_that_was_never_shown_opens_after_the_next_game_start()
     {
         KeepPlayerBusy();
+
         ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(StorePageNames.Offer);
         RunSeconds(1);
-        Assert.Equal(1, Player.playerStoreData.bannersSeen.Values.Sum(static seen => seen.amountSeen));
+        var openingCount = Player.playerStoreData.bannersSeen.Values.Sum(static offer => offer.amountSeen);
+        Assert.Equal(1, openingCount);
     }
 
     [Fact]
     public void Waiting_offer_does_not_open_after_its_product_was_bought()
     {
         KeepPlayerBusy();
-        var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
-        PayWithPracticeCard();
-        WaitForTask(buying);
+        BuyStarterBundle();
         RunSeconds(1);
+
+        // gives the offer 15 seconds to open after a restart
         ReopenGame();
         RunUntilCityLoaded();
-        var remainingSteps = 900;
+        var remainingSteps = 15 * GameTime.StepsPerSecond;
         RunUntil(() => Pages.IsTopPopup(StorePageNames.Offer) || remainingSteps-- == 0);
         Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
+    }
+
+    void BuyStarterBundle()
+    {
+        var purchase = IAPController.Instance.InitiatePurchase("starter_bundle");
+        PayWithPracticeCard();
+        WaitForTask(purchase);
     }
 
     [Fact]
@@ -326,18 +414,16 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(IsOffered);
-        var copy = GameJson.Serialize(ServerPlayer);
-        var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
-        PayWithPracticeCard();
-        WaitForTask(buying);
+        var saveBeforePurchase = GameJson.Serialize(ServerPlayer);
+        BuyStarterBundle();
         RunUntil(() => !IsOffered());
-        WaitForTask(SendAsStaff("save-full-game-state", copy));
+
+        WaitForTask(SendAsStaff("save-full-game-state", saveBeforePurchase));
         ReopenGame();
         RunUntilCityIsIdle();
         RunUntil(IsOffered);
 
-        bool IsOffered() => IAPController.Instance.hasSuccessfullyInitialized
-            && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOfferAvailable: true, Offer.id: "starter" });
+        bool IsOffered() => IAPController.Instance.hasSuccessfullyInitialized && IsOfferAvailable("starter");
     }
 
     [Fact]
@@ -346,20 +432,13 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("SC");
         Assert.False(World.Cameras.IsWorldVisible);
+        AssertNewPowerUpsAppearBelowSign();
 
-        // reports new power-ups, whose counters must appear below the shop's sign
-        Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
-            .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
-        RunSeconds(1);
-        var sign = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
-        var counters = World.Scenes.Find<BalanceChangeToasts>()!;
-        var first = counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position;
-        var second = counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position;
-        Assert.Equal(first.Y, second.Y);
-        Assert.True(first.Y < sign.Y - 100 && first.X != second.X);
+        // the restart closes the store, so the city must be visible again
         ReopenGame();
         RunUntilCityIsIdle();
         Assert.True(World.Cameras.IsWorldVisible);
+
         StringTables.Language = "de";
         RunSteps(10);
         OpenStore("SC");
@@ -367,15 +446,29 @@ public sealed class StoreJourneyTests : CityGameTest
         StringTables.Language = "en";
     }
 
+    /// <summary>Reports two new power-ups. Their counters must appear side by side, and must not cover the shop's sign.</summary>
+    void AssertNewPowerUpsAppearBelowSign()
+    {
+        Send(new TriggerGameUpdateUpdatableValueEvent(
+            [new() { rewardSubType = CurrencyType.POWER_UP_KICK, value = 1 }, new() { rewardSubType = CurrencyType.POWER_UP_WALLET, value = 1 }], false));
+        RunSeconds(1);
+
+        var signPosition = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
+        var counters = World.Scenes.Find<BalanceChangeToasts>()!;
+        var firstPosition = counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position;
+        var secondPosition = counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position;
+        Assert.Equal(firstPosition.Y, secondPosition.Y);
+        Assert.NotEqual(firstPosition.X, secondPosition.X);
+        Assert.True(firstPosition.Y < signPosition.Y - 100);
+    }
+
     /// <summary>Taps fast at random in the store. The store must stay usable, and the balances must equal those on the server.</summary>
     [Fact]
     public void Random_taps_neither_lock_the_store_nor_corrupt_the_balances()
     {
         StartInCity();
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        WaitForPayments();
         OpenStore("SC");
-        var coins = Wallet.Coins;
-        var gems = Wallet.Gems;
         var random = new Random(5);
         for (var taps = 0; taps < 400; taps++)
         {
@@ -383,10 +476,13 @@ public sealed class StoreJourneyTests : CityGameTest
             StepWorld(random.Next(1, 12));
         }
 
-        for (var backs = 0; Pages.HasPopupOpen || World.Scenes.Find<PaymentWindow>() is not null; backs++)
+        // the back key must lead out of all open popups
+        var backCount = 0;
+        while (Pages.HasPopupOpen || World.Scenes.Find<PaymentWindow>() is not null)
         {
-            Assert.True(backs < 20, $"locked at {Pages.GetCurrentPopup()}");
+            Assert.True(backCount < 20, $"locked at {Pages.GetCurrentPopup()}");
             GoBack();
+            backCount++;
         }
 
         RunUntil(static () => IsCityIdle);
