@@ -42,6 +42,8 @@ public sealed class AnimatedMysteryBox : Component
             component.glow = glow;
             component.sparks = sparks;
         });
+
+        // without a "from", the transition starts from any state
         return boxObject.Add<Animator>()
             .AddState(new("closed", 1) { OnEntered = () => box.ShowProgress(0) })
             .AddState(new("opening", AnimationSeconds) { ShowAtProgress = box.ShowProgress })
@@ -116,7 +118,9 @@ public sealed class AnimatedMysteryBox : Component
     {
         var size = Rect.Size.X;
         var fallDistance = size * 0.22f * progress * progress;
-        var opacity = progress is 0 or 1 ? 0 : 1 - progress * progress;
+        var hasStarted = progress > 0;
+        var opacity = hasStarted ? 1 - progress * progress : 0;
+
         for (var index = 0; index < sparks.Length; index++)
         {
             // the first spark flies to the right and the last one to the left, each to another distance
@@ -143,6 +147,7 @@ public sealed class AnimatedMysteryBox : Component
         var eased = Ease.QuadOut.GetProgress(progress);
         MovePart("lid", new(0.5f * eased, 1.1f * eased - 0.3f * eased * eased, 0));
         TurnPart("lid", new(-30 * eased, 540 * eased, -34 * eased));
+
         // it becomes smaller at the end
         const float shrinkStart = 0.72f, shrinkLength = 0.28f;
         ScalePart("lid", 1 - MathF.Max(0, progress - shrinkStart) / shrinkLength);

@@ -88,7 +88,7 @@ public partial class RewardsView : Component
     /// <summary>Adds a mystery box to the queue. If no other box is shown at the moment, opens it immediately.</summary>
     void OnTriggerRewardBox(TriggerRewardBox box)
     {
-        // the catalog may already contain these items when the box is opened
+        // store now which items are new, because the catalog may already contain them when the box is opened
         foreach (var reward in box.rewards)
             if (reward.rewardType == EnumType.ITEM && IsUndiscovered(reward.rewardSubType!))
                 newItemIds.Add(reward.rewardSubType!);
@@ -232,7 +232,8 @@ public partial class RewardsView : Component
     {
         this.onCloseCallback = onCloseCallback;
         ResetView();
-        SetRewardBuilding(receivedRewards);
+        SetRewardBuilding(receivedRewards); // fills the first page
+
         if (!rewardViewTransition.hasEntered)
             rewardViewTransition.DoTween(true);
 

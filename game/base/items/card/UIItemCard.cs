@@ -133,11 +133,15 @@ public class UIItemCard : Component
         if (!isHidden)
             ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
 
-        // leave the text empty for kinds of items that can never be appraised
-        var isNeverAppraised = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
-            && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
-        var hasText = !isHidden && !isNeverAppraised;
+        var hasText = !isHidden && !IsNeverAppraised(item);
         txtAppraisalStatus?.Content = hasText ? HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus) : "";
+    }
+
+    /// <summary>Returns whether the item hasn't been appraised, and is of a kind that can't be.</summary>
+    static bool IsNeverAppraised(RuntimeItemData item)
+    {
+        var hasNoResult = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE;
+        return hasNoResult && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
     }
 
     /// <summary>
@@ -314,7 +318,8 @@ public class UIItemCard : Component
     /// <summary>Shows a label with the reason why the list's filters reject the item. Null hides the label.</summary>
     public void SetSorterData(RuntimeSortFilterData? sortFilterData)
     {
-        if (itemFilterComponents.Length == 0 && sortFilterData is not null && buildFilterComponents is not null)
+        var needsLabels = sortFilterData is not null && itemFilterComponents.Length == 0;
+        if (needsLabels && buildFilterComponents is not null)
             itemFilterComponents = buildFilterComponents();
 
         var shownLabel = sortFilterData is null ? -1 : FindReasonForRejection(sortFilterData);

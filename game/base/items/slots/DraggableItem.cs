@@ -313,8 +313,10 @@ public class DraggableItem : Component
         if (itemInfoView!.isActive != isShown)
             itemInfoView.SetActiveItemInfoView(isShown);
 
-        // show the panel above a dragged cell; for a cell in the list, keep it inside the cell, because the list would cut it off
-        itemInfoView.Rect.AnchoredPosition = new(0, isDragging ? itemInfoView.Rect.Height : 4);
+        // the panel lies above a dragged cell; in the list it stays inside the cell, because the list would cut it off
+        const float heightInsideCell = 4;
+        var height = isDragging ? itemInfoView.Rect.Height : heightInsideCell;
+        itemInfoView.Rect.AnchoredPosition = new(0, height);
     }
 
     protected override void OnDestroyed()

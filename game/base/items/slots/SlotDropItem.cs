@@ -244,6 +244,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
 
         var draggableItem = cell.draggableItem!;
+        // null returns the cell to the list
         var slotToReturnTo = Inventory.HasSpace() ? null : draggableItem.currentSlot;
         draggableItem.SetCurrentSlot(slotToReturnTo, sendCallback: true);
 
