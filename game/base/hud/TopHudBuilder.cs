@@ -79,6 +79,7 @@ public static class TopHudBuilder
             entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
         });
 
+    /// <summary>Adds the countdown to the next energy point, below the amount.</summary>
     static void AddEnergyTimer(UIEnergyTopHudEntry entry)
     {
         var pill = entry.Object.AddChild("time").PinAt(Anchor.Bottom, size: new(TimerWidth, 22), offset: new(0, -19));

@@ -19,6 +19,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         UpdateCountdown();
     }
 
+    /// <summary>Shows the player's energy. If the countdown no longer fits, starts it again or stops it.</summary>
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
@@ -48,6 +49,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         }
     }
 
+    /// <summary>Adds the energy for which the player has waited, and starts the next countdown if the energy isn't full.</summary>
     void OnCountdownEnded()
     {
         var now = GameTimeController.GetServerCurrentTime();

@@ -101,6 +101,7 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>The mystery box shakes more and more, jumps, and is squashed a little when it lands.</summary>
     static void ShakeAndJump(SceneObject body, float progress)
     {
+        // before its jump, the box turns to and fro about 3 times, and tilts about 5 times
         var shakeStrength = progress < JumpStart ? progress / JumpStart : 0;
         var turnDegrees = MathF.Sin(progress * 61) * 3 * shakeStrength;
         var tiltDegrees = MathF.Sin(progress * 94) * 5 * shakeStrength;

@@ -197,6 +197,7 @@ public partial class RewardsView : Component
         OnAfterFinishedAnimation();
     }
 
+    /// <summary>Opens the model of a mystery box. The task ends when the box is open, or when the player taps.</summary>
     async Task PlayOpeningAnimation(Animator animator)
     {
         foreach (var boxAnimator in boxAnimators.Values)

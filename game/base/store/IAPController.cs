@@ -329,8 +329,18 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>Returns a payment of the current player whose goods must still be requested, or null.</summary>
-    ProductIAP? FindPendingPurchase(HashSet<string> handledPayments) => pendingPurchases.Values.FirstOrDefault(pending =>
-        IsFromCurrentPlayer(pending) && !paymentsWithRequestedGoods.Contains(pending.transactionID) && !handledPayments.Contains(pending.transactionID));
+    ProductIAP? FindPendingPurchase(HashSet<string> handledPayments)
+    {
+        foreach (var pending in pendingPurchases.Values)
+        {
+            var transactionId = pending.transactionID;
+            var isHandled = paymentsWithRequestedGoods.Contains(transactionId) || handledPayments.Contains(transactionId);
+            if (!isHandled && IsFromCurrentPlayer(pending))
+                return pending;
+        }
+
+        return null;
+    }
 
     /// <summary>Requests the goods of an earlier payment. If the server delivers them, tells the player about it.</summary>
     async Task RestorePurchase(ProductIAP pending)

@@ -123,6 +123,7 @@ public class UIItemCard : Component
             icons[index].SetActive(index == shownIndex);
     }
 
+    /// <summary>Shows the symbol and the text for the item's appraisal status.</summary>
     void ShowAppraisal(RuntimeItemData item)
     {
         if (appraisalStatusIcons.Length == 0)

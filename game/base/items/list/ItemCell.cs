@@ -87,6 +87,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         lightBox = null;
     }
 
+    /// <summary>Takes a card from the pool and shows the item on it.</summary>
     void CreateCard(PooledTemplate<ItemCellContent> template)
     {
         content = template.Take(Object);

@@ -222,9 +222,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         }
     }
 
+    /// <summary>Puts a cell into the slot. Destroys the cell that was there before.</summary>
     void PlaceAcceptedCell(ItemCell cell)
     {
-        // destroy any other cell in the slot, because the accepted cell takes its place
         if (CurrentItemCell != cell)
             CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
 
@@ -304,6 +304,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>Marks the slot as empty, without moving or destroying the cell that was in it.</summary>
     public void MakeNonOccupied() => SetOccupied(null);
 
+    /// <summary>Stores which cell lies in the slot, or null for none, and adapts the buttons and graphics of the slot.</summary>
     void SetOccupied(ItemCell? cell)
     {
         CurrentItemCell = cell;

@@ -261,6 +261,7 @@ public class CostButtonUI : Component
         RestartTapGuard(currentOffer.Money);
     }
 
+    /// <summary>Keeps the price for skipping a waiting time up to date, because it falls with the time that is left.</summary>
     protected override void OnStep()
     {
         if (isFree)
@@ -351,6 +352,7 @@ public class CostButtonUI : Component
         actionButton?.Invoke();
     }
 
+    /// <summary>Shows the word "free" instead of a price, and lets the player use the action once without paying.</summary>
     void ShowFree()
     {
         var freeText = StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant();
