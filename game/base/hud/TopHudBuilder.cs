@@ -79,6 +79,7 @@ public static class TopHudBuilder
             entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
         });
 
+    /// <summary>Adds the countdown to the next energy point, below the amount.</summary>
     static void AddEnergyTimer(UIEnergyTopHudEntry entry)
     {
         var pill = entry.Object.AddChild("time").PinAt(Anchor.Bottom, size: new(TimerWidth, 22), offset: new(0, -19));
@@ -99,6 +100,7 @@ public static class TopHudBuilder
     /// <summary>Adds a display of the number of stored items, with a button for upgrading the storage.</summary>
     public static UIStorageTopHudEntry AddStorage(this SceneObject parent, float width = 168)
     {
+        // the plus sign is created together with the display that it belongs to
         UIStorageTopHudEntry storage = null!;
         storage = parent.AddBalance<UIStorageTopHudEntry>(CurrencyType.ITEM, "inventory", width,
             configure: static entry => entry.depositRewardTypes = [CurrencyType.ITEM],
@@ -114,18 +116,12 @@ public static class TopHudBuilder
         button.Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
 
         const float left = LevelDiscSize + Theme.SpacingXS, width = ProfileWidth - LevelDiscSize - 34;
-        var name = profile.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
-        name.Object.Add<PlayerNameText>(player => player.text = name);
-        name.PinAt(Anchor.TopLeft, size: new(width, 20), offset: new(left, -6));
+        AddPlayerName(profile, left, width);
         var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom, size: new(width, 16), offset: new(left, 8));
         var experience = bar.Object.AddEmptyText(Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
         experience.FillParent();
 
-        var levelDisc = profile.AddChild("level").PinAt(Anchor.Left, size: new(LevelDiscSize), offset: new(-4, 0));
-        levelDisc.Add<BoxGraphic>(shape => shape.Style = Theme.LevelDisc);
-        var level = levelDisc.AddEmptyText(Theme.CreateTextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
-        level.FillParent(6);
-
+        var (levelDisc, level) = AddLevelDisc(profile);
         return profile.Add<UIXPTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.EXPERIENCE;
@@ -137,6 +133,23 @@ public static class TopHudBuilder
             entry.barLevel = bar;
             entry.iconPosition = levelDisc;
         });
+    }
+
+    static void AddPlayerName(SceneObject profile, float left, float width)
+    {
+        var name = profile.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
+        name.Object.Add<PlayerNameText>(player => player.text = name);
+        name.PinAt(Anchor.TopLeft, size: new(width, 20), offset: new(left, -6));
+    }
+
+    /// <summary>Adds a disc with an empty text for the player's level to the left end of the profile.</summary>
+    static (SceneObject Disc, Text Level) AddLevelDisc(SceneObject profile)
+    {
+        var disc = profile.AddChild("level").PinAt(Anchor.Left, size: new(LevelDiscSize), offset: new(-4, 0));
+        disc.Add<BoxGraphic>(shape => shape.Style = Theme.LevelDisc);
+        var level = disc.AddEmptyText(Theme.CreateTextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
+        level.FillParent(6);
+        return (disc, level);
     }
 
     /// <summary>Adds a display of the player's net worth.</summary>
@@ -152,6 +165,8 @@ public static class TopHudBuilder
         var amount = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
         amount.PinAt(Anchor.Left, size: new(width, 20), offset: new(left, -4));
         var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, size: new(width, 6), offset: new(left, 6));
+
+        // other folders add elements of their own, such as a button
         foreach (var element in ImplementationFinder.CreateAll<INetWorthElement>())
             element.AddToPanel(panel);
 

@@ -26,13 +26,15 @@ public abstract class UIBaseUpdatableValueEntry : Component
     /// <summary>Shows a loss immediately. A gain is shown by <see cref="OnParticleMovedToTarget"/>.</summary>
     void OnGameUpdate(TriggerGameUpdateUpdatableValueEvent update)
     {
-        if (runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
+        var areAmountsFrozen = runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
+        if (areAmountsFrozen)
             return;
 
         foreach (var change in update.rewardsValueData)
         {
             var isLoss = change.value <= 0;
-            if (isLoss && CheckTriggerConditions(change))
+            var isShownHere = CheckTriggerConditions(change);
+            if (isLoss && isShownHere)
                 CheckUpdateUpdatable(update.doFeedback);
         }
     }
@@ -40,7 +42,8 @@ public abstract class UIBaseUpdatableValueEntry : Component
     /// <summary>Called when a reward that flies over the screen has reached <see cref="iconPosition"/>.</summary>
     public virtual void OnParticleMovedToTarget(RewardValueData? reward)
     {
-        if (reward is null || !CheckTriggerConditions(reward))
+        var isShownHere = reward is not null && CheckTriggerConditions(reward);
+        if (!isShownHere)
             return;
 
         CheckUpdateUpdatable(doFeedback: true);

@@ -19,13 +19,14 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         UpdateCountdown();
     }
 
+    /// <summary>Shows the player's energy. If the countdown no longer fits, starts it again or stops it.</summary>
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
 
-        // Wallet.energyTimerActive alone doesn't say whether this countdown runs, because all energy displays set it
-        var isCountdownCorrect = !IsFull && Wallet.energyTimerActive && energyTimer.GetEndDateTime() == Wallet.nextWinEnergy;
-        if (isCountdownCorrect)
+        // all energy displays share Wallet.energyTimerActive, so also check the countdown of this one
+        var isCountingDown = Wallet.energyTimerActive && energyTimer.GetEndDateTime() == Wallet.nextWinEnergy;
+        if (isCountingDown && !IsFull)
             return;
 
         Wallet.energyTimerActive = !IsFull;
@@ -36,7 +37,8 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     void UpdateCountdown()
     {
         var isWaitingForEnergy = Wallet.energyTimerActive && !IsFull;
-        energyTimerContent.SetActive(isWaitingForEnergy && Wallet.nextWinEnergy is not null);
+        var isNextDateKnown = Wallet.nextWinEnergy is not null;
+        energyTimerContent.SetActive(isWaitingForEnergy && isNextDateKnown);
 
         if (isWaitingForEnergy)
             energyTimer.SetTimer(Wallet.nextWinEnergy, OnCountdownEnded);
@@ -47,6 +49,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         }
     }
 
+    /// <summary>Adds the energy for which the player has waited, and starts the next countdown if the energy isn't full.</summary>
     void OnCountdownEnded()
     {
         var now = GameTimeController.GetServerCurrentTime();
@@ -55,8 +58,9 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         if (Wallet.energy > previousEnergy && energyGainSound is not null)
             Send(new TriggerAudio(energyGainSound));
 
-        // an energy point stays due if the energy is full or never refills; a new countdown to this point would end at once
-        if (Wallet.nextWinEnergy <= now)
+        // the next date stays in the past if the energy is full, for example; a countdown to this date would end at once
+        var isNextDateInPast = Wallet.nextWinEnergy <= now;
+        if (isNextDateInPast)
             Wallet.SetEnergyTimerInactive();
 
         updatableValue.SetValue(Wallet.energy, GetMaxAmountTypeReward(), doFeedback: true);

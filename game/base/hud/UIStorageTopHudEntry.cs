@@ -39,7 +39,7 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
 
         // if the player looks at the won items, their page opens again afterwards; an empty name keeps the current page
         var pageToReopen = GameData.Pages.currentPage == AuctionPageNames.Haul ? AuctionPageNames.Haul : "";
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(building, null, pageToReopen, upgradeWithoutFeedback: true);
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(building, previousPageUpgrade: pageToReopen, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.UpgradePopup));
     }
 }

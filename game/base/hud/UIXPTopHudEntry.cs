@@ -9,17 +9,14 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
 
     int shownLevel;
 
+    /// <summary>Shows the player's level, and the experience as a number and as a bar.</summary>
+    /// <param name="doFeedback">True to animate the changes.</param>
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
         var experienceBounds = levelScriptable.Value.Data.GetCurrentLevelXPMinMax(Status.level);
-        var isMaxLevel = experienceBounds.Max == PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER;
-        ShowLevel(isMaxLevel, doFeedback);
-
-        // in a new level, the number counts up from 0, instead of down from the experience of the previous level
-        if (shownLevel != Status.level)
-            UpdateUpdatable(0, experienceBounds.Max, doFeedback: false);
-        shownLevel = Status.level;
-        UpdateUpdatable(Status.experience, experienceBounds.Max, doFeedback);
+        var hasNextLevel = experienceBounds.Max != PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER;
+        ShowLevel(hasNextLevel, doFeedback);
+        ShowExperience(experienceBounds.Max, doFeedback);
 
         var progress = LevelBar.GetLevelProgress(Status.experience, experienceBounds);
         if (doFeedback)
@@ -28,17 +25,28 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
             barLevel.Progress = progress;
     }
 
-    void ShowLevel(bool isMaxLevel, bool doFeedback)
+    void ShowLevel(bool hasNextLevel, bool doFeedback)
     {
-        if (isMaxLevel)
+        if (hasNextLevel)
+            updatableLevel.SetValue(Status.level, doFeedback: doFeedback);
+        else
         {
             // shown as "50/50", for example, so that the player sees that there is no higher level
             var maxLevel = levelScriptable.Value.Data.GetMaxLevel();
             updatableLevel.SetValue(maxLevel, maxLevel, doFeedback);
         }
-        else
-            updatableLevel.SetValue(Status.level, 0, doFeedback);
 
         updatableLevel.Object.SetActive(true);
+    }
+
+    void ShowExperience(int experienceForNextLevel, bool doFeedback)
+    {
+        // in a new level, the number counts up from 0, instead of down from the experience of the previous level
+        var isNewLevel = shownLevel != Status.level;
+        if (isNewLevel)
+            UpdateUpdatable(amount: 0, experienceForNextLevel, doFeedback: false);
+
+        shownLevel = Status.level;
+        UpdateUpdatable(Status.experience, experienceForNextLevel, doFeedback);
     }
 }

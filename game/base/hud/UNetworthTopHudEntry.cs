@@ -30,20 +30,29 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
         CheckUpdateUpdatable(doFeedback: true);
     }
 
+    /// <summary>Shows the player's net worth as a number, and the progress in its level as a bar.</summary>
     /// <param name="doFeedback">True to animate the bar. The number always counts up or down.</param>
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
-        base.CheckUpdateUpdatable(doFeedback: true);
+        CountToCurrentNetWorth();
 
-        // shows the progress of the old level until the player has seen the page about the new one
-        var level = runtimeNetworthLevel.Value.Data.GetLevelUpData()?.oldLevel ?? Status.levelNetworth;
-        var levelBounds = milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level);
-        var progress = LevelBar.GetLevelProgress(Status.GetTotalNetWorth(), levelBounds);
+        var progress = GetLevelProgress();
         if (doFeedback)
             barLevel.AnimateTo(progress);
         else
             barLevel.Progress = progress;
 
         UpdateLabel();
+    }
+
+    void CountToCurrentNetWorth() => base.CheckUpdateUpdatable(doFeedback: true);
+
+    /// <summary>Returns the progress in the player's level, or in the previous one until the player has seen the page about the new level.</summary>
+    float GetLevelProgress()
+    {
+        var unseenLevelUp = runtimeNetworthLevel.Value.Data.GetLevelUpData();
+        var shownLevel = unseenLevelUp?.oldLevel ?? Status.levelNetworth;
+        var levelBounds = milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(shownLevel);
+        return LevelBar.GetLevelProgress(Status.GetTotalNetWorth(), levelBounds);
     }
 }

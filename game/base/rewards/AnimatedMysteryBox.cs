@@ -42,10 +42,12 @@ public sealed class AnimatedMysteryBox : Component
             component.glow = glow;
             component.sparks = sparks;
         });
+
+        // without a "from", the transition starts from any state
         return boxObject.Add<Animator>()
             .AddState(new("closed", 1) { OnEntered = () => box.ShowProgress(0) })
             .AddState(new("opening", AnimationSeconds) { ShowAtProgress = box.ShowProgress })
-            .AddTransition(null, "opening", static animator => animator.HasTrigger("open"));
+            .AddTransition(from: null, to: "opening", static animator => animator.HasTrigger("open"));
     }
 
     /// <summary>Adds a round light in the middle of the box.</summary>
@@ -99,6 +101,7 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>The mystery box shakes more and more, jumps, and is squashed a little when it lands.</summary>
     static void ShakeAndJump(SceneObject body, float progress)
     {
+        // before its jump, the box turns to and fro about 3 times, and tilts about 5 times
         var shakeStrength = progress < JumpStart ? progress / JumpStart : 0;
         var turnDegrees = MathF.Sin(progress * 61) * 3 * shakeStrength;
         var tiltDegrees = MathF.Sin(progress * 94) * 5 * shakeStrength;
@@ -116,7 +119,9 @@ public sealed class AnimatedMysteryBox : Component
     {
         var size = Rect.Size.X;
         var fallDistance = size * 0.22f * progress * progress;
-        var opacity = progress is 0 or 1 ? 0 : 1 - progress * progress;
+        var hasStarted = progress > 0;
+        var opacity = hasStarted ? 1 - progress * progress : 0;
+
         for (var index = 0; index < sparks.Length; index++)
         {
             // the first spark flies to the right and the last one to the left, each to another distance
@@ -143,17 +148,25 @@ public sealed class AnimatedMysteryBox : Component
         var eased = Ease.QuadOut.GetProgress(progress);
         MovePart("lid", new(0.5f * eased, 1.1f * eased - 0.3f * eased * eased, 0));
         TurnPart("lid", new(-30 * eased, 540 * eased, -34 * eased));
-        ScalePart("lid", 1 - MathF.Max(0, progress - 0.72f) / 0.28f);
+
+        // it becomes smaller at the end
+        const float shrinkStart = 0.72f, shrinkLength = 0.28f;
+        ScalePart("lid", 1 - MathF.Max(0, progress - shrinkStart) / shrinkLength);
     }
 
     /// <summary>The lock rises and disappears. Then the two halves of the lid open to the left and right.</summary>
     void LiftLockAndOpenBothLids(float progress)
     {
-        var lockProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
-        TurnPart("lock", new(0, 360 * lockProgress, 0));
-        MovePart("lock", new(0, 0.5f * lockProgress, 0));
-        ScalePart("lock", 1 - MathF.Max(0, progress - 0.5f) * 2);
+        // the lock rises in the first half of the time
+        var riseProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
+        TurnPart("lock", new(0, 360 * riseProgress, 0));
+        MovePart("lock", new(0, 0.5f * riseProgress, 0));
 
+        // it shrinks in the second half
+        var shrinkProgress = MathF.Max(0, progress - 0.5f) * 2;
+        ScalePart("lock", 1 - shrinkProgress);
+
+        // the lid begins to open after a third of the time
         var lidProgress = Ease.BackOut.GetProgress(Math.Clamp(progress * 1.8f - 0.6f, 0, 1));
         TurnPart("lid", new(0, 0, 112 * lidProgress));
         TurnPart("lid2", new(0, 0, -112 * lidProgress));

@@ -83,7 +83,11 @@ public static class RewardCellFactory
         var row = container.AddRow(spacing: Theme.SpacingS, name: "cells").PinAt(Anchor.Centre, size: new(rowWidth / cellScale, CellSize.Y));
         row.LocalScale = new(cellScale);
         row.AlignChildren(Anchor.Centre);
-        cells = [.. PriceButtonFactory.AllCurrencies.Select(type => AddCell(row, type, AddTallContent))];
+
+        var currencies = PriceButtonFactory.AllCurrencies;
+        cells = new RewardValueCell[currencies.Length];
+        for (var index = 0; index < cells.Length; index++)
+            cells[index] = AddCell(row, currencies[index], AddTallContent);
         return container;
     }
 

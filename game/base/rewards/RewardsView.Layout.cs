@@ -70,17 +70,10 @@ partial class RewardsView
         column.AlignChildren(Anchor.Centre);
         column.Rect!.PlaceAtAnchor(new(0.5f), new(ContentWidth, 640));
 
-        var box = column.AddChild("box").SetSize(BoxImageSize, BoxImageSize);
-        box.AddLightRays(rayColour);
-        boxImage = box.AddEmptyPicture(BoxImageSize);
-        boxImage.FillParent();
-
+        AddBoxImage(column);
         AddLine(column, "you_got", Theme.CreateTextOnColour(34, Theme.OrangeEdge), height: 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
-        itemRewardsGroup = column.AddRow(spacing: Theme.SpacingM, name: "finds").SetSize(ContentWidth, ItemCardFactory.SmallCardSize.Y);
-        itemRewardsGroup.AlignChildren(Anchor.Centre);
-        itemRewardsParent = itemRewardsGroup;
-        itemRewardCellPrefab = itemCardTemplate;
+        AddRowForItemCards(column);
         itemsFollowHint = AddLine(column, "finds_follow", Theme.CreateTextOnColour(20, Theme.DarkBrown), height: 28);
 
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
@@ -89,6 +82,22 @@ partial class RewardsView
         // added immediately, so that the back key doesn't leave the game while the mystery box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
         rewardsPanelTransition = page.AddScaleTransition();
+    }
+
+    void AddBoxImage(SceneObject column)
+    {
+        var box = column.AddChild("box").SetSize(BoxImageSize, BoxImageSize);
+        box.AddLightRays(rayColour);
+        boxImage = box.AddEmptyPicture(BoxImageSize);
+        boxImage.FillParent();
+    }
+
+    void AddRowForItemCards(SceneObject column)
+    {
+        itemRewardsGroup = column.AddRow(spacing: Theme.SpacingM, name: "finds").SetSize(ContentWidth, ItemCardFactory.SmallCardSize.Y);
+        itemRewardsGroup.AlignChildren(Anchor.Centre);
+        itemRewardsParent = itemRewardsGroup;
+        itemRewardCellPrefab = itemCardTemplate;
     }
 
     static SceneObject AddLine(SceneObject column, string textKey, TextStyle style, float height)

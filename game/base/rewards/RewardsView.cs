@@ -88,7 +88,7 @@ public partial class RewardsView : Component
     /// <summary>Adds a mystery box to the queue. If no other box is shown at the moment, opens it immediately.</summary>
     void OnTriggerRewardBox(TriggerRewardBox box)
     {
-        // the catalog may already contain these items when the box is opened
+        // store now which items are new, because the catalog may already contain them when the box is opened
         foreach (var reward in box.rewards)
             if (reward.rewardType == EnumType.ITEM && IsUndiscovered(reward.rewardSubType!))
                 newItemIds.Add(reward.rewardSubType!);
@@ -141,11 +141,8 @@ public partial class RewardsView : Component
     /// <summary>Opens a mystery box and shows its rewards. The task ends when the player has seen all of them.</summary>
     Task ShowBox(TriggerRewardBox box)
     {
-        reasonText?.Object.SetActive(box.reason is not null);
-        if (box.reason is { } reason)
-            reasonText?.Localize(reason);
-
-        boxData = box.mysteryBoxId is { } id ? databaseMysteryBoxes.Value.GetMysteryBoxById(id) : null;
+        ShowReason(box.reason);
+        boxData = box.mysteryBoxId is null ? null : databaseMysteryBoxes.Value.GetMysteryBoxById(box.mysteryBoxId);
         if (boxData is not null)
             SetBoxVisual($"{boxData.iconId}_{TRIGGER_OPEN}").Forget();
 
@@ -155,6 +152,14 @@ public partial class RewardsView : Component
         return completion.Task;
 
         void ShowRewards() => FillRewards(box.rewards, onCloseCallback: () => completion.TrySetResult());
+    }
+
+    /// <summary>Shows why the player gets the mystery box. Hides the text if there is no reason.</summary>
+    void ShowReason(LocalizedText? reason)
+    {
+        reasonText?.Object.SetActive(reason is not null);
+        if (reason is not null)
+            reasonText?.Localize(reason.Value);
     }
 
     /// <summary>Opens the view and plays the animation of the mystery box.</summary>
@@ -192,6 +197,7 @@ public partial class RewardsView : Component
         OnAfterFinishedAnimation();
     }
 
+    /// <summary>Opens the model of a mystery box. The task ends when the box is open, or when the player taps.</summary>
     async Task PlayOpeningAnimation(Animator animator)
     {
         foreach (var boxAnimator in boxAnimators.Values)
@@ -227,7 +233,8 @@ public partial class RewardsView : Component
     {
         this.onCloseCallback = onCloseCallback;
         ResetView();
-        SetRewardBuilding(receivedRewards);
+        SetRewardBuilding(receivedRewards); // fills the first page
+
         if (!rewardViewTransition.hasEntered)
             rewardViewTransition.DoTween(true);
 
@@ -272,11 +279,13 @@ public partial class RewardsView : Component
         return isCatalogLoaded && !GameData.Catalog.HasDiscoveredItem(itemConfigId);
     }
 
+    /// <summary>Creates the items of a reward. Shows them on the first page, or keeps them for their own presentation afterwards.</summary>
     void AddItem(RewardValueDataWithString reward)
     {
         var itemConfigId = reward.rewardSubType!;
-        var wasUndiscoveredBefore = newItemIds.Remove(itemConfigId);
-        var isDiscovery = wasUndiscoveredBefore || IsUndiscovered(itemConfigId);
+        var wasUndiscoveredOnArrival = newItemIds.Remove(itemConfigId);
+        var isDiscovery = wasUndiscoveredOnArrival || IsUndiscovered(itemConfigId);
+
         for (var count = 0; count < reward.value; count++)
         {
             var item = databaseItems.Value.CreateRuntimeItemById(itemConfigId);
@@ -347,10 +356,13 @@ public partial class RewardsView : Component
         if (boxImage is null)
             return;
 
+        // the image still shows the released picture until another one replaces it
         ReleaseBoxImage();
+
         var asset = new AddressableAsset<Picture>(addressableId);
         addressableHandleBoxImage = asset;
 
+        // another picture may be requested while this one is loading
         var request = ++pictureRequests;
         var picture = await asset.Load();
         var isStillWanted = request == pictureRequests;

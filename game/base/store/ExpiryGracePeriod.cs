@@ -24,8 +24,9 @@ public static class ExpiryGracePeriod
         if (!HasPopupJustClosed)
             return false;
 
-        // the player needs some seconds for a decision before the server refuses the request
+        // the player must have enough time for a decision before the server refuses the request
         var serverDeadline = expiryTime + OfferGracePeriod.Duration;
-        return GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup) < serverDeadline;
+        var endOfDecision = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup);
+        return endOfDecision < serverDeadline;
     }
 }

@@ -18,13 +18,13 @@ public sealed class IAPController : Singleton<IAPController>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
     /// <summary>Payments that the payment service has reported while a purchase was in progress. They are handled when it has ended.</summary>
-    readonly Queue<StoreProduct> deliveredDuringPurchase = [];
+    readonly Queue<StoreProduct> paymentsToHandleLater = [];
 
     /// <summary>The payments whose goods haven't been delivered, by transaction ID. They are saved on this device.</summary>
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
     /// <summary>The transaction IDs of payments whose goods were already requested. The payment service may report such a payment again.</summary>
-    readonly HashSet<string> requestedPayments = [];
+    readonly HashSet<string> paymentsWithRequestedGoods = [];
 
     IPaymentService service = null!;
     bool hasStarted, isInitializing, isBuying, isRestoring, isRetryScheduled;
@@ -94,15 +94,16 @@ public sealed class IAPController : Singleton<IAPController>
             return;
 
         hasSuccessfullyInitialized = true;
-        StartRoutine("next day", RetryAfterDailyReset());
+        StartRoutine("next day", LoadAgainAfterDailyReset());
         Send(new OnIAPInitializationSuccessful());
         await TryRestoringPendingPurchases();
     }
 
     /// <summary>Loads the balance of the player's payment account again after the daily reset, because the account may then contain new money.</summary>
-    IEnumerator RetryAfterDailyReset()
+    IEnumerator LoadAgainAfterDailyReset()
     {
-        yield return HelperCore.DateTimeEvent(HelperCore.GetCurrentDailyResetDate().AddSeconds(1), null);
+        var oneSecondAfterReset = HelperCore.GetCurrentDailyResetDate().AddSeconds(1);
+        yield return HelperCore.DateTimeEvent(oneSecondAfterReset, callback: null);
         Initialize().Forget();
     }
 
@@ -167,11 +168,12 @@ public sealed class IAPController : Singleton<IAPController>
         finally
         {
             isBuying = false;
-            while (deliveredDuringPurchase.TryDequeue(out var delivered))
-                HandleDelivery(delivered);
+            while (paymentsToHandleLater.TryDequeue(out var payment))
+                HandleDelivery(payment);
         }
     }
 
+    /// <summary>Lets the player pay, and then requests the goods from the game server.</summary>
     async Task<PurchaseResult> PayAndRequestGoods(ProductData product, string storeProductId, BuildingPurchaseParameters? building)
     {
         var result = await StartPayment(storeProductId, product, building);
@@ -181,17 +183,27 @@ public sealed class IAPController : Singleton<IAPController>
         if (!isPaid || payment is null)
             return new(GetOutcomeWithoutPayment(result.Outcome), ErrorText: result.FailureMessage);
 
-        // The goods can't be requested now if they were already requested, or if the receipt can't be read. They are then delivered later.
-        var isNewPayment = requestedPayments.Add(payment.transactionID!);
-        var pending = isNewPayment ? RegisterPendingPurchase(payment, product.gameProductId, building) : null;
+        return await RequestGoodsOfNewPayment(payment, product, building);
+    }
+
+    /// <summary>Requests the goods of a payment that the player has just made. Goods that can't be requested now are delivered later.</summary>
+    async Task<PurchaseResult> RequestGoodsOfNewPayment(StoreProduct payment, ProductData product, BuildingPurchaseParameters? building)
+    {
+        var areGoodsAlreadyRequested = !paymentsWithRequestedGoods.Add(payment.transactionID!);
+        if (areGoodsAlreadyRequested)
+            return new(PurchaseOutcome.DeliveredLater, payment);
+
+        // null if the receipt can't be read
+        var pending = RegisterPendingPurchase(payment, product.gameProductId, building);
         if (pending is null)
             return new(PurchaseOutcome.DeliveredLater, payment);
 
         var delivery = await RequestGoods(pending, hasLoading: true);
         if (delivery is null || !delivery.isSuccess)
         {
-            var isRequestedAgain = pendingPurchases.ContainsKey(pending.transactionID);
-            return new(isRequestedAgain ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
+            // without a final answer from the server, the payment stays saved
+            var willBeRequestedAgain = pendingPurchases.ContainsKey(pending.transactionID);
+            return new(willBeRequestedAgain ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
         }
 
         Send(new OnBoughtAnyPurchaseCompleted(payment, product, delivery.Result!.rewardsData));
@@ -256,29 +268,35 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>
-    /// Requests the purchased goods from the game server when the payment service reports a payment, for example one from before a restart of the game.
+    /// Called when the payment service reports a payment, for example one from before a restart of the game. Requests its goods from the game server.
     /// </summary>
     void HandleDelivery(StoreProduct payment)
     {
         if (isBuying)
         {
             // InitiatePurchase is still running and may handle this payment itself, so check the payment again afterwards
-            deliveredDuringPurchase.Enqueue(payment);
+            paymentsToHandleLater.Enqueue(payment);
             return;
         }
 
-        if (string.IsNullOrWhiteSpace(payment.transactionID) || requestedPayments.Contains(payment.transactionID))
+        var transactionId = payment.transactionID;
+        if (string.IsNullOrWhiteSpace(transactionId) || paymentsWithRequestedGoods.Contains(transactionId))
             return;
 
-        if (!pendingPurchases.ContainsKey(payment.transactionID))
-        {
-            // a product that is no longer in the catalog uses its store ID as its game ID
-            var product = Catalog.GetProductByStoreProductID(payment.id)?.gameProductId ?? payment.id;
-            RegisterPendingPurchase(payment, product);
-            Send(new OnBoughtIAP(successful: true, payment.id, product, payment));
-        }
+        var isSaved = pendingPurchases.ContainsKey(transactionId);
+        if (!isSaved)
+            SaveReportedPayment(payment);
 
         TryRestoringPendingPurchases().Forget();
+    }
+
+    /// <summary>Saves a payment that wasn't known on this device, and reports that the player has paid. The goods must still be requested.</summary>
+    void SaveReportedPayment(StoreProduct payment)
+    {
+        // a product that is no longer in the catalog uses its store ID as its game ID
+        var gameProductId = Catalog.GetProductByStoreProductID(payment.id)?.gameProductId ?? payment.id;
+        RegisterPendingPurchase(payment, gameProductId);
+        Send(new OnBoughtIAP(successful: true, payment.id, gameProductId, payment));
     }
 
     /// <summary>Requests the goods of all payments that are paid but not delivered.</summary>
@@ -311,13 +329,23 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>Returns a payment of the current player whose goods must still be requested, or null.</summary>
-    ProductIAP? FindPendingPurchase(HashSet<string> handledPayments) => pendingPurchases.Values.FirstOrDefault(pending =>
-        IsFromCurrentPlayer(pending) && !requestedPayments.Contains(pending.transactionID) && !handledPayments.Contains(pending.transactionID));
+    ProductIAP? FindPendingPurchase(HashSet<string> handledPayments)
+    {
+        foreach (var pending in pendingPurchases.Values)
+        {
+            var transactionId = pending.transactionID;
+            var isHandled = paymentsWithRequestedGoods.Contains(transactionId) || handledPayments.Contains(transactionId);
+            if (!isHandled && IsFromCurrentPlayer(pending))
+                return pending;
+        }
+
+        return null;
+    }
 
     /// <summary>Requests the goods of an earlier payment. If the server delivers them, tells the player about it.</summary>
     async Task RestorePurchase(ProductIAP pending)
     {
-        requestedPayments.Add(pending.transactionID);
+        paymentsWithRequestedGoods.Add(pending.transactionID);
         var result = await RequestGoods(pending, hasLoading: false);
         if (result is null || !result.TryGetResponse(out var response))
             return;
@@ -396,7 +424,7 @@ public sealed class IAPController : Singleton<IAPController>
         else
         {
             pending.retryCount++;
-            requestedPayments.Remove(pending.transactionID);
+            paymentsWithRequestedGoods.Remove(pending.transactionID);
             ScheduleRetry();
         }
 

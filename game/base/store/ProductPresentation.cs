@@ -10,10 +10,17 @@ public static class ProductPresentation
     {
         var iconId = product.iconId;
         if (string.IsNullOrEmpty(iconId) || iconId == "none")
-            return product.rewards is [var firstReward, ..] ? GetPicture(firstReward) : Icons.Get("store");
+            return GetPictureOfFirstReward(product);
 
         // the id names either an icon or a 3D model
         return Icons.HasIcon(iconId) ? Icons.Get(iconId) : Icons.GetPortrait(RemoveIconSuffix(iconId));
+    }
+
+    /// <summary>Returns the picture of the product's first reward, or the store's icon if it has no rewards.</summary>
+    static Picture? GetPictureOfFirstReward(ProductData product)
+    {
+        var firstReward = product.rewards.FirstOrDefault();
+        return firstReward is null ? Icons.Get("store") : GetPicture(firstReward);
     }
 
     /// <summary>Returns the name of the model that belongs to an icon.</summary>

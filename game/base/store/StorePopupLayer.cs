@@ -34,14 +34,15 @@ public static class StorePopupLayer
         void BuildPopups()
         {
             canvas?.Destroy();
-            canvas = Canvas.Create("store", DrawingOrder, Object).Object;
 
-            var popupCanvas = canvas;
-            canvas.Add<UIPopupsController>(controller =>
+            // each popup is created in this canvas when it opens for the first time
+            var newCanvas = Canvas.Create("store", DrawingOrder, Object).Object;
+            canvas = newCanvas;
+            newCanvas.Add<UIPopupsController>(controller =>
             {
                 controller.listenToGlobalEvents = true;
                 foreach (var (name, build) in World.GetSingleton<PopupBuilders>())
-                    controller.AddLazyPage(name, () => BuildPopup(popupCanvas, name, build));
+                    controller.AddLazyPage(name, () => BuildPopup(newCanvas, name, build));
             });
         }
 

@@ -155,10 +155,16 @@ public static class ItemCardFactory
     /// <summary>Adds the name of the item's rarity. It covers the lower edge of the picture.</summary>
     static void AddRarityLabel(this UIItemCard card)
     {
-        const float lowerEdgeOfPicture = -LargeCardPictureDistanceFromTop - LargeCardPictureHeight;
-        var label = card.Object.AddChild("rarity").PinAt(Anchor.Top, size: new(150, 30), offset: new(0, lowerEdgeOfPicture + 15));
-        card.rarityContent = label.Add<RarityContent>(content =>
-            content.rarityBackground = [.. rarityLabelStyles.Select(style => AddStyledBackground(label, style))]);
+        const float height = 30;
+        const float distanceFromTop = LargeCardPictureDistanceFromTop + LargeCardPictureHeight - height / 2;
+        var label = card.Object.AddChild("rarity").PinAt(Anchor.Top, size: new(150, height), offset: new(0, -distanceFromTop));
+
+        // one background for each rarity; RarityContent shows only that of the item's rarity
+        var backgrounds = new SceneObject[rarityLabelStyles.Length];
+        for (var rarity = 0; rarity < backgrounds.Length; rarity++)
+            backgrounds[rarity] = AddStyledBackground(label, rarityLabelStyles[rarity]);
+        card.rarityContent = label.Add<RarityContent>(content => content.rarityBackground = backgrounds);
+
         card.txtRarity = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         card.txtRarity.FillParent(4);
     }
@@ -177,7 +183,7 @@ public static class ItemCardFactory
         details.PinAt(Anchor.Bottom, size: new(LargeCardSize.X - 2 * Theme.SpacingL, 212), offset: new(0, Theme.SpacingS));
         details.CentreChildrenVertically();
 
-        card.txtCategory = AddDetailRow(details, row => card.categoryIcon = row.AddEmptyPicture(DetailIconSize));
+        card.txtCategory = AddDetailRow(details, card.AddCategoryIcon);
         card.txtCollections = AddDetailRow(details, static row => row.AddIconDisc("collection", Theme.Teal, DetailIconSize));
 
         // this text stands in the same line, and is shown instead if the item belongs to no collection
@@ -193,6 +199,8 @@ public static class ItemCardFactory
         card.txtPrice = details.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         card.txtPrice.Object.SetSize(height: 40);
     }
+
+    static void AddCategoryIcon(this UIItemCard card, SceneObject row) => card.categoryIcon = row.AddEmptyPicture(DetailIconSize);
 
     /// <summary>Adds a line with an icon and a text. Returns the text, which is still empty.</summary>
     static Text AddDetailRow(SceneObject details, Action<SceneObject> addIcon)
@@ -316,11 +324,18 @@ public static class ItemCardFactory
     /// <summary>
     /// Creates labels for the card's picture. Each label gives a reason why an item list, such as the list of items for a building, doesn't accept the item.
     /// </summary>
-    static UIItemCard.ItemFilterComponent[] BuildFilterLabels(SceneObject picture) => [.. rejectionReasons.Select(filter =>
+    static UIItemCard.ItemFilterComponent[] BuildFilterLabels(SceneObject picture)
     {
-        var textKey = $"wrong_{filter.ToString().ToLowerInvariant()}";
-        return new UIItemCard.ItemFilterComponent(filter, [AddHiddenFilterLabel(picture, textKey)]);
-    })];
+        var labels = new List<UIItemCard.ItemFilterComponent>();
+        foreach (var filter in rejectionReasons)
+        {
+            var textKey = $"wrong_{filter.ToString().ToLowerInvariant()}";
+            var label = AddHiddenFilterLabel(picture, textKey);
+            labels.Add(new(filter, [label]));
+        }
+
+        return [.. labels];
+    }
 
     /// <summary>Adds a hidden label that covers the middle of the picture from the left to the right edge.</summary>
     static SceneObject AddHiddenFilterLabel(SceneObject picture, string textKey)

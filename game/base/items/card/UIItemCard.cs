@@ -92,7 +92,10 @@ public class UIItemCard : Component
         CollectionElementsSetup(runtimeItemData);
 
         var loadingPictures = Fill(runtimeItemData, runtimeItemData.Definition, useFullPrice, hideItem, hideUnknownPrice);
-        return item3DUI is null ? loadingPictures : Task.WhenAll(loadingPictures, LoadModel(item3DUI, runtimeItemData, hideItem));
+        if (item3DUI is null)
+            return loadingPictures;
+
+        return Task.WhenAll(loadingPictures, LoadModel(item3DUI, runtimeItemData, hideItem));
     }
 
     /// <summary>Shows when the player got the item. Hides the date if the player doesn't own it yet, for example because it is only on offer.</summary>
@@ -120,6 +123,7 @@ public class UIItemCard : Component
             icons[index].SetActive(index == shownIndex);
     }
 
+    /// <summary>Shows the symbol and the text for the item's appraisal status.</summary>
     void ShowAppraisal(RuntimeItemData item)
     {
         if (appraisalStatusIcons.Length == 0)
@@ -130,11 +134,15 @@ public class UIItemCard : Component
         if (!isHidden)
             ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
 
-        // leave the text empty for kinds of items that can never be appraised
-        var isNeverAppraised = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
-            && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
-        var hasText = !isHidden && !isNeverAppraised;
+        var hasText = !isHidden && !IsNeverAppraised(item);
         txtAppraisalStatus?.Content = hasText ? HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus) : "";
+    }
+
+    /// <summary>Returns whether the item hasn't been appraised, and is of a kind that can't be.</summary>
+    static bool IsNeverAppraised(RuntimeItemData item)
+    {
+        var hasNoResult = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE;
+        return hasNoResult && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
     }
 
     /// <summary>
@@ -148,16 +156,25 @@ public class UIItemCard : Component
         TryUpdateName();
         ShowRarity(itemConfig.rarity);
         ShowPriceOrNetworth(runtimeItemData, useFullPrice);
-        txtCollections?.Content = IsRelic(itemConfig)
-            ? StringTables.Get(TextTables.Common, "season_relic")
-            : HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
+        txtCollections?.Content = GetCollectionText(itemConfig);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
 
         var itemTint = hideItem ? Theme.UndiscoveredTint : Colour.White;
         var loadingItem = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), itemTint);
         var loadingCategory = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
+
+        // cached pictures are shown immediately
         var areBothLoaded = loadingItem.IsCompletedSuccessfully && loadingCategory.IsCompletedSuccessfully;
         return areBothLoaded ? Task.CompletedTask : Task.WhenAll(loadingItem, loadingCategory);
+    }
+
+    /// <summary>Returns the names of the collections to which this kind of item belongs. For a relic, returns a text about its season.</summary>
+    static string GetCollectionText(ItemData kind)
+    {
+        if (IsRelic(kind))
+            return StringTables.Get(TextTables.Common, "season_relic");
+
+        return HelperCore.GetLocalizedCollections(kind.collectionsData);
     }
 
     /// <summary>Returns whether items of this kind are relics. A relic belongs to a season instead of a collection.</summary>
@@ -196,13 +213,20 @@ public class UIItemCard : Component
         if (colorRarity)
             txtRarity?.Tint = RarityColor;
 
-        var greyCard = isGreyed ? greyCardStyle : null;
-        if (rarity < shapeBackgroundsByRarity.Length)
-            shapeBackground?.Style = greyCard ?? shapeBackgroundsByRarity[rarity];
+        ShowBackgroundStyle(shapeBackground, shapeBackgroundsByRarity, rarity, greyCardStyle);
+        ShowBackgroundStyle(itemBackground, itemBackgroundsByRarity, rarity, greyPictureBackground);
+    }
 
-        var greyPicture = isGreyed ? greyPictureBackground : null;
-        if (rarity < itemBackgroundsByRarity.Length)
-            itemBackground?.Style = greyPicture ?? itemBackgroundsByRarity[rarity];
+    /// <summary>Gives a background the style of a rarity, or its grey style if the item can't be used.</summary>
+    /// <param name="stylesByRarity">Empty if the background always keeps its style.</param>
+    /// <param name="greyStyle">Null if the background doesn't turn grey.</param>
+    void ShowBackgroundStyle(BoxGraphic? background, BoxStyle[] stylesByRarity, int rarity, BoxStyle? greyStyle)
+    {
+        if (rarity >= stylesByRarity.Length)
+            return;
+
+        var turnsGrey = isGreyed && greyStyle is not null;
+        background?.Style = turnsGrey ? greyStyle! : stylesByRarity[rarity];
     }
 
     /// <summary>Loads a picture and shows it, unless the card has been given another item in the meantime.</summary>
@@ -256,12 +280,15 @@ public class UIItemCard : Component
     /// <summary>Shows the parts and symbols of the card for the item's collection, and for a scavenge hunt.</summary>
     public void CollectionElementsSetup(RuntimeItemData item)
     {
+        var hasCollection = item.Definition.HasCollection();
         var isBig5 = item.Definition.IsBig5();
-        var isNormalCollection = item.Definition.HasCollection() && !isBig5;
-        var belongsNowhere = !isBig5 && !isNormalCollection && !IsRelic(item.Definition);
+        var isNormalCollection = hasCollection && !isBig5;
         big5Components?.SetActive(isBig5);
         collectionComponents?.SetActive(isNormalCollection);
-        normalComponents?.SetActive(belongsNowhere);
+
+        // a relic has no collection either, but the card names its season instead
+        var showsThatCollectionIsMissing = !hasCollection && !IsRelic(item.Definition);
+        normalComponents?.SetActive(showsThatCollectionIsMissing);
 
         ShowCollectionIcon(collectionBig5Notification, isBig5, item);
         ShowCollectionIcon(collectionNotification, isNormalCollection, item);
@@ -292,7 +319,8 @@ public class UIItemCard : Component
     /// <summary>Shows a label with the reason why the list's filters reject the item. Null hides the label.</summary>
     public void SetSorterData(RuntimeSortFilterData? sortFilterData)
     {
-        if (itemFilterComponents.Length == 0 && sortFilterData is not null && buildFilterComponents is not null)
+        var needsLabels = sortFilterData is not null && itemFilterComponents.Length == 0;
+        if (needsLabels && buildFilterComponents is not null)
             itemFilterComponents = buildFilterComponents();
 
         var shownLabel = sortFilterData is null ? -1 : FindReasonForRejection(sortFilterData);

@@ -5,7 +5,7 @@ public class UIItemCardColored : UIItemCard
 {
     protected override async Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
     {
-        await base.Fill(runtimeItemData, itemConfig, useFullPrice, hideItem, hideUnknownPrice: true);
+        await base.Fill(runtimeItemData, itemConfig, useFullPrice, hideItem, hideUnknownPrice);
 
         var rarity = (int)itemConfig.rarity;
         var hasColour = rarity >= 0 && rarity < rarityColors.Length;

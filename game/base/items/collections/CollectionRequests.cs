@@ -27,6 +27,7 @@ public static class CollectionRequests
             gameUpdateSettings = DelayRewards(),
         }.Request<ResponsePostCollectReward>();
 
+    /// <summary>Hires a scout who looks for the missing items of a collection.</summary>
     public static Task<WebResult<ResponsePostBuyScout>> RequestPostBuyScout(string playerBuildingId, string collectionId)
     {
         var updates = new GameUpdateSettings();

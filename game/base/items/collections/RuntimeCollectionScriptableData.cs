@@ -144,6 +144,7 @@ public class RuntimeCollectionScriptableData
             if (!collection.IsEnable())
                 continue;
 
+            // a collection that the player hasn't started needs one item for each time that it can be completed
             var save = GetCollectionSaveByCollectionId(collection.collectionId);
             count += save?.CountNeededItems(item.itemConfigId) ?? collection.GetMaxCompletionAmount();
         }

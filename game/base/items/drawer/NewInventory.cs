@@ -227,6 +227,7 @@ public partial class NewInventory : Component
             RefillList?.Invoke();
     }
 
+    /// <summary>Removes the cell of an item that the player no longer has, and fills the list again.</summary>
     void OnItemRemoved(OnPlayerInventoryItemRemoved removed)
     {
         if (!updateListWhenAddOrRemoveItem)

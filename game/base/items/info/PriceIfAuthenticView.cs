@@ -9,8 +9,8 @@ public class PriceIfAuthenticView : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var canBeAppraised = item.AppraisalStatus == AppraisalStatus.UNAPPRAISED
-            && GameData.FindFinishedBuilding(BuildingType.COLLEGE) is not null;
+        var hasCollege = GameData.FindFinishedBuilding(BuildingType.COLLEGE) is not null;
+        var canBeAppraised = hasCollege && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED;
         priceIfAuthenticText?.Object.Parent!.SetActive(canBeAppraised);
         if (!canBeAppraised)
             return;

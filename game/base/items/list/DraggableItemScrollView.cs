@@ -161,6 +161,7 @@ public class DraggableItemScrollView : Component
             offsetToRestore ??= scrollRect.ScrollOffset;
 
         AssignPositions();
+
         var cellsPerLine = CellsPerLine;
         var lineMargin = GetLineMargin(cellsPerLine);
         foreach (var cell in cells)
@@ -171,13 +172,19 @@ public class DraggableItemScrollView : Component
         }
 
         SetContentLength(cellsPerLine);
-        if (cells.Count > 0 && offsetToRestore is { } position)
-        {
-            scrollRect.ScrollOffset = position;
-            offsetToRestore = null;
-        }
-
+        if (cells.Count > 0)
+            RestoreScrollPosition();
         UpdateCards();
+    }
+
+    /// <summary>Scrolls to the position that was stored while the list was empty. Does nothing if there is none.</summary>
+    void RestoreScrollPosition()
+    {
+        if (offsetToRestore is null)
+            return;
+
+        scrollRect.ScrollOffset = offsetToRestore.Value;
+        offsetToRestore = null;
     }
 
     /// <summary>Returns the space before the first cell of each line. It is as large as the space after the last cell of a full line.</summary>
@@ -221,16 +228,21 @@ public class DraggableItemScrollView : Component
         foreach (var cell in cells)
         {
             cell.StackSize = 1;
-            var nextPosition = frontCells.Count;
-            var needsOwnPosition = !stacksIdenticalItems || stackPositions.TryAdd(cell.PropertiesForStacking, nextPosition);
-            if (needsOwnPosition)
-            {
-                cell.VisiblePosition = nextPosition;
-                frontCells.Add(cell);
-            }
+            if (stacksIdenticalItems && stackPositions.TryGetValue(cell.PropertiesForStacking, out var stackPosition))
+                AddToStack(cell, stackPosition);
             else
-                AddToStack(cell, stackPositions[cell.PropertiesForStacking]);
+                AddAtNextPosition(cell);
         }
+    }
+
+    void AddAtNextPosition(ItemCell cell)
+    {
+        cell.VisiblePosition = frontCells.Count;
+        frontCells.Add(cell);
+
+        // identical items that follow are stacked here
+        if (stacksIdenticalItems)
+            stackPositions.Add(cell.PropertiesForStacking, cell.VisiblePosition);
     }
 
     /// <summary>Hides a cell behind the front cell of its stack. If the front cell is being dragged, this cell takes its place instead.</summary>
@@ -256,23 +268,36 @@ public class DraggableItemScrollView : Component
     void UpdateCards()
     {
         shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
+        ForgetCardsOutsideList();
 
-        // cells that have left the list keep their cards, but don't count any more
+        var (firstLine, endLine) = GetLinesNearView();
+        var cellsPerLine = CellsPerLine;
+        var endIndex = Math.Min(frontCells.Count, endLine * cellsPerLine);
+        for (var index = firstLine * cellsPerLine; index < endIndex; index++)
+        {
+            var cell = frontCells[index];
+            var hasCard = cell.itemUI is not null;
+            if (!hasCard && IsCellInList(cell))
+                AddCard(cell);
+        }
+    }
+
+    /// <summary>Stops counting the cards of cells that have left the list. These cells keep their cards.</summary>
+    void ForgetCardsOutsideList()
+    {
         for (var index = cellsWithCards.Count - 1; index >= 0; index--)
             if (!IsCellInList(cellsWithCards[index]))
                 cellsWithCards.RemoveAt(index);
+    }
 
-        // also create the cards of one line before the visible lines and of one line after them
+    /// <summary>Returns the visible lines of cells, with one more line before them and one after them. The end line isn't included.</summary>
+    (int FirstLine, int EndLine) GetLinesNearView()
+    {
         var visibleStart = shownArea.Offset[ScrollAxis] - padding;
         var visibleEnd = visibleStart + shownArea.Size[ScrollAxis];
-        var firstLine = Math.Max(0, (int)MathF.Floor(visibleStart / LineDistance) - 1);
-        var endLine = (int)MathF.Ceiling(visibleEnd / LineDistance) + 1;
-
-        var cellsPerLine = CellsPerLine;
-        var endCell = Math.Min(frontCells.Count, endLine * cellsPerLine);
-        for (var index = firstLine * cellsPerLine; index < endCell; index++)
-            if (frontCells[index].itemUI is null && IsCellInList(frontCells[index]))
-                AddCard(frontCells[index]);
+        var firstVisibleLine = (int)MathF.Floor(visibleStart / LineDistance);
+        var endOfVisibleLines = (int)MathF.Ceiling(visibleEnd / LineDistance);
+        return (Math.Max(0, firstVisibleLine - 1), endOfVisibleLines + 1);
     }
 
     /// <summary>Returns whether the cell lies in the list. Returns false while the cell is being dragged.</summary>

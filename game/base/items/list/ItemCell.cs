@@ -58,7 +58,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     {
         var loading = itemUI!.Fill(runtimeItemData!, showAlert, useFullPrice);
         itemUI.SetGreyed(isGreyed);
-        itemUI.SetSorterData(rejectingFilters);
+        ShowReasonForRejection();
         UpdateDetailsButton();
         ShowSelection();
         content.NullIfDestroyed()?.infoPanel?.ShowForCell(this);
@@ -87,6 +87,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         lightBox = null;
     }
 
+    /// <summary>Takes a card from the pool and shows the item on it.</summary>
     void CreateCard(PooledTemplate<ItemCellContent> template)
     {
         content = template.Take(Object);
@@ -114,10 +115,13 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <param name="oldPositionOffset">The cell's old position, relative to the new one.</param>
     internal void AnimateMove(Vector2 oldPositionOffset)
     {
-        var hasMovedByOnePlace = LastVisiblePosition is { } lastPosition && Math.Abs(lastPosition - VisiblePosition) == 1;
+        // null if the cell is new in the list
+        var movedPlaces = VisiblePosition - LastVisiblePosition;
         LastVisiblePosition = VisiblePosition;
 
-        if (hasMovedByOnePlace && content.NullIfDestroyed() is { } visibleContent)
+        var hasMovedByOnePlace = movedPlaces is 1 or -1;
+        var visibleContent = content.NullIfDestroyed();
+        if (hasMovedByOnePlace && visibleContent is not null)
             ListReorderAnimation.SlideItemFromOffset(visibleContent.Object, oldPositionOffset);
     }
 
@@ -186,26 +190,26 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     public void SetTransparent(bool transparent) => canvasGroupFeedback?.DoTween(!transparent);
 
     /// <summary>Shows the item in grey and prevents dragging it. If filters are given, a label says why they reject the item.</summary>
-    public void DisableItem(RuntimeSortFilterData? sortFilterData)
-    {
-        isDisabled = true;
-        rejectingFilters = sortFilterData;
-        draggableItem?.canDrag = false;
-        ToggleMaterialState(enable: false);
-        UpdateDetailsButton();
-        itemUI?.SetSorterData(sortFilterData);
-    }
+    public void DisableItem(RuntimeSortFilterData? sortFilterData) => SetUsable(false, sortFilterData);
 
     /// <summary>Makes the item usable again after <see cref="DisableItem"/>.</summary>
-    public void EnableItem()
+    public void EnableItem() => SetUsable(true, rejectingFilters: null);
+
+    /// <summary>Sets whether the player can drag the item. An item that can't be used is grey and has no button for its details.</summary>
+    /// <param name="rejectingFilters">The filters that reject the item. The card shows the reason. Null to show none.</param>
+    void SetUsable(bool isUsable, RuntimeSortFilterData? rejectingFilters)
     {
-        isDisabled = false;
-        rejectingFilters = null;
-        draggableItem?.canDrag = true;
-        ToggleMaterialState(enable: true);
+        isDisabled = !isUsable;
+        this.rejectingFilters = rejectingFilters;
+
+        draggableItem?.canDrag = isUsable;
+        ToggleMaterialState(enable: isUsable);
         UpdateDetailsButton();
-        itemUI?.SetSorterData(null);
+        ShowReasonForRejection();
     }
+
+    /// <summary>Shows a label on the card that says why the filters reject the item. Hides the label if there are no such filters.</summary>
+    void ShowReasonForRejection() => itemUI?.SetSorterData(rejectingFilters);
 
     /// <summary>Shows the item in colour if <paramref name="enable"/> is true, and in grey otherwise.</summary>
     public void ToggleMaterialState(bool enable)

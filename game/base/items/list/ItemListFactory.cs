@@ -163,11 +163,7 @@ public static class ItemListFactory
         var cellParent = slot.AddChild("held").FillParent();
         var dropHighlight = AddHiddenSelectionFrame(slot);
 
-        var removeButton = slot.AddCloseButton();
-        removeButton.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
-        var removeButtonTransition = removeButton.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
-        removeButtonTransition.SetState(false);
-
+        var (removeButton, removeButtonTransition) = AddHiddenRemoveButton(slot);
         var button = slot.Add<Button>();
         return slot.Add<SlotDropItem>(itemSlot =>
         {
@@ -180,5 +176,15 @@ public static class ItemListFactory
             itemSlot.removeItemButton = removeButtonTransition;
             itemSlot.SetDraggableItemPrefab(DraggableCellTemplate, itemInfoPrefab: null, draggingParent, returnList);
         });
+    }
+
+    /// <summary>Adds the button that takes the item out of the slot. The transition shows and hides it.</summary>
+    static (Button Button, ScaleTransition Transition) AddHiddenRemoveButton(SceneObject slot)
+    {
+        var button = slot.AddCloseButton();
+        button.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
+        var transition = button.Object.Add<ScaleTransition>(static scale => scale.movementTime = 0.2f);
+        transition.SetState(false);
+        return (button, transition);
     }
 }

@@ -114,8 +114,9 @@ public class UIItemList : Component
         if (cell is null)
             return;
 
-        RemoveItemList(cell);
-        RemoveItemListHolder(cell, destroy);
+        itemCells.Remove(cell);
+        CheckIsEmpty();
+        RemoveFromScrollView(cell, destroy);
     }
 
     /// <summary>Removes a cell from the items of the list. It stays visible at its place in the scroll view.</summary>
@@ -130,9 +131,12 @@ public class UIItemList : Component
     /// <summary>Removes a cell from the scroll view. Does nothing if there is no cell.</summary>
     public void RemoveItemListHolder(ItemCell? cell, bool destroy)
     {
-        if (cell is null)
-            return;
+        if (cell is not null)
+            RemoveFromScrollView(cell, destroy);
+    }
 
+    void RemoveFromScrollView(ItemCell cell, bool destroy)
+    {
         optionalItemScrollView.RemoveItem(cell);
         if (destroy)
             cell.Object.Destroy();

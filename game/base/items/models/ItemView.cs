@@ -185,7 +185,7 @@ public class ItemView : Component
 
     async Task ShowUnknownHighlight()
     {
-        // the template of the ring isn't known before
+        // wait until Initialize has set the template of the ring
         await initializedTCS.Task;
         if (IsDestroyed)
             return;
@@ -330,7 +330,7 @@ public class ItemView : Component
             return;
 
         var collectedItem = collection.itemView.itemData;
-        if (itemData is null || collectedItem is null || collectedItem.itemConfigId != itemData.itemConfigId)
+        if (itemData is null || collectedItem?.itemConfigId != itemData.itemConfigId)
             return;
 
         if (collection.itemView == this)

@@ -180,7 +180,7 @@ public class DraggableItem : Component
         if (newSlot is null)
             DropOutsideSlots();
         else if (newSlot == currentSlot)
-            SetCurrentSlot(currentSlot, sendCallback: true);
+            ReturnToSlot();
         else
             newSlot.ValidateDrop(thisItem).Forget();
     }
@@ -191,23 +191,30 @@ public class DraggableItem : Component
         var wasInSlot = currentSlot is not null;
         if (wasInSlot && !playerInventory.Value.Data.HasSpace())
         {
-            SetCurrentSlot(currentSlot, sendCallback: true);
+            ReturnToSlot();
             InventoryFullPopup.Open();
             return;
         }
 
-        ReturnToList();
+        FlyBackToList();
+
+        // if all slots are taken, the player can rent another one
         if (!dragItem.IsCancelled)
             Send(new TriggerCheckSlotOffer(thisItem));
     }
 
+    /// <summary>Puts the dragged cell back into the slot from which it came.</summary>
+    void ReturnToSlot() => SetCurrentSlot(currentSlot, sendCallback: true);
+
+    void PutBackIntoList() => SetCurrentSlot(null, sendCallback: true);
+
     /// <summary>Lets the cell fly back to its place in the list. A cell that was created in a slot has no such place and returns immediately.</summary>
-    void ReturnToList()
+    void FlyBackToList()
     {
         var hasPlaceInList = startPosition != default;
         if (!hasPlaceInList)
         {
-            SetCurrentSlot(null, sendCallback: true);
+            PutBackIntoList();
             return;
         }
 
@@ -216,7 +223,7 @@ public class DraggableItem : Component
             Seconds = TIME_TO_RETURN_ANIM,
             IgnoresTimeScale = true,
         };
-        flight.OnEnd = () => SetCurrentSlot(null, sendCallback: true);
+        flight.OnEnd = PutBackIntoList;
     }
 
     /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot becomes empty.</summary>
@@ -237,7 +244,7 @@ public class DraggableItem : Component
         if (slot is not null)
             SetSlot(slot);
         else
-            SetEmptySlot();
+            SetEmptySlot(); // moves the cell back into its list
 
         if (sendCallback)
             callbackChangeItemPosition?.Invoke(thisItem);
@@ -306,8 +313,10 @@ public class DraggableItem : Component
         if (itemInfoView!.isActive != isShown)
             itemInfoView.SetActiveItemInfoView(isShown);
 
-        // show the panel above a dragged cell; for a cell in the list, keep it inside the cell, because the list would cut it off
-        itemInfoView.Rect.AnchoredPosition = new(0, isDragging ? itemInfoView.Rect.Height : 4);
+        // the panel lies above a dragged cell; in the list it stays inside the cell, because the list would cut it off
+        const float heightInsideCell = 4;
+        var height = isDragging ? itemInfoView.Rect.Height : heightInsideCell;
+        itemInfoView.Rect.AnchoredPosition = new(0, height);
     }
 
     protected override void OnDestroyed()

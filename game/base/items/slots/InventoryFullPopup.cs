@@ -13,24 +13,31 @@ public static class InventoryFullPopup
     {
         Text message = null!;
         ButtonUI storageButton = null!;
-        var dialog = canvas.AddChild("inventory_full").FillParent().AddDialog(new(TextTables.Common, "inventory_full_title"), panel =>
-        {
-            panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
-            message = panel.AddPopupMessage(new LocalizedText(TextTables.Common, "inventory_full_text"));
-            panel.AddRow(row =>
-            {
-                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), Close);
-                storageButton = AddStorageButton(row, openStorage);
-            }).ShareWidthAmongChildren();
-        }, close: Close);
+        var popup = canvas.AddChild("inventory_full").FillParent();
+        var dialog = popup.AddDialog(new(TextTables.Common, "inventory_full_title"),
+            panel => (message, storageButton) = AddContent(panel, openStorage), close: Close);
 
         var page = dialog.ConvertToPage(PageName);
-        page.onEnterPage.Add(() =>
+        page.onEnterPage.Add(UpdateContent);
+        return page;
+
+        void UpdateContent()
         {
             message.Localize(new(TextTables.Common, ChooseMessageKey()));
             storageButton.Object.SetActive(canOpenStorage?.Invoke() == true);
-        });
-        return page;
+        }
+    }
+
+    static (Text Message, ButtonUI StorageButton) AddContent(SceneObject panel, Action? openStorage)
+    {
+        panel.AddEmblem(Icons.GetPortrait("deposit"), size: 150);
+        var message = panel.AddPopupMessage(new LocalizedText(TextTables.Common, "inventory_full_text"));
+
+        var buttons = panel.AddRow();
+        buttons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "generic_ok"), Close);
+        var storageButton = AddStorageButton(buttons, openStorage);
+        buttons.ShareWidthAmongChildren();
+        return (message, storageButton);
     }
 
     static ButtonUI AddStorageButton(SceneObject row, Action? openStorage)

@@ -44,6 +44,7 @@ public class ItemToSlotByClick : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Puts the tapped item into an empty slot. If there is none, offers the player to rent one.</summary>
     void OnItemCellClicked(OnItemCellClicked click)
     {
         var cell = click.itemCell;

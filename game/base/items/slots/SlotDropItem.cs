@@ -222,9 +222,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         }
     }
 
+    /// <summary>Puts a cell into the slot. Destroys the cell that was there before.</summary>
     void PlaceAcceptedCell(ItemCell cell)
     {
-        // destroy any other cell in the slot, because the accepted cell takes its place
         if (CurrentItemCell != cell)
             CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
 
@@ -244,10 +244,13 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
 
         var draggableItem = cell.draggableItem!;
+        // null returns the cell to the list
         var slotToReturnTo = Inventory.HasSpace() ? null : draggableItem.currentSlot;
         draggableItem.SetCurrentSlot(slotToReturnTo, sendCallback: true);
 
         CantPutFeedback();
+
+        // if all slots are taken, the player can rent another one
         Send(new TriggerCheckSlotOffer(cell));
     }
 
@@ -282,14 +285,15 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         }
 
-        var needsOwnCell = updatePrefab && cell.prefab != itemPrefab;
-        if (!needsOwnCell)
-        {
+        var isFromOwnTemplate = cell.prefab == itemPrefab;
+        if (updatePrefab && !isFromOwnTemplate)
+            ReplaceByCellFromOwnTemplate(cell);
+        else
             MakeOccupied(cell);
-            return;
-        }
+    }
 
-        // replace the cell by one that is created from the slot's own template
+    void ReplaceByCellFromOwnTemplate(ItemCell cell)
+    {
         var item = cell.runtimeItemData;
         cell.Object.Destroy();
         CreateSlottedItemCell(item);
@@ -300,6 +304,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     /// <summary>Marks the slot as empty, without moving or destroying the cell that was in it.</summary>
     public void MakeNonOccupied() => SetOccupied(null);
 
+    /// <summary>Stores which cell lies in the slot, or null for none, and adapts the buttons and graphics of the slot.</summary>
     void SetOccupied(ItemCell? cell)
     {
         CurrentItemCell = cell;
@@ -307,16 +312,18 @@ public class SlotDropItem : Component, IHasTouchableParts
 
         if (activeSlotButton)
             button?.IsInteractable = !isOccupied;
-        HideOccupiedImage(hide: isOccupied);
+        ShowGraphicsOfEmptySlot(!isOccupied);
         MakeNonInteractableWhenOccupied(isOccupied);
         ShowRemoveButton();
     }
 
     /// <summary>Hides or shows the graphics that only an empty slot has, such as a plus sign.</summary>
-    public void HideOccupiedImage(bool hide)
+    public void HideOccupiedImage(bool hide) => ShowGraphicsOfEmptySlot(!hide);
+
+    void ShowGraphicsOfEmptySlot(bool show)
     {
         foreach (var image in hideImagesWhenOccupied)
-            image.Enabled = !hide;
+            image.Enabled = show;
     }
 
     /// <summary>Shows the remove button if the slot has one and is occupied, and hides it otherwise.</summary>
@@ -350,8 +357,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (!hasActiveButton)
             return;
 
-        // an item that still has its place in the inventory needs no free one
-        if (!Inventory.HasSpace() && !IsItemInInventory())
+        // the inventory may still contain the item, which then needs no other place
+        var hasPlaceInInventory = Inventory.HasSpace() || IsItemInInventory();
+        if (!hasPlaceInInventory)
         {
             InventoryFullPopup.Open();
             return;
@@ -380,7 +388,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         var shownItem = CurrentItemCell.NullIfDestroyed()?.runtimeItemData;
         var isAlreadyShown = shownItem?.playerItemId == item.playerItemId;
         if (!isAlreadyShown)
-            UpdatePrefab(item);
+            ReplaceCell(item);
     }
 
     /// <summary>Fills this slot with a new cell that shows the item. Does nothing if there is no item, or if the item has no id.</summary>
@@ -399,9 +407,11 @@ public class SlotDropItem : Component, IHasTouchableParts
     }
 
     /// <summary>Replaces the cell in the slot by a new one that shows the item.</summary>
-    public void UpdatePrefab(RuntimeItemData item)
+    public void UpdatePrefab(RuntimeItemData item) => ReplaceCell(item);
+
+    void ReplaceCell(RuntimeItemData item)
     {
-        ResetItem();
+        DestroyCell();
         CreateSlottedItemCell(item);
     }
 
@@ -413,12 +423,14 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
 
         if (destroyItem)
-            ResetItem();
+            DestroyCell();
         MakeNonOccupied();
     }
 
     /// <summary>Destroys the cell without marking the slot as empty.</summary>
-    public void ResetItem() => CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
+    public void ResetItem() => DestroyCell();
+
+    void DestroyCell() => CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
 
     /// <summary>Highlights the slot while a cell is dragged over it.</summary>
     public void DetectedFromItemCell() => ShowDropHighlight(true);

@@ -80,7 +80,7 @@ public partial class RuntimeSortFilterData
         {
             var keys = GetSortKeys(items.UnsortedItems);
 
-            // the bitwise complement of a number is the smaller, the larger the number is
+            // this reverses the order, because the bitwise complement of a larger number is smaller
             if (descending)
                 for (var index = 0; index < keys.Length; index++)
                     keys[index] = ~keys[index];

@@ -115,7 +115,7 @@ public partial class RuntimeSortFilterData
     {
         var isActive = filters.TryGetValue(filter, out var activeFilter);
         var isAccepted = !isActive || activeFilter!.FilterItem(item);
-        return isAccepted != invertFilter;
+        return invertFilter ? !isAccepted : isAccepted;
     }
 
     /// <summary>Returns the active filters that accept the item, or those that reject it if <paramref name="invertFilter"/> is true.</summary>

@@ -20,6 +20,8 @@ public class StoreItemViewHandler : Component
     {
         var opensStore = change.pageState is StorePageNames.Store or StorePageNames.Offer;
         var returnsToCity = change.pageState == CityPages.Main;
+
+        // the store can open several times, but each request must be answered only once
         if (opensStore || returnsToCity)
             requestListeners.RemoveAll();
         if (opensStore)

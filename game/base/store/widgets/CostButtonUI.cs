@@ -55,8 +55,8 @@ public class CostButtonUI : Component
     DateTime? endDateTime;
     bool disabled, isFree, useSpaceFix;
 
-    /// <summary>True if the player had enough money when the price text was last updated.</summary>
-    bool isPayable = true;
+    /// <summary>True if the player had enough money when the price text was last updated. Otherwise the text can be red.</summary>
+    bool isPriceShownAsPayable = true;
 
     /// <summary>True if the price is in <see cref="currencySpecial"/>.</summary>
     bool isSpecial;
@@ -119,10 +119,14 @@ public class CostButtonUI : Component
         costsData = [];
         this.actionButton = actionButton;
         buttonUI.FillButton(actionButton, textButton);
-        UpdateCurrencyStyle(label: null, end: null);
+        UpdateStyle();
         UpdateButtonState();
+
+        // an accidental tap costs nothing here, so there is no offer to protect
+        currentOffer = default;
     }
 
+    /// <summary>Sets the button's action, label and prices, and updates everything that depends on them.</summary>
     void SetCosts(Action? action, string? textButton, IReadOnlyList<CostData>? costs)
     {
         actionButton = action;
@@ -131,19 +135,25 @@ public class CostButtonUI : Component
         costsData = [.. (costs ?? []).Select(static cost => cost.Clone())];
         buttonUI.FillButton(action, textButton);
         UpdatePriceText();
-        UpdateCurrencyStyle(textButton, endDateTime);
+        UpdateStyle();
+        SetCurrentOffer(textButton, endDateTime);
         UpdateButtonState();
     }
 
-    /// <summary>Adapts the button's style to the currency of the price. If the offer has changed, ignores taps for a moment.</summary>
-    void UpdateCurrencyStyle(string? label, DateTime? end)
+    /// <summary>Gives the button its special style if the price is in <see cref="currencySpecial"/>, and its normal style otherwise.</summary>
+    void UpdateStyle()
     {
         var wasSpecial = isSpecial;
         isSpecial = PlayerWalletData.CheckHasCost(costsData!, currencySpecial);
         if (isSpecial != wasSpecial)
             buttonUI.button.SetStyle(isSpecial ? currencySpecialStyle : style);
+    }
 
-        var newOffer = (Label: label, End: end, Money: GetPaidCurrency());
+    /// <summary>Stores what the button offers now. If the offer has changed, ignores taps for a moment, because they were meant for the previous one.</summary>
+    /// <param name="waitingTimeEnd">The end of the waiting time that the player can skip, or null.</param>
+    void SetCurrentOffer(string? label, DateTime? waitingTimeEnd)
+    {
+        var newOffer = (Label: label, End: waitingTimeEnd, Money: GetPaidCurrency());
         if (newOffer != currentOffer)
             RestartTapGuard(newOffer.Money);
         currentOffer = newOffer;
@@ -168,7 +178,7 @@ public class CostButtonUI : Component
     /// <summary>Updates the price text. If the button doesn't lead to the store, prices that the player can't pay are red.</summary>
     void UpdatePriceText()
     {
-        isPayable = Wallet.CheckCosts(costsData);
+        isPriceShownAsPayable = Wallet.CheckCosts(costsData);
         var payer = sendToStore ? null : Wallet;
         buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, payer));
     }
@@ -178,7 +188,8 @@ public class CostButtonUI : Component
     {
         costsData = costs;
         UpdatePriceText();
-        UpdateCurrencyStyle(currentOffer.Label, currentOffer.End);
+        UpdateStyle();
+        SetCurrentOffer(currentOffer.Label, currentOffer.End);
     }
 
     /// <summary>Makes the button free of charge for its next use.</summary>
@@ -237,7 +248,7 @@ public class CostButtonUI : Component
     public void ResetButton()
     {
         disabled = false;
-        isPayable = true;
+        isPriceShownAsPayable = true;
         costsData = null;
         requirementsData = null;
         endDateTime = null;
@@ -250,21 +261,29 @@ public class CostButtonUI : Component
         RestartTapGuard(currentOffer.Money);
     }
 
+    /// <summary>Keeps the price for skipping a waiting time up to date, because it falls with the time that is left.</summary>
     protected override void OnStep()
     {
         if (isFree)
             return;
 
-        var isForWaitingTime = endDateTime is not null;
-        if (isForWaitingTime && costsData is [var cost, ..])
-            UpdatePrice(cost);
-        if (updateStatus || isForWaitingTime)
+        var skipsWaitingTime = endDateTime is not null;
+        if (skipsWaitingTime)
+            LowerPriceForSkipping();
+
+        var needsUpdateInEachFrame = updateStatus || skipsWaitingTime;
+        if (needsUpdateInEachFrame)
             UpdateButtonState();
     }
 
-    /// <summary>Lowers the price for skipping the waiting time, because less time is left.</summary>
-    void UpdatePrice(CostData cost)
+    /// <summary>Adapts the price for skipping the waiting time to the time that is left.</summary>
+    void LowerPriceForSkipping()
     {
+        if (costsData is null or [])
+            return;
+
+        // only gems can skip a waiting time, so there is a single price
+        var cost = costsData[0];
         var price = economyConfig.Value.Data.GetMinutesCostValue(endDateTime, GameTimeController.GetServerCurrentTime());
         if (price == cost.price)
             return;
@@ -292,21 +311,22 @@ public class CostButtonUI : Component
             return;
         }
 
-        if (isPayable != Wallet.CheckCosts(costsData))
+        var canPlayerPay = Wallet.CheckCosts(costsData);
+        if (canPlayerPay != isPriceShownAsPayable)
             UpdatePriceText();
 
-        if (!CheckRequirements() || IsWaitingTimeOver())
+        if (!CheckRequirements() || IsTooLateToSkipWaitingTime())
             SetDisabled();
-        else if (isPayable)
-            ShowPayable(isSpecial ? payOnce : actionButton);
+        else if (canPlayerPay)
+            EnableWithAction(GetPaymentAction());
         else if (sendToStore)
-            ShowPayable(goToStore);
+            EnableWithAction(goToStore);
         else
             SetDisabled();
     }
 
-    /// <summary>Returns whether so little waiting time is left that the player shouldn't pay for it. False if there is none to skip.</summary>
-    bool IsWaitingTimeOver()
+    /// <summary>Returns whether so little waiting time is left that the player shouldn't pay for it. False if the button is for something else.</summary>
+    bool IsTooLateToSkipWaitingTime()
     {
         if (endDateTime is null)
             return false;
@@ -315,7 +335,10 @@ public class CostButtonUI : Component
         return remainingTime.TotalSeconds <= MinSkippableSeconds;
     }
 
-    void ShowPayable(Action? action)
+    /// <summary>Returns the button's action. If it costs the special currency, a double tap calls it only once.</summary>
+    Action? GetPaymentAction() => isSpecial ? payOnce : actionButton;
+
+    void EnableWithAction(Action? action)
     {
         buttonUI.SetColor(isSpecial ? currencySpecialColor : canBuyColor);
         buttonUI.SetInteractable(true);
@@ -329,6 +352,7 @@ public class CostButtonUI : Component
         actionButton?.Invoke();
     }
 
+    /// <summary>Shows the word "free" instead of a price, and lets the player use the action once without paying.</summary>
     void ShowFree()
     {
         var freeText = StringTables.Get(TextTables.Common, FREE_LOCALIZATION).ToUpperInvariant();

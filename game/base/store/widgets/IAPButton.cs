@@ -70,6 +70,7 @@ public class IAPButton : ButtonUIBase
         if (hasExtraInfo)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
 
+        // never null, because a button runs only one purchase at a time
         var result = (await payment.RunUnlessBusy(StartPurchase))!;
         if (result.IsBought)
         {

@@ -40,8 +40,11 @@ public static class PriceButtonFactory
             ad.button = costButton.Object.AddChild("ad").Add<Button>();
             ad.text = costButton.buttonUI.textButton;
         });
-        var face = costButton.Object.Find("face")!;
-        var noAdsTag = NoAdsAvailableTagComponent.Build(face, face.Find("texts")!);
+
+        // while no ad is available, this tag replaces the label and the price
+        var buttonFace = costButton.Object.Find("face")!;
+        var labelAndPrice = buttonFace.Find("texts")!;
+        var noAdsTag = NoAdsAvailableTagComponent.Build(buttonFace, label: labelAndPrice);
         noAdsTag.button = adButton;
 
         return costButton.Object.Add<AdCostButtonUI>(adCostButton =>
@@ -111,15 +114,19 @@ public static class PriceButtonFactory
     public static AdButton AddAdButton(this SceneObject parent, string label, string adLocation, float width = -1)
     {
         var (button, text) = AddTextButton(parent, ButtonStyle.Accent, width, name: label);
-        var noAdsTag = NoAdsAvailableTagComponent.Build(button.Object.Find("face") ?? button.Object, text.Object);
+
+        // while no ad is available, this tag replaces the text
+        var buttonFace = text.Object.Parent!;
+        var noAdsTag = NoAdsAvailableTagComponent.Build(buttonFace, label: text.Object);
+
         var adButton = button.Object.Add<AdButton>(ad =>
         {
-            noAdsTag.button = ad;
             ad.SetBoxButton(button);
             ad.text = text;
             ad.adLocation = adLocation;
             ad.SetText(label, setIconAd: true);
         });
+        noAdsTag.button = adButton;
         return adButton.AddAccidentalTapGuard();
     }
 

@@ -32,8 +32,11 @@ public static class PriceTextExtensions
             for (var index = 0; index < texts.Length; index++)
             {
                 var cost = costs[index];
-                var hasWideGap = useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL;
-                var text = (hasWideGap ? "  " : "") + PlayerWalletData.GetCostText(cost, useSpaceFix);
+                var text = PlayerWalletData.GetCostText(cost, useSpaceFix);
+                var needsWideGap = useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL;
+                if (needsWideGap)
+                    text = "  " + text;
+
                 var isUnpayable = payer is not null && !payer.CheckCost(cost);
                 texts[index] = isUnpayable ? $"<color=#{Theme.Red.ToHex()}>{text}</color>" : text;
             }

@@ -15,7 +15,7 @@ public class PurchasableSlot : Component
     public void InitializeSlot(CostData cost, Action callbackOnBuySlot, bool canPurchase)
     {
         clickCallback = callbackOnBuySlot;
-        buySlotButton.FillCheckCostButton(ClickBuySlot, null, cost);
+        buySlotButton.FillCheckCostButton(ClickBuySlot, textButton: null, cost);
         if (!canPurchase)
             buySlotButton.DisableButton(true);
         adviceBuyPreviousFirst?.SetActive(!canPurchase);
