@@ -89,7 +89,7 @@ public partial class CollectionSelectedMenu : Component
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
 
-        HideExit(false);
+        HideExit(hide: false);
         var isSameCollection = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
         SetCellStateUI(update: isSameCollection);
@@ -252,7 +252,7 @@ public partial class CollectionSelectedMenu : Component
         if (selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
             return;
 
-        HideExit(true);
+        HideExit(hide: true);
         collection3DController.ResetSlots();
         collectionItemData = selected;
         selected.collectionSaveData = added.collectionAddedItem;
@@ -350,7 +350,7 @@ public partial class CollectionSelectedMenu : Component
 
         openedCollectionReward = completedCollection;
         Send(new OnCollectionCompleted(completedCollection));
-        HideExit(true);
+        HideExit(hide: true);
         if (collectionData.collectionType == CollectionType.BIG_5)
             ShowCompletionMessage(collectionData, completedCollection);
         else
@@ -422,7 +422,7 @@ public partial class CollectionSelectedMenu : Component
     {
         var collectedReward = openedCollectionReward;
         openedCollectionReward = null;
-        HideExit(false);
+        HideExit(hide: false);
         if (collectedReward is not null)
             Send(new OnAllCollectionRewardsCollected(collectedReward.collectionId));
     }

@@ -36,7 +36,7 @@ public class GalleryView : Component
 
     protected override void OnCreated()
     {
-        GameData.Galleries.isOnScreen = true;
+        GameData.Galleries.isAnyGalleryOnScreen = true;
         listeners
             .Add<OnUpgradeBuilding>(upgrade => OnGalleryUpgraded(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
@@ -53,7 +53,7 @@ public class GalleryView : Component
     {
         StringTables.TextsChanged -= ReopenPage;
         listeners.RemoveAll();
-        GameData.Galleries.isOnScreen = false;
+        GameData.Galleries.isAnyGalleryOnScreen = false;
         GameData.Galleries.tooltipParent = null;
     }
 

@@ -49,7 +49,7 @@ public class Collection3DController : Component
     /// <summary>The number of rooms that were loaded or removed. A room that is still loading is dropped if this number changes.</summary>
     int loadCount;
 
-    static bool IsPageChangeDelayed => GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    static bool IsPageChanging => GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     public Collection3DView? CollectionRoom => spawnedCollection3D;
 
@@ -396,7 +396,7 @@ public class Collection3DController : Component
     /// <summary>Lets the finger that has just touched the 3D world turn the selected item.</summary>
     void OnStartClick(OnStartClick click)
     {
-        var canTurnItem = selectedCollectionPosition is not null && !click.isPointerOverUIObject && !IsPageChangeDelayed;
+        var canTurnItem = selectedCollectionPosition is not null && !click.isPointerOverUIObject && !IsPageChanging;
         if (!canTurnItem)
             return;
 
@@ -420,7 +420,7 @@ public class Collection3DController : Component
 
         if (rotating)
         {
-            if (!IsPageChangeDelayed && touches[0].State == TouchState.Moved)
+            if (!IsPageChanging && touches[0].State == TouchState.Moved)
                 TurnWithFinger(position, touches[0]);
         }
         else if (currentSpeed != default)

@@ -70,7 +70,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         isOpeningBin = false;
         MarkUnknownOpenedBins();
         for (var index = 0; index < dumpsters.Length; index++)
-            dumpsters[index].Initialize(index, selectedDumpsters.Contains(index), this);
+            dumpsters[index].Initialize(index, collected: selectedDumpsters.Contains(index), this);
         CanChooseBin = false;
         chooseBinHint.DoTween(false);
         SetInteractionState();
@@ -98,8 +98,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         var hasWatchedAd = DumpsterContainer.binWithWatchedAd == NextBin;
         foreach (var price in costs.prices)
         {
-            var isPaid = price.currencySubType == CurrencyType.FREE || price.currencySubType == CurrencyType.AD_WATCH && hasWatchedAd;
-            if (isPaid)
+            var isFree = price.currencySubType == CurrencyType.FREE;
+            var isPaidWithAd = price.currencySubType == CurrencyType.AD_WATCH && hasWatchedAd;
+            if (isFree || isPaidWithAd)
             {
                 ChooseCost(price);
                 return;

@@ -126,14 +126,16 @@ public sealed class TryRewardOfferView : Component
         tapBlocker.SetActive(false);
         Send(new TriggerCheckAndUpdate());
 
-        var isOfferOpen = slot.fleaMarketSlotData.IsOpen;
         var menu = slot.fleaMarketBuildingMenu;
-        menu.RefreshState(startRefresh: !isOfferOpen);
-        if (!isOfferOpen)
+        if (!slot.fleaMarketSlotData.IsOpen)
+        {
+            menu.ReturnToAllStalls();
             return;
+        }
 
+        menu.UpdateStalls();
         menu.slotsTransition.DoTween(true);
         slot.balloon.DoTween(true);
-        slot.Refresh(startRefresh: true);
+        slot.RestartBargaining();
     }
 }

@@ -68,11 +68,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
                 SlideToNewCell(index, previousIndex: Array.IndexOf(previousSlotNumbers, slots[index].slotNumber));
             }
             else
-            {
-                // only the first locked slot shows the building level that unlocks it
-                var isFirstLockedSlot = index == slots.Length;
-                cells[index].UpdateContent(null, requiredLevel: isFirstLockedSlot ? GetRequiredLevel(index + 1) : 0);
-            }
+                ShowLockedSlot(index, isFirst: index == slots.Length);
 
         AnimateNewDeal();
         room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
@@ -80,8 +76,15 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 
     void FillCell(GlobalMarketPlayerNegotiationCellView cell, GlobalMarketSlotSave slot) => cell.UpdateContent(new(slot,
         callbackOpenNegotiationView: OnClickNegotiation,
-        callbackCollectNegotiation: finishedSlot => CollectNegotiation(finishedSlot).Forget(),
-        callbackUpdateNegotiation: () => SilentRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
+        callbackCollectNegotiation: OnClickFinishedDeal,
+        callbackUpdateNegotiation: ReloadWithoutLoadingScreen));
+
+    void OnClickFinishedDeal(GlobalMarketSlotSave slot) => CollectNegotiation(slot).Forget();
+
+    void ReloadWithoutLoadingScreen() => SilentRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget();
+
+    /// <summary>Shows a slot that the player hasn't unlocked. Only the first of them shows the building level that unlocks it.</summary>
+    void ShowLockedSlot(int index, bool isFirst) => cells[index].UpdateContent(null, requiredLevel: isFirst ? GetRequiredLevel(index + 1) : 0);
 
     /// <summary>Lets a deal slide to its new cell if another cell showed it before.</summary>
     /// <param name="previousIndex">The index of the cell that showed the deal before, or -1.</param>

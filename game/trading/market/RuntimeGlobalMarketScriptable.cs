@@ -67,7 +67,8 @@ public class GlobalMarketData
     }
 
     /// <summary>Starts a new deal for an item in the selected slot. It has no price yet.</summary>
-    public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) => selectedSlot!.negotiationSaveData = new(type, item, null, 0);
+    public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) =>
+        selectedSlot!.negotiationSaveData = new(type, item, negotiationValue: null, taxValue: 0);
 
     /// <summary>Sets the price and the tax of the player's own deal that is open on the page.</summary>
     public void SetValue(CostData value, float tax)

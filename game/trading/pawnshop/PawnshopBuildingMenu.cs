@@ -353,7 +353,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         for (var index = 0; index < soundCount; index++)
         {
             // each sound is a little higher than the last one
-            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, 1 + 0.06f * index);
+            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, pitch: 1 + 0.06f * index);
             yield return new WaitSeconds(TillSoundSeconds);
         }
     }
@@ -491,7 +491,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         CancelItemDrop();
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        scout.SelectSearch(null, "");
+        scout.DeselectSearch();
         scout.repeatedItem = repeatedItem;
         HelperCity.RunInCity(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));
     }

@@ -30,8 +30,7 @@ partial class SlotPawnshop
 
     public static SlotPawnshop Build(SceneObject row, SceneObject draggingParent, DraggableItemScrollView inventoryList)
     {
-        var slotObject = row.AddChild("place").SetSize(SlotWidth, SlotHeight);
-        slotObject.Rect!.SizeDelta = SlotSize;
+        var slotObject = row.AddChild("place").SetFixedSize(SlotWidth, SlotHeight);
         slotObject.Add<CachedUiLayer>();
         var background = slotObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 

@@ -23,8 +23,7 @@ public sealed class ScoutButtonController : Component
 
     public static ScoutButtonController Build(SceneObject parent)
     {
-        var root = parent.AddChild("search").SetSize(ButtonSize.X, ButtonSize.Y);
-        root.Rect!.SizeDelta = ButtonSize;
+        var root = parent.AddChild("search").SetFixedSize(ButtonSize.X, ButtonSize.Y);
         return root.Add<ScoutButtonController>(controller =>
         {
             var boxStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Box;

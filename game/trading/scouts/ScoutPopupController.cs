@@ -84,7 +84,7 @@ public partial class ScoutPopupController : Component
     public void Close()
     {
         Send(new TriggerClosePopup());
-        Scout.SelectSearch(null, "");
+        Scout.DeselectSearch();
     }
 
     /// <summary>Closes the scout's popup if it is open. Called when the map moves to a pin, which the popup would cover.</summary>

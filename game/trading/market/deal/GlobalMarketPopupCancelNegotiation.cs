@@ -16,7 +16,9 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     {
         var root = parent.AddChild("cancel").FillParent();
         return root.Add<GlobalMarketPopupCancelNegotiation>(popup =>
-            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), popup.BuildContent, close: popup.OnClickCancel));
+        {
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), popup.BuildContent, close: popup.OnClickCancel);
+        });
     }
 
     void BuildContent(SceneObject panel)
@@ -88,7 +90,9 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
     {
         var root = parent.AddChild("too late").FillParent();
         return root.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup =>
-            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "too_late_title"), popup.BuildContent, close: popup.OnClose));
+        {
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "too_late_title"), popup.BuildContent, close: popup.OnClose);
+        });
     }
 
     void BuildContent(SceneObject panel)

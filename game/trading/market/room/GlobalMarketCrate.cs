@@ -93,13 +93,16 @@ public sealed class GlobalMarketCrate : Component
     {
         var now = World.Time.ScaledSeconds;
         var secondsSinceSending = now - sendTime;
-        if (contentModel.Object.IsActiveSelf)
+        var isContentShown = contentModel.Object.IsActiveSelf;
+        var isBeingSent = secondsSinceSending < PackSeconds + FlightSeconds;
+        var hasPlaneJustArrived = sendTime > 0 && !isBeingSent;
+
+        if (isContentShown)
             ShowContent((float)(now - unpackTime) / UnpackSeconds);
-        else if (secondsSinceSending < PackSeconds + FlightSeconds)
+        else if (isBeingSent)
             ShowFlight(MathF.Max(0, (float)secondsSinceSending - PackSeconds) / FlightSeconds);
-        else if (sendTime > 0)
+        else if (hasPlaneJustArrived)
         {
-            // the plane has arrived
             sendTime = double.NegativeInfinity;
             ResetModels();
         }
