@@ -43,7 +43,9 @@ public partial class CollectionItemSelectedMenu : Component
 
     void UpdatePlacingOfSelectedItem()
     {
-        if (!Object.IsActiveInHierarchy || GameData.Collections.selectedSlotCollection is not { } collection)
+        if (!Object.IsActiveInHierarchy)
+            return;
+        if (GameData.Collections.selectedSlotCollection is not { } collection)
             return;
 
         var slot = FindSelectedSlot(collection);

@@ -247,7 +247,9 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Shows how the placed item falls onto its pedestal, if this page is open.</summary>
     void OnAddItemCollection(OnCollectionItemAdded added)
     {
-        if (!Object.IsActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected)
+        if (!Object.IsActiveInHierarchy)
+            return;
+        if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
         if (selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
             return;
@@ -406,7 +408,9 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Shows the collection's new progress after the player has received its reward, if the collection's room is open.</summary>
     void OnReceivedReward(OnReceivedCollectionReward received)
     {
-        if (!Object.IsActiveInHierarchy || collectionItemData is not { } item)
+        if (!Object.IsActiveInHierarchy)
+            return;
+        if (collectionItemData is not { } item)
             return;
         if (item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
             return;

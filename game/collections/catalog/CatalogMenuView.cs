@@ -83,7 +83,9 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     void UpdateAfterNewItem()
     {
         var hasNewItem = GameData.Catalog.GetTotalAmount() != currentAmount;
-        if (GameData.Catalog.selectedCategory is not { } category || !hasNewItem)
+        if (GameData.Catalog.selectedCategory is not { } category)
+            return;
+        if (!hasNewItem)
             return;
 
         var pageIndex = catalogGrid.pageIndex;

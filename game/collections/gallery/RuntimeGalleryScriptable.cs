@@ -64,7 +64,7 @@ public class RuntimeGalleryData
         var result = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
         var gallery = ReadOwnGallery(result);
         if (result.Result!.migrated_1_12)
-            SetMigrationValue_1_12(true);
+            SetMigrationValue_1_12(hasMigrated: true);
 
         var isOwnGalleryOnScreen = isAnyGalleryOnScreen && selectedGallery?.galleryType == GalleryType.Edit;
         if (!isOwnGalleryOnScreen)

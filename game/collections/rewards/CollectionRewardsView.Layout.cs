@@ -49,6 +49,7 @@ partial class CollectionRewardsView
         boxHolder = parent.AddChild("box").PinAt(rightCentre, size: new(190));
         boxImage = boxHolder.AddEmptyPicture(190);
         boxImage.FillParent();
+
         rewardsHolder = parent.AddChild("rewards").PinAt(rightCentre, size: new(300, 120));
         rewardsGrid = rewardsHolder.AddRewardsGrid();
         rewardsGrid.FillParent();

@@ -269,17 +269,17 @@ public class Collection3DController : Component
     /// <summary>Shows the whole room.</summary>
     public void SetCollectionCamera()
     {
-        spawnedCollection3D?.SetCollectionCamera(true);
-        TurnOnItemCamera(false);
+        spawnedCollection3D?.SetCollectionCamera(show: true);
+        TurnOnItemCamera(turnOn: false);
         currentScenary?.SetCollectionSpots();
     }
 
     /// <summary>Shows one item from close by.</summary>
     public void SetItemCamera(CollectionPositionComponent position)
     {
-        spawnedCollection3D?.SetCollectionCamera(false);
+        spawnedCollection3D?.SetCollectionCamera(show: false);
         SetTargetItemCamera(position);
-        TurnOnItemCamera(true);
+        TurnOnItemCamera(turnOn: true);
         currentScenary?.SetItemSpot();
     }
 
@@ -345,8 +345,8 @@ public class Collection3DController : Component
 
         ResetSlots();
         room.HideOtherItems(item.Object.Name, immediate: false);
-        room.ShowAllSceneryObjs(false);
-        room.MoveAllItemsToCenter(true);
+        room.ShowAllSceneryObjs(show: false);
+        room.MoveAllItemsToCenter(toCenter: true);
 
         SetItemCamera(position);
         position.ShowItem(true, immediate: false);
@@ -375,8 +375,8 @@ public class Collection3DController : Component
 
         if (spawnedCollection3D is { } room)
         {
-            room.ShowAllSceneryObjs(true);
-            room.MoveAllItemsToCenter(false);
+            room.ShowAllSceneryObjs(show: true);
+            room.MoveAllItemsToCenter(toCenter: false);
             room.ShowAllItems();
             selectedCollectionPosition?.UpdateItemState(room.selectedSlotCollection?.collectionSaveData);
         }

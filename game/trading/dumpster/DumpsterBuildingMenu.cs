@@ -197,8 +197,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     IEnumerator Shuffle()
     {
         yield return ShuffleDelaySeconds;
-        foreach (var dumpster in dumpsters)
-            dumpster.HideReward();
+        foreach (var bin in dumpsters)
+            bin.HideReward();
 
         HelperCore.TriggerAudio("yard_shuffle");
         room.raccoon.PushBins(ShuffleSeconds);
@@ -212,7 +212,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Pays for a bin, opens it and shows its reward. Then shows what the other bins contained.</summary>
     public async Task ChooseEntry(int index)
     {
-        if (selectedCost is not { } cost || !CanChooseBin)
+        if (selectedCost is not { } cost)
+            return;
+        if (!CanChooseBin)
             return;
 
         // checks the wallet again, because the player may have spent money elsewhere since choosing this price
@@ -279,11 +281,11 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     async Task ShowMissedRewards()
     {
         var missedRewards = new Queue<DumpsterReward>(playerDumpster.rewards!.Where(static reward => !reward.collected));
-        foreach (var dumpster in dumpsters)
+        foreach (var bin in dumpsters)
         {
             await Wait.Seconds(MissedRewardDelaySeconds);
-            if (!dumpster.isCollected && missedRewards.TryDequeue(out var reward))
-                dumpster.ShowReward(reward);
+            if (!bin.isCollected && missedRewards.TryDequeue(out var reward))
+                bin.ShowReward(reward);
         }
 
         await Wait.Seconds(MissedRewardsSeconds);

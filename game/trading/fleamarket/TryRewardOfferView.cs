@@ -63,9 +63,13 @@ public sealed class TryRewardOfferView : Component
             return;
 
         if (bargainResult == BargainState.SUCCESS)
+        {
             await ShowAcceptance(slot, stall);
-        else
-            await ShowRefusal(slot, stall, hasAnotherChance: bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance());
+            return;
+        }
+
+        var hasAnotherChance = bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance();
+        await ShowRefusal(slot, stall, hasAnotherChance);
     }
 
     /// <summary>Lets the seller shake hands and give the goods to the player.</summary>

@@ -131,7 +131,8 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public Task AddNegotiation() => requests.RunUnlessBusy(async () =>
     {
         SetInteractableCanvas(false);
-        var result = await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.SelectedDeal);
+        var slotNumber = Market.selectedSlot!.slotNumber;
+        var result = await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, slotNumber, Market.SelectedOwnDeal);
         if (result.TryGetResponse(out var response) && response.marketNegotiation is { } newDeal)
         {
             newDealId = newDeal.negotiationId;
@@ -158,7 +159,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     /// <summary>Takes the selected deal off the market. Fails if another player has accepted it in the meantime.</summary>
     public Task RemoveNegotiation() => requests.RunUnlessBusy(async () =>
     {
-        var deal = Market.SelectedDeal;
+        var deal = Market.SelectedOwnDeal;
         SetInteractableCanvas(false);
         var result = await GlobalMarketRequests.RequestPostRemoveNegotiation(Market.playerBuildingId, deal.negotiationId!);
         Market.selectedSlot = null;

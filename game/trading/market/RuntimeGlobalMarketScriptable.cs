@@ -29,7 +29,7 @@ public class GlobalMarketData
     public bool boughtNegotiation;
 
     /// <summary>The player's own deal that is open on the page.</summary>
-    public NegotiationSaveData SelectedDeal => selectedSlot!.negotiationSaveData!;
+    public NegotiationSaveData SelectedOwnDeal => selectedSlot!.negotiationSaveData!;
 
     /// <summary>True while the player is creating a deal: it has an item, but isn't on the market yet.</summary>
     public bool IsCreating
@@ -73,8 +73,8 @@ public class GlobalMarketData
     /// <summary>Sets the price and the tax of the player's own deal that is open on the page.</summary>
     public void SetValue(CostData value, float tax)
     {
-        SelectedDeal.negotiationValue = value;
-        SelectedDeal.taxValue = (int)MathF.Abs(tax);
+        SelectedOwnDeal.negotiationValue = value;
+        SelectedOwnDeal.taxValue = (int)MathF.Abs(tax);
     }
 
     public void ResetCreatedNegotiation() => selectedSlot?.negotiationSaveData = null;

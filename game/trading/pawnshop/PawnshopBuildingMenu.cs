@@ -254,6 +254,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         unsavedSlotNumbers.Add(slotNumber);
         GameData.Inventory.RemoveItem(item);
+
+        // hides the changes of the wallet and the inventory until the server has answered
         Feedback.SetStopAllGameUpdateFeedbacks(true);
         var isOnSale = false;
         try
@@ -469,9 +471,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         dialogTransition.DoTween(true);
     }
 
-    public void ProceedSelling() => AnswerQuestion(true);
+    public void ProceedSelling() => AnswerQuestion(isSold: true);
 
-    public void CancelItemDrop() => AnswerQuestion(false);
+    public void CancelItemDrop() => AnswerQuestion(isSold: false);
 
     /// <summary>Closes the question and passes on the player's answer. Does nothing if no question is open.</summary>
     void AnswerQuestion(bool isSold)

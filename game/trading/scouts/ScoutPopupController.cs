@@ -97,7 +97,9 @@ public partial class ScoutPopupController : Component
     /// <summary>Cancels the offer to exchange an item that the player no longer has.</summary>
     void CancelOutdatedOffer()
     {
-        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item)
+        if (uiPage.isPageEnabled)
+            return;
+        if (Scout.repeatedItem is not { } item)
             return;
 
         var stillHasItem = GameData.Inventory.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId);

@@ -264,9 +264,9 @@ public partial class ScoutTradePopup : Component
         return await answerSource.Task;
     }
 
-    public void ProceedTrade() => AnswerQuestion(true);
+    public void ProceedTrade() => AnswerQuestion(isAccepted: true);
 
-    public void CancelItemDrop() => AnswerQuestion(false);
+    public void CancelItemDrop() => AnswerQuestion(isAccepted: false);
 
     /// <summary>Closes the question and passes on the player's answer.</summary>
     void AnswerQuestion(bool isAccepted)
@@ -399,6 +399,7 @@ public partial class ScoutTradePopup : Component
     void ShowCollectedItem(RuntimeData.TradeItemData exchange)
     {
         Send(new OnTradeStateChange(rewardAvailable: false));
+
         // reports the exchange to the analytics. Despite its name, this event belongs to the end of an exchange
         Send(new OnTradeStarted(exchange.newItemConfigId, GetCollectionName(exchange.newItemConfigId),
             exchange.itemConfigId, GetCollectionName(exchange.itemConfigId)));

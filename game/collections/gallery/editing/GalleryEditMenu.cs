@@ -166,7 +166,9 @@ public partial class GalleryEditMenu : Component
     void ReapplyUnsavedChanges()
     {
         var isEditing = galleryEditingView.IsActiveAndEnabled && !finishRunner.IsBusy;
-        if (!isEditing || Room is not { } room)
+        if (!isEditing)
+            return;
+        if (Room is not { } room)
             return;
 
         // removes the items that the player has placed in the room, and adds those that the player has taken out of it

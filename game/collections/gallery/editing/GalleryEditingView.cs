@@ -269,7 +269,9 @@ public class GalleryEditingView : Component
     /// <param name="keepPage">True if another item is selected next, so that the page stays the same.</param>
     public void ConfirmItem(bool keepPage)
     {
-        if (currentItem is null || CurrentGridItem is not { } item)
+        if (currentItem is null)
+            return;
+        if (CurrentGridItem is not { } item)
             return;
 
         LowerItem();
@@ -414,7 +416,9 @@ public class GalleryEditingView : Component
     public async Task<ItemView?> AddGalleryItem(RuntimeItemData item, bool mustFit = false)
     {
         var view = await galleryView.SpawnItem(item);
-        if (view is null || Room is not { } room)
+        if (view is null)
+            return null;
+        if (Room is not { } room)
             return null;
 
         if (mustFit && !FitsInCurrentRoom(view))

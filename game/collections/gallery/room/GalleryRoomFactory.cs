@@ -212,7 +212,9 @@ static class GalleryRoomFactory
     public static void SetDisplaySizeAndRotation(ItemView item)
     {
         var sizeNumber = item.itemData?.itemConfig?.Data.size ?? 1;
-        var itemLength = MinItemSize + SizeStep * sizeNumber + (sizeNumber >= MinLargeItemSize ? LargeItemBonus : 0);
+        var lengthBonus = sizeNumber >= MinLargeItemSize ? LargeItemBonus : 0;
+        var itemLength = MinItemSize + SizeStep * sizeNumber + lengthBonus;
+
         var modelSize = item.Object.Get<ModelView>()!.Model.Bounds.Size;
         var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
         item.Object.LocalScale = new(itemLength / longestSide);

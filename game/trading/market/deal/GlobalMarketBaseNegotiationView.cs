@@ -32,7 +32,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// <summary>Shows the deal as its current status requires.</summary>
     void UpdateStatus()
     {
-        var deal = Market.SelectedDeal;
+        var deal = Market.SelectedOwnDeal;
         currentStatus = GetStatus(deal);
         ShowItem(deal.itemData!, GetTextKey(GetTitleKeyFormat(currentStatus), deal.negotiationType));
         textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
@@ -86,7 +86,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// <summary>Puts a new deal on the market, or renews an expired one.</summary>
     void OnClickConfirmButton()
     {
-        var deal = Market.SelectedDeal;
+        var deal = Market.SelectedOwnDeal;
         if (currentStatus == ViewStatus.CREATE && !CanPayInAdvance(deal))
         {
             // returns to the page for the price, because the player has spent coins since setting the price and can no longer pay it
@@ -114,7 +114,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     protected override void OnClickReturnButton()
     {
         var previousPageName = currentStatus == ViewStatus.CREATE
-            ? GlobalMarketPageNames.GetNewDealPricePageName(Market.SelectedDeal.negotiationType)
+            ? GlobalMarketPageNames.GetNewDealPricePageName(Market.SelectedOwnDeal.negotiationType)
             : GlobalMarketPageNames.OwnDealList;
         Send(new TriggerChangeSubPage(previousPageName));
     }

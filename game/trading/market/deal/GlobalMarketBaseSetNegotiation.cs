@@ -19,7 +19,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     protected PercentageOfNegotiations DealSettings => MarketSettings.GetConfig(DealType)!;
 
-    protected static NegotiationSaveData NewDeal => Market.SelectedDeal;
+    protected static NegotiationSaveData NewDeal => Market.SelectedOwnDeal;
 
     protected static int ItemPrice => NewDeal.itemData!.price;
 

@@ -32,7 +32,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
 
     public void Open()
     {
-        var dealType = $"{Market.SelectedDeal.negotiationType}".ToLowerInvariant();
+        var dealType = $"{Market.SelectedOwnDeal.negotiationType}".ToLowerInvariant();
         var isNewDeal = Market.IsCreating;
         descriptionText.Content = StringTables.Get(TextTables.GlobalMarket, isNewDeal ? $"cancel_create_{dealType}" : $"cancel_{dealType}");
         buttonCancelText.SetText(StringTables.Get(TextTables.GlobalMarket, isNewDeal ? "discard" : $"cancel_{dealType}_button"));
@@ -49,7 +49,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
         }
 
         // an offered item returns to the inventory
-        var returnsItem = Market.SelectedDeal.negotiationType == TypeNegotiation.OFFER;
+        var returnsItem = Market.SelectedOwnDeal.negotiationType == TypeNegotiation.OFFER;
         if (returnsItem && !GameData.Inventory.HasSpace())
         {
             InventoryFullPopup.Open();
