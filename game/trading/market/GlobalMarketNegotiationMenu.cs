@@ -59,7 +59,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     /// <summary>Shows the player's slots in the cells. The newest deals come first.</summary>
     public void GenerateNegotiationsCells()
     {
-        var slots = (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue).ToArray();
+        var slots = GetSlotsNewestFirst();
         var previousSlotNumbers = Array.ConvertAll(cells, static cell => cell.SlotNumber);
         for (var index = 0; index < cells.Length; index++)
             if (index < slots.Length)
@@ -73,6 +73,10 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         AnimateNewDeal();
         room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
     }
+
+    /// <summary>Returns the player's slots, sorted by the start of their deals. Empty slots come last.</summary>
+    static GlobalMarketSlotSave[] GetSlotsNewestFirst() =>
+        [.. (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue)];
 
     void FillCell(GlobalMarketPlayerNegotiationCellView cell, GlobalMarketSlotSave slot) => cell.UpdateContent(new(slot,
         callbackOpenNegotiationView: OnClickNegotiation,

@@ -38,6 +38,7 @@ public partial class ScoutPopupController : Component
         var offersSearch = !isOpenedInCity || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
         var offersExchange = isOpenedInCity && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
 
+        // the search fills the whole popup, or is a card beside the one for the exchange
         cardRow.SetActive(offersExchange);
         uiScout.Object.SetActive(offersSearch && !offersExchange);
         searchCard.Object.SetActive(offersSearch && offersExchange);

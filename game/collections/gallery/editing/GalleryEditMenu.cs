@@ -174,7 +174,8 @@ public partial class GalleryEditMenu : Component
         // removes the items that the player has placed in the room, and adds those that the player has taken out of it
         var storedItems = GameData.Inventory.itemsData;
         var placedCount = storedItems.RemoveAll(IsInRoom);
-        var takenItems = savedItems.Values.Select(static saved => saved.itemData).Where(item => !IsInRoom(item) && !IsInStorage(item)).ToList();
+        var itemsBeforeChanges = savedItems.Values.Select(static saved => saved.itemData);
+        var takenItems = itemsBeforeChanges.Where(item => !IsInRoom(item) && !IsInStorage(item)).ToList();
         storedItems.AddRange(takenItems);
         if (placedCount > 0 || takenItems.Count > 0)
             inventory.FillList();

@@ -27,9 +27,11 @@ public sealed class GlobalMarketCrate : Component
         {
             component.flightTarget = flightTarget - position;
             component.labelPoint = new SceneObject("front", root) { LocalPosition = new(0, 0, 0.53f) };
+
             component.paper = new SceneObject("paper", root);
             component.paper.Add<ModelView>(static view => view.ModelName = "mail_place");
             component.crate = new SceneObject("crate", root).Add<ModelView>(static view => view.ModelName = "mail_crate");
+
             component.plane = new SceneObject("plane", root);
             component.propeller = component.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").FindPart("propeller")!;
             component.contentModel = new SceneObject("thing", root).Add<ModelView>();
