@@ -368,8 +368,12 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Returns whether an item may be sold. If it belongs to a collection, asks the player first.</summary>
     async Task<bool> CheckCollections(RuntimeItemData item)
     {
-        var isUsefulForCollections = item.state == ItemState.NORMAL && item.Definition.GetCollection()?.IsEnable() == true && item.Definition.IsTradable();
-        if (!isUsefulForCollections)
+        // dirty and broken items can't be placed in a collection
+        if (item.state != ItemState.NORMAL)
+            return true;
+
+        var isInCollection = item.Definition.GetCollection()?.IsEnable() == true;
+        if (!isInCollection || !item.Definition.IsTradable())
             return true;
 
         // an item is repeated if none of the player's collections needs it

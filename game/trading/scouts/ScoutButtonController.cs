@@ -65,7 +65,9 @@ public sealed class ScoutButtonController : Component
 
     public void UpdateState()
     {
-        var status = scoutItemsBase is not null && Scout.CanTrade ? scoutItemsBase.GetStatus() : ScoutItemsBase.Status.NONE;
+        var status = ScoutItemsBase.Status.NONE;
+        if (scoutItemsBase is not null && Scout.CanTrade)
+            status = scoutItemsBase.GetStatus();
         content.SetActive(status != ScoutItemsBase.Status.NONE);
 
         var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;
