@@ -7,7 +7,7 @@ static class TradeItemListSettings
     public static readonly SorterItemsSettings FleaMarketListSettings = new()
     {
         collectionBigFiveItems = true,
-        sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
+        sorterDictionary = { [ItemSorter.COLLECTION] = new(descending: false, order: 0), [ItemSorter.PRICE] = new(descending: true, order: 1) },
     };
 
     /// <summary>For exchanges with the scout: like <see cref="FleaMarketListSettings"/>, but only items that are clean and undamaged.</summary>
@@ -22,6 +22,11 @@ static class TradeItemListSettings
     public static readonly SorterItemsSettings PawnshopListSettings = new()
     {
         collectionBigFiveItems = true,
-        sorterDictionary = { [ItemSorter.ACQUISITION_DATE] = new(true, 0), [ItemSorter.COLLECTION] = new(false, 1), [ItemSorter.PRICE] = new(true, 2) },
+        sorterDictionary =
+        {
+            [ItemSorter.ACQUISITION_DATE] = new(descending: true, order: 0),
+            [ItemSorter.COLLECTION] = new(descending: false, order: 1),
+            [ItemSorter.PRICE] = new(descending: true, order: 2),
+        },
     };
 }

@@ -96,6 +96,8 @@ public static class GMOfferAccepted
     static (string? Type, int? Price) GetTypeAndPrice(NegotiationSaveData deal, bool? isMine)
     {
         var price = deal.negotiationValue!.price;
+
+        // the first value is null for a deal that the player has cancelled, and true for a deal of the player that was accepted
         return (isMine, deal.negotiationType) switch
         {
             (null, _) => ("canceled", null),

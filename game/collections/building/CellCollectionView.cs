@@ -158,7 +158,9 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     {
         var isOpen = collectionState != CollectionState.INACTIVE;
         collectionBar.SetActiveBar(isOpen && collectionState != CollectionState.REWARD);
-        if (!isOpen || collectionItemData?.collectionSaveData is not { } save)
+        if (!isOpen)
+            return;
+        if (collectionItemData?.collectionSaveData is not { } save)
             return;
 
         var placedCount = save.GetFilledSlotCount();

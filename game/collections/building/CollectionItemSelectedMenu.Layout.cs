@@ -62,9 +62,11 @@ partial class CollectionItemSelectedMenu
         name.PinAt(Anchor.Top, size: new(CardWidth - 32, 60), offset: new(0, -Theme.SpacingS));
         var rarity = card.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         rarity.PinAt(Anchor.Top, size: new(CardWidth - 32, 24), offset: new(0, -74));
+
         collectionName = AddLine(card, card.AddIconDisc("collection", Theme.Teal, IconSize), distanceFromTop: 108);
         var categoryPicture = card.AddEmptyPicture(IconSize);
         var category = AddLine(card, categoryPicture.Object, distanceFromTop: 142);
+
         itemNetworth = card.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         itemNetworth.PinAt(Anchor.Bottom, size: new(CardWidth - 32, 40), offset: new(0, Theme.SpacingM));
 

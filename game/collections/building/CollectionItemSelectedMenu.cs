@@ -43,7 +43,9 @@ public partial class CollectionItemSelectedMenu : Component
 
     void UpdatePlacingOfSelectedItem()
     {
-        if (!Object.IsActiveInHierarchy || GameData.Collections.selectedSlotCollection is not { } collection)
+        if (!Object.IsActiveInHierarchy)
+            return;
+        if (GameData.Collections.selectedSlotCollection is not { } collection)
             return;
 
         var slot = FindSelectedSlot(collection);
@@ -70,7 +72,9 @@ public partial class CollectionItemSelectedMenu : Component
         if (save is null)
             return true;
 
-        return RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber) && !RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+        var isMissingNow = RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber);
+        var wasCompletedBefore = RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+        return isMissingNow && !wasCompletedBefore;
     }
 
     /// <summary>Shows the selected item.</summary>
@@ -140,7 +144,7 @@ public partial class CollectionItemSelectedMenu : Component
             return null;
 
         var storedItems = GameData.Inventory.itemsData.FindAll(item => item.itemConfigId == itemConfigId);
-        var textKey = storedItems.Count > 0 ? GetRepairHintKey(storedItems) : GetAbsenceHintKey(itemConfigId);
+        var textKey = storedItems.Count > 0 ? GetRepairHintKey(storedItems) : GetUnavailableHintKey(itemConfigId);
         return textKey is null ? null : StringTables.Get(TextTables.Collection, textKey);
     }
 
@@ -153,8 +157,8 @@ public partial class CollectionItemSelectedMenu : Component
         return storedItems.Exists(static item => item.state == ItemState.DIRTY) ? "clean_first" : "repair_first";
     }
 
-    /// <summary>Returns the text that says where the player's item is, because it isn't in the storage. Null if the player doesn't have it.</summary>
-    static string? GetAbsenceHintKey(string itemConfigId)
+    /// <summary>Returns the text that says that the player's item is in the league or in the gallery. Null if it is in neither of them.</summary>
+    static string? GetUnavailableHintKey(string itemConfigId)
     {
         if (WeeklyContestRules.Current.HasPlayerEnteredItem(itemConfigId))
             return "in_league";
@@ -169,7 +173,6 @@ public partial class CollectionItemSelectedMenu : Component
     }
 
     /// <summary>Shows a tab for each slot of the collection, and selects the tab of the selected item.</summary>
-
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)
     {
         isFilling = true;
@@ -204,11 +207,11 @@ public partial class CollectionItemSelectedMenu : Component
     }
 
     /// <summary>Shows the "continue" button in place of the exit button and the tabs, or the other way round.</summary>
-    void ShowContinueButton(bool show)
+    void ShowContinueButton(bool isShown)
     {
-        ShowGoNextStep(show);
-        HideExit(show);
-        HideTabGroup(show);
+        ShowGoNextStep(isShown);
+        HideExit(hide: isShown);
+        HideTabGroup(hide: isShown);
     }
 
     /// <summary>Shows the item whose tab the player has tapped.</summary>
@@ -252,7 +255,6 @@ public partial class CollectionItemSelectedMenu : Component
     }
 
     /// <summary>Returns to the collection's room, which places the item in the selected slot.</summary>
-
     void PlaceItem()
     {
         onPlaceItem(GameData.Collections.selectedItemIndex);

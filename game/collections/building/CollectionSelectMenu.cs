@@ -73,8 +73,12 @@ public partial class CollectionSelectMenu : Component
         var shownPlaceableIds = listCollectionItemData.ConvertAll(static item => item.collectionData.collectionId).FindAll(placeableIds.Contains);
 
         var lastId = collectionSelectedMenu.lastCollectionId;
+        if (shownPlaceableIds.Count == 0)
+            return lastId;
+
+        // if an item can be placed in several collections, the one that was open last comes first
         var canPlaceInLast = lastId is not null && shownPlaceableIds.Contains(lastId);
-        return shownPlaceableIds.Count == 0 || canPlaceInLast ? lastId : shownPlaceableIds[0];
+        return canPlaceInLast ? lastId : shownPlaceableIds[0];
     }
 
     /// <summary>The collections that have an empty slot for an item in the storage.</summary>
@@ -138,17 +142,14 @@ public partial class CollectionSelectMenu : Component
     void UpdateSelectedTab()
     {
         var isTabChosen = GameData.Collections.selectedTab != CollectionType.NONE;
-        if (!isTabChosen)
+        if (!isTabChosen && TryGetAnyItemPlacebleOnCollections(out var placeableItem))
         {
-            if (TryGetAnyItemPlacebleOnCollections(out var item))
-            {
-                JumpTo(item!);
-                return;
-            }
-
-            GameData.Collections.selectedTab = CollectionType.BIG_5;
+            JumpTo(placeableItem!);
+            return;
         }
 
+        if (!isTabChosen)
+            GameData.Collections.selectedTab = CollectionType.BIG_5;
         tabGroup.SetSelectedTab(GetTabId(GameData.Collections.selectedTab, GameData.Collections.selectedSubTab), forceRefresh: true);
     }
 
@@ -175,7 +176,6 @@ public partial class CollectionSelectMenu : Component
     }
 
     /// <summary>Shows how many collections are completed, and their net worth.</summary>
-
     void UpdateTexts()
     {
         completedCollectionsText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, COMPLETED_KEY),

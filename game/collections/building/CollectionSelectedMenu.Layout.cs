@@ -117,9 +117,9 @@ partial class CollectionSelectedMenu
 
         // both buttons are in the same place, and only one of them is visible at a time
         var eyeButtons = column.AddChild("eye").SetSize(60, 60);
-        var showAll = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all");
+        var showAll = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(show: true), 60, "show all");
         buttonShowAllItems = showAll.Object.FillParent().AddFadeInAndOut();
-        var showPlaced = eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing");
+        var showPlaced = eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(show: false), 60, "show missing");
         buttonResetShowAllItems = showPlaced.Object.FillParent().AddFadeInAndOut();
     }
 }

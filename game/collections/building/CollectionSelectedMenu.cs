@@ -89,7 +89,7 @@ public partial class CollectionSelectedMenu : Component
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
 
-        HideExit(false);
+        HideExit(hide: false);
         var isSameCollection = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
         SetCellStateUI(update: isSameCollection);
@@ -247,12 +247,14 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Shows how the placed item falls onto its pedestal, if this page is open.</summary>
     void OnAddItemCollection(OnCollectionItemAdded added)
     {
-        if (!Object.IsActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected)
+        if (!Object.IsActiveInHierarchy)
+            return;
+        if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
         if (selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
             return;
 
-        HideExit(true);
+        HideExit(hide: true);
         collection3DController.ResetSlots();
         collectionItemData = selected;
         selected.collectionSaveData = added.collectionAddedItem;
@@ -350,7 +352,7 @@ public partial class CollectionSelectedMenu : Component
 
         openedCollectionReward = completedCollection;
         Send(new OnCollectionCompleted(completedCollection));
-        HideExit(true);
+        HideExit(hide: true);
         if (collectionData.collectionType == CollectionType.BIG_5)
             ShowCompletionMessage(collectionData, completedCollection);
         else
@@ -406,7 +408,9 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Shows the collection's new progress after the player has received its reward, if the collection's room is open.</summary>
     void OnReceivedReward(OnReceivedCollectionReward received)
     {
-        if (!Object.IsActiveInHierarchy || collectionItemData is not { } item)
+        if (!Object.IsActiveInHierarchy)
+            return;
+        if (collectionItemData is not { } item)
             return;
         if (item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
             return;
@@ -422,7 +426,7 @@ public partial class CollectionSelectedMenu : Component
     {
         var collectedReward = openedCollectionReward;
         openedCollectionReward = null;
-        HideExit(false);
+        HideExit(hide: false);
         if (collectedReward is not null)
             Send(new OnAllCollectionRewardsCollected(collectedReward.collectionId));
     }

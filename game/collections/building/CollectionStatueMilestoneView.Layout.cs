@@ -7,8 +7,8 @@ partial class CollectionStatueMilestoneView
     /// <param name="position">The centre of the milestone, measured from the panel's lower left corner.</param>
     public static CollectionStatueMilestoneView Build(SceneObject panel, StatuesLevel level, Vector2 position)
     {
-        var root = panel.AddChild($"{level}").PinAt(Anchor.BottomLeft, size: new(StatueSize + 30, StatueSize + 22),
-            offset: position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2));
+        var lowerLeftCorner = position - new Vector2((StatueSize + 30) / 2, (StatueSize + 14) / 2);
+        var root = panel.AddChild($"{level}").PinAt(Anchor.BottomLeft, size: new(StatueSize + 30, StatueSize + 22), offset: lowerLeftCorner);
         root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 

@@ -12,6 +12,8 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     public CollectionItemSelectedMenu collectionItemSelectedMenu = null!;
 
     readonly Listeners listeners = new();
+
+    /// <summary>True once the player's collections are loaded. Opening the page again doesn't load them a second time.</summary>
     bool loaded;
 
     public BuildingSaveData? buildingSaveData { get; private set; }
@@ -118,12 +120,14 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
         // applies the changes of the player's data that were delayed when the player placed a Big Five item
         Send(new TriggerCheckAndUpdate());
-        Exit();
+        ResetSelection();
         base.LeaveBuilding();
     }
 
-    /// <summary>Forgets what the player has selected.</summary>
-    public override void Exit()
+    public override void Exit() => ResetSelection();
+
+    /// <summary>Forgets which tab, collection and item the player has selected.</summary>
+    static void ResetSelection()
     {
         Collections.CurrentData.selectedTab = CollectionType.NONE;
         Collections.CurrentData.selectedSubTab = "";

@@ -14,8 +14,10 @@ partial class SlotCollection
             var cellArea = root.AddChild("place").PinAt(Anchor.Top, size: size);
             slot.itemCellAdded = CreateCell(cellArea, isGrey: false);
             slot.itemCellEmpty = CreateCell(cellArea, isGrey: true);
+
             slot.itemNetworth = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
             slot.itemNetworth.PinAt(Anchor.Bottom, size: new(size.X, 28));
+
             slot.floatingPosition = root.AddChild("words").PinAt(Anchor.Top, size: default);
             slot.BuildQuestionMark(root);
             slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, ButtonSize, "add").Object

@@ -94,9 +94,9 @@ public partial class SlotCollection : Component
     }
 
     /// <summary>Shows the slot's icon in colour while the player holds the missing item over the slot.</summary>
-    public void OnCandidateAddItem() => SetCandidate(true);
+    public void OnCandidateAddItem() => SetCandidate(isHeld: true);
 
-    public void OnCancelAddItem() => SetCandidate(false);
+    public void OnCancelAddItem() => SetCandidate(isHeld: false);
 
     void SetCandidate(bool isHeld)
     {

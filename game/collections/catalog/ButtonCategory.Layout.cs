@@ -21,8 +21,10 @@ partial class ButtonCategory
     {
         selectedObj = face.AddChild("selected").FillParent(-3);
         selectedObj.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 4 });
+
         icon = face.AddEmptyPicture(37);
         icon.PinAt(Anchor.Left, size: new(37), offset: new(6, 0));
+
         categoryName = face.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 9, Align = TextAlign.Left, LineHeightFactor = 1.02f });
         categoryName.PinAt(Anchor.TopRight, size: new(82, 40), offset: new(-3, -4));
         fiilBarTxt = face.AddEmptyText(Theme.Note with { FontSize = 14 });

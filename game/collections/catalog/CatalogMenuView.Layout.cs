@@ -45,8 +45,10 @@ partial class CatalogMenuView
             fillBarImage.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
             textCompletedCategory = face.AddEmptyText(Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
             textCompletedCategory.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
+
             rewardToCollectImage = face.AddEmptyPicture(56);
             rewardToCollectImage.PinAt(Anchor.Right, size: new(56), offset: new(-6, 2));
+
             nextMilestoneCompletedText = face.AddChild("next");
             totalItemsCompletedViewText = face.AddIcon("check_circle").Object.PinAt(Anchor.Right, size: new(36), offset: new(-Theme.SpacingM, 0));
         }).AddClickSound();
@@ -97,10 +99,12 @@ partial class CatalogMenuView
         view.icon.PinAt(Anchor.Left, size: new(80));
         view.categoryName = head.AddEmptyText(Theme.Heading with { FontSize = 26 });
         view.categoryName.PinAt(Anchor.TopLeft, size: new(520, 40), offset: new(92, -4));
+
         view.fillBarImage = head.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width: 520);
         view.fillBarImage.PinAt(Anchor.BottomLeft, size: new(520, 24), offset: new(92, 8));
         view.fillBarTxt = view.fillBarImage.Object.AddEmptyText(Theme.CardName with { Wraps = false });
         view.fillBarTxt.FillParent();
+
         view.scoutButton = ScoutButtonController.Build(head);
         view.scoutButton.PinAt(Anchor.Right, size: ScoutButtonController.ButtonSize);
     });

@@ -83,7 +83,9 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     void UpdateAfterNewItem()
     {
         var hasNewItem = GameData.Catalog.GetTotalAmount() != currentAmount;
-        if (GameData.Catalog.selectedCategory is not { } category || !hasNewItem)
+        if (GameData.Catalog.selectedCategory is not { } category)
+            return;
+        if (!hasNewItem)
             return;
 
         var pageIndex = catalogGrid.pageIndex;
@@ -171,16 +173,16 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     void CheckMilestones()
     {
         var collectedMilestones = GameData.Catalog.collectedMilestones;
+        ShowCollectableBoxes(Settings.GetAmountUncollectedMilestones(currentAmount, collectedMilestones));
+
         var lastCollected = Settings.GetCurrentMilestone(currentAmount, collectedMilestones);
         var next = Settings.GetNextMilestone(lastCollected);
-        nextMilestoneCompletedText.SetActive(next is not null);
-        rewardToCollectImage.Object.SetActive(next is not null);
-        totalItemsCompletedViewText.SetActive(next is null);
 
-        var collectableBoxes = Settings.GetAmountUncollectedMilestones(currentAmount, collectedMilestones);
-        amountBoxesToCollect.Content = $"{collectableBoxes}";
-        amountBoxesToCollect.Object.Parent!.SetActive(collectableBoxes > 0);
-
+        // a check mark replaces the picture of the next box once there is none left
+        var hasNextBox = next is not null;
+        nextMilestoneCompletedText.SetActive(hasNextBox);
+        rewardToCollectImage.Object.SetActive(hasNextBox);
+        totalItemsCompletedViewText.SetActive(!hasNextBox);
         if (next is null)
         {
             ShowCompletion(currentAmount, from: 0, to: totalAmount);
@@ -193,6 +195,12 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         var previousGoal = lastCollected?.collectedAmount ?? 0;
         var shownAmount = Math.Clamp(currentAmount, previousGoal, next.collectedAmount);
         ShowCompletion(shownAmount, previousGoal, next.collectedAmount);
+    }
+
+    void ShowCollectableBoxes(int boxCount)
+    {
+        amountBoxesToCollect.Content = $"{boxCount}";
+        amountBoxesToCollect.Object.Parent!.SetActive(boxCount > 0);
     }
 
     /// <summary>Fills the bar, which is empty at the amount <paramref name="from"/> and full at the amount <paramref name="to"/>.</summary>

@@ -46,6 +46,7 @@ partial class CatalogMilestoneItemView
         collectedRewardImage = rewardObj.AddEmptyPicture(BoxSize);
         collectedRewardImage.FillParent();
         collectedRewardImage.Tint = new Colour(1, 1, 1, 0.45f);
+
         rewardValue = rewardObj.AddEmptyText(Theme.CreateTextOnColour(22, Theme.DarkBrown));
         rewardValue.PinAt(Anchor.BottomRight, size: new(50, 30));
         checkImage = rewardObj.AddIcon("check_circle", 44).Object.PinAt(Anchor.BottomRight, size: new(44), offset: new(6, -6));

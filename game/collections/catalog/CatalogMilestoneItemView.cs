@@ -55,7 +55,9 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     public override void SetVisible(bool visible)
     {
         base.SetVisible(visible);
-        if (visible || milestoneData is not { } hiddenMilestone)
+        if (visible)
+            return;
+        if (milestoneData is not { } hiddenMilestone)
             return;
 
         milestoneData = null;

@@ -7,8 +7,11 @@ partial class CatalogMilestonesMenu
     public static CatalogMilestonesMenu Build(SceneObject parent)
     {
         var root = parent.AddChild("boxes for finds").FillParent();
-        return root.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu =
-            (GroupTransition)root.AddDialog(new(TextTables.Catalog, "boxes_for_finds"), menu.BuildContent, PopupWidth, menu.CloseMenu));
+        return root.Add<CatalogMilestonesMenu>(menu =>
+        {
+            var dialog = root.AddDialog(new(TextTables.Catalog, "boxes_for_finds"), menu.BuildContent, PopupWidth, menu.CloseMenu);
+            menu.milestoneMenu = (GroupTransition)dialog;
+        });
     }
 
     void BuildContent(SceneObject body)

@@ -29,7 +29,8 @@ public sealed class CityVisitSelectSystem : Component
     async Task EnterGalleryVisitMode()
     {
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
-        await GameData.Galleries.LoadOtherGalleryAsync(visit.playerId, isUncounted: visit.hasVisitedGallery);
+        var isRepeatedVisit = visit.hasVisitedGallery;
+        await GameData.Galleries.LoadOtherGalleryAsync(visit.playerId, isUncounted: isRepeatedVisit);
         if (GameData.Galleries.othersGalleryData.Count == 0)
         {
             VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");
@@ -40,12 +41,20 @@ public sealed class CityVisitSelectSystem : Component
 
         // opens a page without buttons, so that the player can't leave the visited city before the loading screen appears
         Send(new TriggerChangePage(CityPages.Transition));
-        var loadingScreen = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
-        Send(new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes: false));
-        var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes: false);
-        Send(load);
 
         // waits until the scene is loaded, because a second tap in the meantime would load it twice
-        await load.Task;
+        await ShowGalleryInsteadOfCity();
+    }
+
+    static Task ShowGalleryInsteadOfCity()
+    {
+        // false only hides the city, which stays in memory until the player returns from the gallery
+        const bool changeScenes = false;
+        var loadingScreen = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
+        Send(new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes));
+
+        var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes);
+        Send(load);
+        return load.Task;
     }
 }

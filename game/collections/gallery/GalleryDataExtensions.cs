@@ -60,14 +60,21 @@ public static class GalleryDataExtensions
             if (boughtRooms.Count == 0)
                 return false;
 
-            // if there is a free slot, every item raises the net worth. Otherwise it must be worth more than the least valuable item of the gallery.
-            // An item has the same net worth in all rooms
+            // if there is a free slot, every item raises the net worth. Otherwise it must be worth more than the least valuable item of the gallery
             var minNetworth = gallery.HasSpace ? long.MinValue : boughtRooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
             var dismissedItemIds = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
-            var betterItem = inventory.itemsData.Find(item => GalleryData.CanShowItem(item) && !IsIgnored(item.playerItemId)
-                && boughtRooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
+            var betterItem = inventory.itemsData.Find(RaisesNetworth);
             itemName = betterItem?.playerItemId ?? "";
             return betterItem is not null;
+
+            bool RaisesNetworth(RuntimeItemData item)
+            {
+                if (!GalleryData.CanShowItem(item) || IsIgnored(item.playerItemId))
+                    return false;
+
+                // an item has the same net worth in all rooms
+                return boughtRooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth;
+            }
 
             bool IsIgnored(string itemId) => dismissedItemIds.Contains(itemId) || ignoredItemIds?.Contains(itemId) == true;
         }

@@ -6,7 +6,7 @@ public sealed class GalleryFeature : IFeature
     public void AddTo(World world)
     {
         CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(world);
-        RoomRegistry.RegisterScene(world, GalleryPageNames.SceneName, GalleryRoomStyle.GetRoomStyle(1).RoomLighting, GalleryScene.BuildScene);
+        RoomRegistry.RegisterScene(world, GalleryPageNames.SceneName, GalleryRoomStyle.GetRoomStyle(roomNumber: 1).RoomLighting, GalleryScene.BuildScene);
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
 
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.GALLERY), BuildRedirectPage));

@@ -16,6 +16,7 @@ static class GalleryScene
     public static void BuildScene(SceneObject parent)
     {
         GalleryRoomFactory.RegisterRooms(parent.World.Assets);
+
         var labels = Canvas.Create("labels", LabelSortOrder, parent).Object;
         State.SkinsMenu = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
         State.CurrentGalleryView = parent.Add<GalleryView>(view => view.tooltipParent = labels);
@@ -25,6 +26,7 @@ static class GalleryScene
             skins.skinsMenu = Skins;
             skins.sceneLighting = parent.Get<SceneLighting>()!;
         });
+
         State.ConfettiEffects = [BuildConfetti(parent, x: -3.6f), BuildConfetti(parent, x: 0), BuildConfetti(parent, x: 3.6f)];
         parent.Add<PageAudioController>(static sounds =>
         {

@@ -36,7 +36,7 @@ public class GalleryView : Component
 
     protected override void OnCreated()
     {
-        GameData.Galleries.isOnScreen = true;
+        GameData.Galleries.isAnyGalleryOnScreen = true;
         listeners
             .Add<OnUpgradeBuilding>(upgrade => OnGalleryUpgraded(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
@@ -53,7 +53,7 @@ public class GalleryView : Component
     {
         StringTables.TextsChanged -= ReopenPage;
         listeners.RemoveAll();
-        GameData.Galleries.isOnScreen = false;
+        GameData.Galleries.isAnyGalleryOnScreen = false;
         GameData.Galleries.tooltipParent = null;
     }
 
@@ -200,7 +200,7 @@ public class GalleryView : Component
         Send(new TriggerChangePage(page));
     }
 
-    /// <summary>Tells the player once that the items were moved to the new rooms of version 1.12.</summary>
+    /// <summary>Tells the player once that the items were moved to the new rooms of version 1.12. The stored value is true until then.</summary>
     static void ShowMigrationPopup()
     {
         var isOwnGallery = GameData.Galleries.selectedGallery?.galleryType == GalleryType.Edit;
@@ -208,7 +208,7 @@ public class GalleryView : Component
             return;
 
         Send(new TriggerOpenPopup(GalleryPageNames.MigrationPopup));
-        RuntimeGalleryData.SetMigrationValue_1_12(false);
+        RuntimeGalleryData.SetMigrationValue_1_12(hasMigrated: false);
     }
 
     /// <summary>Updates the page half a second after an upgrade of the gallery, which may unlock more rooms.</summary>

@@ -4,7 +4,7 @@ namespace Vantor;
 
 public static class HelperGallery
 {
-    /// <summary>Returns the loading screen that is shown when a gallery opens or closes.</summary>
+    /// <summary>Returns the loading screen that is shown when a gallery opens or closes. It is the same for all types of galleries.</summary>
     public static LoadingScreenType GetGalleryLoadingType(GalleryType galleryType) => LoadingScreenType.GATE_TRANSITION;
 
     /// <summary>Returns the items of a room in the form in which they are sent to the server.</summary>

@@ -112,6 +112,7 @@ public class ItemNetworthTooltip : Component
             UpdatePosition();
         else if (wasActive)
         {
+            // the item is gone, so the label can be used for another one
             Unregister();
             Object.ReturnToPool();
         }

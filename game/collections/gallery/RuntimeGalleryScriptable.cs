@@ -11,10 +11,13 @@ public class RuntimeGalleryData
     // the client and the server round the net worth differently, so differences below this value are ignored
     const long MaxRoundingError = 2;
 
+    /// <summary>The player's own gallery; null until it is loaded.</summary>
     public GalleryData? playerGalleryData;
+
+    /// <summary>The galleries of the other player whom the player visits or has visited last.</summary>
     public List<GalleryData> othersGalleryData = [];
 
-    /// <summary>The gallery that is shown.</summary>
+    /// <summary>The gallery that the pages show: the player's own one, or one of another player.</summary>
     public GalleryData? selectedGallery;
     public readonly GallerySessionData gallerySessionData = new();
 
@@ -22,8 +25,8 @@ public class RuntimeGalleryData
     public SceneObject? tooltipParent;
     public bool networthTooltipsEnabled;
 
-    /// <summary>True while a gallery is on the screen. Data that is loaded meanwhile must not replace it.</summary>
-    public bool isOnScreen;
+    /// <summary>True while the player's own or another player's gallery is on the screen. Data that is loaded meanwhile must not replace it.</summary>
+    public bool isAnyGalleryOnScreen;
 
     public GalleryData? GetPlayerGallery() => playerGalleryData;
 
@@ -46,7 +49,7 @@ public class RuntimeGalleryData
     public static void SetBenefits(GalleryData gallery, float benefit) => gallery.SetBenefits(benefit);
 
     /// <summary>Sets the factor by which the building's level raises the net worth of all items.</summary>
-    static void SetBenefits(GalleryData gallery, BuildingSaveData building)
+    static void ApplyBuildingLevel(GalleryData gallery, BuildingSaveData building)
     {
         var benefit = building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0;
         gallery.SetBenefits(benefit);
@@ -54,27 +57,31 @@ public class RuntimeGalleryData
 
     // --- the player's own
 
-    /// <summary>Requests the player's own gallery from the server. If a gallery is already on the screen, the new data doesn't replace it there.</summary>
+    /// <summary>Requests the player's own gallery from the server. A gallery that is already on the screen stays as it is.</summary>
+    /// <param name="setSelectedPlayerGallery">True if the pages will show the player's own gallery next.</param>
     public async Task<WebResult<GalleryResponse>> LoadPlayerGallery(BuildingSaveData building, bool setSelectedPlayerGallery, bool canFail)
     {
         var result = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
         var gallery = ReadOwnGallery(result);
         if (result.Result!.migrated_1_12)
-            SetMigrationValue_1_12(true);
+            SetMigrationValue_1_12(hasMigrated: true);
 
-        var isOwnGalleryOnScreen = isOnScreen && selectedGallery?.galleryType == GalleryType.Edit;
-        if (isOwnGalleryOnScreen)
-            return result;
+        var isOwnGalleryOnScreen = isAnyGalleryOnScreen && selectedGallery?.galleryType == GalleryType.Edit;
+        if (!isOwnGalleryOnScreen)
+            playerGalleryData = gallery;
 
-        playerGalleryData = gallery;
-        if (!setSelectedPlayerGallery || isOnScreen)
-            return result;
-
-        SetBenefits(gallery, building);
-        SelectInSameRoom(gallery);
-        if (result.Result.playerStatus is { } status)
-            AdjustNetworthValue(gallery, status);
+        if (setSelectedPlayerGallery && !isAnyGalleryOnScreen)
+            SelectOwnGallery(gallery, building, result.Result.playerStatus);
         return result;
+    }
+
+    /// <summary>Selects the player's own gallery, after its net worth was calculated for the building's level.</summary>
+    void SelectOwnGallery(GalleryData gallery, BuildingSaveData building, PlayerStatusData? status)
+    {
+        ApplyBuildingLevel(gallery, building);
+        SelectInSameRoom(gallery);
+        if (status is not null)
+            AdjustNetworthValue(gallery, status);
     }
 
     /// <summary>Returns the player's gallery from a response. Throws an exception if the response has none.</summary>
@@ -114,7 +121,7 @@ public class RuntimeGalleryData
 
         // the response contains the gallery with the new room
         playerGalleryData = ReadOwnGallery(result);
-        SetBenefits(playerGalleryData, building);
+        ApplyBuildingLevel(playerGalleryData, building);
         SelectInSameRoom(playerGalleryData);
         return result;
     }

@@ -9,6 +9,7 @@ partial class CollectionCompletedLoreView
         var root = parent.AddChild("story of a collection").FillParent();
         return root.Add<CollectionCompletedLoreView>(view =>
         {
+            // the title is the name of the collection, which is set when the view opens
             view.groupTransition = (GroupTransition)root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.Close);
             view.collectionName = root.Find("title")!.Get<Text>()!;
         });

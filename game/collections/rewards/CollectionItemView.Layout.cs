@@ -11,14 +11,26 @@ partial class CollectionItemView
         {
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var row = window.AddRow(spacing: Theme.SpacingL, name: "cards").CentreChildrenVertically();
-            row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + LoreWidth, ItemCardFactory.LargeCardSize.Y));
-            view.itemCard = row.AddLargeItemCard();
-            view.BuildLoreAndNetworth(row.AddColumn(spacing: Theme.SpacingM, name: "side").SetSize(LoreWidth));
+            var cards = view.BuildCards(window);
+
             var close = window.AddCloseButton(view.Close);
             close.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(-Theme.SpacingXL, -Theme.SpacingXL));
-            view.groupTransition = root.AddWindowTransition(window, row).AddWindowSounds();
+            view.groupTransition = root.AddWindowTransition(window, cards).AddWindowSounds();
         });
+    }
+
+    /// <summary>Builds the item's large card, and in a column to the right of it the item's story and net worth.</summary>
+    SceneObject BuildCards(SceneObject window)
+    {
+        var cardSize = ItemCardFactory.LargeCardSize;
+        var rowWidth = cardSize.X + Theme.SpacingL + LoreWidth;
+        var row = window.AddRow(spacing: Theme.SpacingL, name: "cards").CentreChildrenVertically();
+        row.PinAt(Anchor.Centre, size: new(rowWidth, cardSize.Y));
+
+        itemCard = row.AddLargeItemCard();
+        var sideColumn = row.AddColumn(spacing: Theme.SpacingM, name: "side").SetSize(LoreWidth);
+        BuildLoreAndNetworth(sideColumn);
+        return row;
     }
 
     void BuildLoreAndNetworth(SceneObject column)

@@ -45,7 +45,7 @@ public partial class CollectionItemView : Component
         var hasKnownLore = catalogEntry is not null && item.Definition.HasLore();
         lorePanel?.SetActive(hasKnownLore);
         if (hasKnownLore)
-            loreText.Content = item.Definition.GetLore(1);
+            loreText.Content = item.Definition.GetLore(storyNumber: 1);
 
         itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Definition.networth));
         await itemCard.Fill(item, useFullPrice: true);

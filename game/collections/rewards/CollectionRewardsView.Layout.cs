@@ -11,6 +11,7 @@ partial class CollectionRewardsView
         var root = parent.AddChild("reward of a collection").FillParent();
         return root.Add<CollectionRewardsView>(view =>
         {
+            // the title names the new statue, and is set when the view is filled
             view.collectRewardGroup = (GroupTransition)root.AddDialogWithUntranslatedTitle("", view.BuildPanel, PopupWidth);
             view.rewardViewTransition = view.collectRewardGroup;
 
@@ -48,22 +49,32 @@ partial class CollectionRewardsView
         boxHolder = parent.AddChild("box").PinAt(rightCentre, size: new(190));
         boxImage = boxHolder.AddEmptyPicture(190);
         boxImage.FillParent();
+
         rewardsHolder = parent.AddChild("rewards").PinAt(rightCentre, size: new(300, 120));
         rewardsGrid = rewardsHolder.AddRewardsGrid();
         rewardsGrid.FillParent();
     }
 
-    /// <summary>Builds two buttons in the same place. Only one of them is visible at a time, and the back key presses it.</summary>
+    /// <summary>Builds two buttons in the same place. The first one opens the reward box, and the second one then takes its place.</summary>
     void BuildButtons(SceneObject parent)
     {
-        openBoxButton = parent.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Collection, "open_box"), CollectRewards, 280).PressOnEnterKey();
-        openBoxButton.PinAt(Anchor.Centre, size: new(280, Theme.ButtonHeight));
-        collectButton = parent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, 280).PressOnEnterKey();
-        collectButton.PinAt(Anchor.Centre, size: new(280, Theme.ButtonHeight));
-        openBoxButton.Object.Add<BackButtonUI>(back => back.button = openBoxButton.button);
-        collectButton.Object.Add<BackButtonUI>(back => back.button = collectButton.button);
+        openBoxButton = AddButton(parent, ButtonStyle.Accent, new(TextTables.Collection, "open_box"), OpenRewardBox);
+        collectButton = AddButton(parent, ButtonStyle.Primary, new(TextTables.Common, "collect"), AcceptRewardsAndClose);
     }
+
+    /// <summary>Adds a button that the Enter key and the back key press while it is visible.</summary>
+    static ButtonUI AddButton(SceneObject parent, ButtonStyle style, LocalizedText text, Action action)
+    {
+        const float width = 280;
+        var button = parent.AddActionButton(style, text, action, width).PressOnEnterKey();
+        button.PinAt(Anchor.Centre, size: new(width, Theme.ButtonHeight));
+        button.Object.Add<BackButtonUI>(back => back.button = button.button);
+        return button;
+    }
+
+    void OpenRewardBox() => CollectRewards();
+
+    void AcceptRewardsAndClose() => Close();
 
     /// <summary>Builds the progress bar of the statue, with a mark for each level.</summary>
     void BuildBar(SceneObject body)

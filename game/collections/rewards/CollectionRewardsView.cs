@@ -53,7 +53,9 @@ public partial class CollectionRewardsView : RewardsView
         statueUnlockedText.Content = statueLevel == StatuesLevel.NONE ? "" : StringTables.Get(TextTables.Collection, titleKey);
         ShowAddedNetworth(collection, collectionSaveData.timesCompleted);
         collectionBar.Fill(collectionSaveData, collection);
-        ShowSpeech(Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");
+
+        var isFirstCollection = Collections.CurrentData.IsTheFirstCollectionUnlocked();
+        ShowSpeech(isFirstCollection ? "first_collection_dialogue" : "collection_dialogue");
         SetBoxVisual(BoxId).Forget();
     }
 

@@ -22,6 +22,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>The ids of new items. They count as owned, although they may not have reached the storage yet.</summary>
     readonly HashSet<string> newItemIds = [];
+
+    /// <summary>True from the moment when the first collection is queued until all are presented. The view itself opens later, when the game is idle.</summary>
     bool isPresenting;
 
     /// <summary>True if the player can close the current presentation by a tap anywhere on the screen.</summary>

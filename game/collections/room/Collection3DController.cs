@@ -49,7 +49,7 @@ public class Collection3DController : Component
     /// <summary>The number of rooms that were loaded or removed. A room that is still loading is dropped if this number changes.</summary>
     int loadCount;
 
-    static bool IsPageChangeDelayed => GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    static bool IsPageChanging => GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     public Collection3DView? CollectionRoom => spawnedCollection3D;
 
@@ -269,17 +269,17 @@ public class Collection3DController : Component
     /// <summary>Shows the whole room.</summary>
     public void SetCollectionCamera()
     {
-        spawnedCollection3D?.SetCollectionCamera(true);
-        TurnOnItemCamera(false);
+        spawnedCollection3D?.SetCollectionCamera(show: true);
+        TurnOnItemCamera(turnOn: false);
         currentScenary?.SetCollectionSpots();
     }
 
     /// <summary>Shows one item from close by.</summary>
     public void SetItemCamera(CollectionPositionComponent position)
     {
-        spawnedCollection3D?.SetCollectionCamera(false);
+        spawnedCollection3D?.SetCollectionCamera(show: false);
         SetTargetItemCamera(position);
-        TurnOnItemCamera(true);
+        TurnOnItemCamera(turnOn: true);
         currentScenary?.SetItemSpot();
     }
 
@@ -345,8 +345,8 @@ public class Collection3DController : Component
 
         ResetSlots();
         room.HideOtherItems(item.Object.Name, immediate: false);
-        room.ShowAllSceneryObjs(false);
-        room.MoveAllItemsToCenter(true);
+        room.ShowAllSceneryObjs(show: false);
+        room.MoveAllItemsToCenter(toCenter: true);
 
         SetItemCamera(position);
         position.ShowItem(true, immediate: false);
@@ -375,8 +375,8 @@ public class Collection3DController : Component
 
         if (spawnedCollection3D is { } room)
         {
-            room.ShowAllSceneryObjs(true);
-            room.MoveAllItemsToCenter(false);
+            room.ShowAllSceneryObjs(show: true);
+            room.MoveAllItemsToCenter(toCenter: false);
             room.ShowAllItems();
             selectedCollectionPosition?.UpdateItemState(room.selectedSlotCollection?.collectionSaveData);
         }
@@ -396,7 +396,7 @@ public class Collection3DController : Component
     /// <summary>Lets the finger that has just touched the 3D world turn the selected item.</summary>
     void OnStartClick(OnStartClick click)
     {
-        var canTurnItem = selectedCollectionPosition is not null && !click.isPointerOverUIObject && !IsPageChangeDelayed;
+        var canTurnItem = selectedCollectionPosition is not null && !click.isPointerOverUIObject && !IsPageChanging;
         if (!canTurnItem)
             return;
 
@@ -420,7 +420,7 @@ public class Collection3DController : Component
 
         if (rotating)
         {
-            if (!IsPageChangeDelayed && touches[0].State == TouchState.Moved)
+            if (!IsPageChanging && touches[0].State == TouchState.Moved)
                 TurnWithFinger(position, touches[0]);
         }
         else if (currentSpeed != default)

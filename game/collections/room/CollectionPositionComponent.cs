@@ -95,14 +95,14 @@ public class CollectionPositionComponent : Component
         }
 
         var wasCompletedBefore = collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData);
-        itemView.SetHide(true, onlyShadow: wasCompletedBefore);
+        itemView.SetHide(hideItem: true, onlyShadow: wasCompletedBefore);
     }
 
     /// <summary>Shows the item while the player looks at it from close by. The item is dark only if the player has never placed it in the collection.</summary>
     public void SetSelectedItemState(CollectionItemData selectedSlotCollection)
     {
         if (CheckSelectedHideItem(selectedSlotCollection))
-            itemView?.SetHide(true, onlyShadow: false);
+            itemView?.SetHide(hideItem: true, onlyShadow: false);
         else
             itemView?.SetNormal();
     }

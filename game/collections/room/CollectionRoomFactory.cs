@@ -32,7 +32,11 @@ static class CollectionRoomFactory
         {
             var scenery = new SceneObject("around", root);
             var roomModel = scenery.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
-            room.sceneryObjs = [scenery.Add<ScaleTransition>(static transition => transition.disableGOWhenDone = true)];
+
+            // shrinks the scenery until it disappears, while the player looks at a single item
+            var hidingTransition = scenery.Add<ScaleTransition>(static transition => transition.disableGOWhenDone = true);
+            room.sceneryObjs = [hidingTransition];
+
             room.partAnimator = root.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
             room.itemsPositions.AddRange(BuildPedestals(root, roomModel, slotCount: collection.slotsData.Length));
             room.camera = BuildCamera(root);

@@ -70,13 +70,15 @@ public class PinCollection : Component
     {
         get
         {
-            if (collectionSlotData is not { } slot || IsVisiting)
+            if (collectionSlotData is not { } slot)
+                return false;
+            if (IsVisiting)
                 return false;
 
-            // the player hasn't started the collection if there is no save
+            // without a save, the player hasn't started the collection, and all its slots are empty
             var save = GameData.Collections.selectedCollectionSaveData;
-            var needsItem = save is null || !save.SlotItemHasPlaced(slot.slotNumber) && !save.HasCompletedMaxTimes();
-            return needsItem && GameData.Inventory.ContainsNormalStateItem(slot.itemConfigId);
+            var isFilled = save is not null && (save.SlotItemHasPlaced(slot.slotNumber) || save.HasCompletedMaxTimes());
+            return !isFilled && GameData.Inventory.ContainsNormalStateItem(slot.itemConfigId);
         }
     }
 
@@ -101,7 +103,9 @@ public class PinCollection : Component
     /// <summary>Keeps the button at the same place as its item on the screen, after the camera has moved.</summary>
     protected override void OnLateStep()
     {
-        if (!updateSize || collectionCamera.NullIfDestroyed() is not { } camera)
+        if (!updateSize)
+            return;
+        if (collectionCamera.NullIfDestroyed() is not { } camera)
             return;
 
         var screenPosition = World.Cameras.WorldToScreen(centre);

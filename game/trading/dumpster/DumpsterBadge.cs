@@ -55,7 +55,11 @@ public class DumpsterCooldownNotification : DumpsterBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (IsNextBinFree || Dumpster.nextDailyReset is not { } nextDay || nextDay <= Now)
+        if (IsNextBinFree)
+            return false;
+        if (Dumpster.nextDailyReset is not { } nextDay)
+            return false;
+        if (nextDay <= Now)
             return false;
 
         ShowHoursLeft(nextDay);

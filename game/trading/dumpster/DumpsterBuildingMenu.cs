@@ -70,7 +70,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         isOpeningBin = false;
         MarkUnknownOpenedBins();
         for (var index = 0; index < dumpsters.Length; index++)
-            dumpsters[index].Initialize(index, selectedDumpsters.Contains(index), this);
+            dumpsters[index].Initialize(index, collected: selectedDumpsters.Contains(index), this);
         CanChooseBin = false;
         chooseBinHint.DoTween(false);
         SetInteractionState();
@@ -98,8 +98,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         var hasWatchedAd = DumpsterContainer.binWithWatchedAd == NextBin;
         foreach (var price in costs.prices)
         {
-            var isPaid = price.currencySubType == CurrencyType.FREE || price.currencySubType == CurrencyType.AD_WATCH && hasWatchedAd;
-            if (isPaid)
+            var isFree = price.currencySubType == CurrencyType.FREE;
+            var isPaidWithAd = price.currencySubType == CurrencyType.AD_WATCH && hasWatchedAd;
+            if (isFree || isPaidWithAd)
             {
                 ChooseCost(price);
                 return;
@@ -196,8 +197,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     IEnumerator Shuffle()
     {
         yield return ShuffleDelaySeconds;
-        foreach (var dumpster in dumpsters)
-            dumpster.HideReward();
+        foreach (var bin in dumpsters)
+            bin.HideReward();
 
         HelperCore.TriggerAudio("yard_shuffle");
         room.raccoon.PushBins(ShuffleSeconds);
@@ -211,7 +212,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Pays for a bin, opens it and shows its reward. Then shows what the other bins contained.</summary>
     public async Task ChooseEntry(int index)
     {
-        if (selectedCost is not { } cost || !CanChooseBin)
+        if (selectedCost is not { } cost)
+            return;
+        if (!CanChooseBin)
             return;
 
         // checks the wallet again, because the player may have spent money elsewhere since choosing this price
@@ -278,11 +281,11 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     async Task ShowMissedRewards()
     {
         var missedRewards = new Queue<DumpsterReward>(playerDumpster.rewards!.Where(static reward => !reward.collected));
-        foreach (var dumpster in dumpsters)
+        foreach (var bin in dumpsters)
         {
             await Wait.Seconds(MissedRewardDelaySeconds);
-            if (!dumpster.isCollected && missedRewards.TryDequeue(out var reward))
-                dumpster.ShowReward(reward);
+            if (!bin.isCollected && missedRewards.TryDequeue(out var reward))
+                bin.ShowReward(reward);
         }
 
         await Wait.Seconds(MissedRewardsSeconds);

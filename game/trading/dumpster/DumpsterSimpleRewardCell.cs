@@ -12,8 +12,7 @@ public sealed class DumpsterSimpleRewardCell : Component
 
     public static DumpsterSimpleRewardCell Build(SceneObject parent, SceneObject rewardPoint)
     {
-        var label = parent.AddChild("held").SetSize(LabelWidth, LabelHeight);
-        label.Rect!.SizeDelta = new(LabelWidth, LabelHeight);
+        var label = parent.AddChild("held").SetFixedSize(LabelWidth, LabelHeight);
         var background = label.AddBackground(Theme.Tooltip);
         var text = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.05f });
         text.FillParent(5);

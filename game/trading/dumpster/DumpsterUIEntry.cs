@@ -15,8 +15,7 @@ public sealed class DumpsterUIEntry : Component
 
     public static DumpsterUIEntry Build(SceneObject parent, DumpsterBin bin)
     {
-        var touch = parent.AddChild("bin").SetSize(112, 176);
-        touch.Rect!.SizeDelta = new(112, 176);
+        var touch = parent.AddChild("bin").SetFixedSize(112, 176);
         touch.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         touch.Add<WorldPositionFollower>(follower =>
         {

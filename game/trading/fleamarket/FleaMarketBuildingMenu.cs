@@ -90,7 +90,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         base.FillMenu();
         State = FleaMarketState.NONE;
         MarkOffersAsSeen();
-        RefreshState(startRefresh: true);
+        ReturnToAllStalls();
     }
 
     /// <summary>If a single stall is open, returns to the view of all stalls; otherwise leaves the flea market.</summary>
@@ -110,7 +110,13 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     // --- display
 
-    /// <summary>Shows the current offers.</summary>
+    /// <summary>Shows the current offers in the view of all stalls, even if the player has selected a single stall.</summary>
+    public void ReturnToAllStalls() => RefreshState(startRefresh: true);
+
+    /// <summary>Shows the current offers. A stall that the player has selected stays open.</summary>
+    public void UpdateStalls() => RefreshState(startRefresh: false);
+
+    /// <summary>Shows the current offers, or that the market is closed if none is left.</summary>
     /// <param name="startRefresh">True to return to the view of all stalls. Otherwise, a stall that the player has selected stays open.</param>
     public void RefreshState(bool startRefresh)
     {
@@ -254,7 +260,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             return;
 
         MarkOffersAsSeen();
-        RefreshState(startRefresh: true);
+        ReturnToAllStalls();
     }
 
     // --- requests
@@ -279,7 +285,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             return;
 
         MarkOffersAsSeen();
-        RefreshState(startRefresh: false);
+        UpdateStalls();
     }
 
     public enum FleaMarketState

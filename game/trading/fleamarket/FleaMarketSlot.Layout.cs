@@ -40,7 +40,7 @@ partial class FleaMarketSlot
         BuildButtons(row.AddColumn(spacing: Theme.SpacingXS, name: "buttons").SetSize(ButtonsWidth));
 
         fleaMarketOffersInputController = panel.Add<FleaMarketOffersInputController>(controller => controller.inputOffersDictionary = offerInputs);
-        fleaMarketOffersInputController.OnInputValueChangeEvent += () => Refresh(startRefresh: false);
+        fleaMarketOffersInputController.OnInputValueChangeEvent += ShowReactionToPlayerOffer;
     }
 
     /// <summary>Adds a panel that is as wide as the screen.</summary>
@@ -58,8 +58,7 @@ partial class FleaMarketSlot
 
     void BuildSpeechBubble(SceneObject speechParent)
     {
-        var bubble = speechParent.AddChild("says").SetSize(290, 92);
-        bubble.Rect!.SizeDelta = new(290, 92);
+        var bubble = speechParent.AddChild("says").SetFixedSize(290, 92);
         bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
         balloonText = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
         balloonText.FillParent(Theme.SpacingS);
@@ -72,8 +71,7 @@ partial class FleaMarketSlot
     /// <summary>Builds the label beside the scales that shows what the seller offers.</summary>
     void BuildOfferLabel(SceneObject parent)
     {
-        var label = parent.AddChild("wares").SetSize(140, 58);
-        label.Rect!.SizeDelta = new(140, 58);
+        var label = parent.AddChild("wares").SetFixedSize(140, 58);
         label.Add<CachedUiLayer>();
         label.AddBackground(Theme.Tooltip);
         offerView = OfferItemView.Build(label);

@@ -69,8 +69,14 @@ public partial class FleaMarketSlot : Component
         extraBargainAdButton.FillAdButton(TryAgainAfterAd, AD_LOCATION_EXTRA_BARGAIN, tryAgainText);
 
         balloon.DoTween(true);
-        Refresh(startRefresh: true);
+        RestartBargaining();
     }
+
+    /// <summary>Shows the seller's offer anew, and clears what the player was going to give for it.</summary>
+    public void RestartBargaining() => Refresh(startRefresh: true);
+
+    /// <summary>Shows the seller's opinion after the player has changed the amounts or the item to give.</summary>
+    void ShowReactionToPlayerOffer() => Refresh(startRefresh: false);
 
     /// <param name="startRefresh">True to show the seller's offer anew, and to clear what the player was going to give for it.</param>
     public void Refresh(bool startRefresh)
@@ -95,6 +101,7 @@ public partial class FleaMarketSlot : Component
     void ShowAttempts()
     {
         var canBuyAttempt = fleaMarketSlotData.avaliableExtraAttempt;
+        var hasBoughtAttempt = fleaMarketSlotData.extraAttempt;
         bargainButton.Object.SetActive(!canBuyAttempt);
         bargainButton.button.IsInteractable = fleaMarketOffersInputController.bargainOffers.Count > 0;
 
@@ -104,7 +111,7 @@ public partial class FleaMarketSlot : Component
         extraBargainAdButton.Object.SetActive(canBuyAttempt && isPaidWithAd && extraBargainAdButton.IsAdActive());
 
         var normalAttemptsLeft = Math.Max(0, settings.bargainAcceptance.Length - fleaMarketSlotData.attempts);
-        var attemptsLeft = fleaMarketSlotData.extraAttempt ? 1 : normalAttemptsLeft;
+        var attemptsLeft = hasBoughtAttempt ? 1 : normalAttemptsLeft;
         attemptsText.Localize(new(TextTables.FleaMarket, "attempts_left"), attemptsLeft);
     }
 
@@ -204,7 +211,8 @@ public partial class FleaMarketSlot : Component
         if (playerOffer.Count == 0)
             return;
 
-        var (itemsFit, materialsFit) = HasSpaceToOffers(GetAmount(playerOffer, EnumType.ITEM), GetAmount(playerOffer, EnumType.MATERIAL));
+        var (itemsFit, materialsFit) = HasSpaceToOffers(
+            givenItems: GetAmount(playerOffer, EnumType.ITEM), givenMaterials: GetAmount(playerOffer, EnumType.MATERIAL));
         if (!itemsFit)
             Send(new TriggerOpenPopup(InventoryFullPopup.PageName));
         else if (!materialsFit)
@@ -259,7 +267,7 @@ public partial class FleaMarketSlot : Component
     {
         await fleaMarketBuildingMenu.PurchaseExtraBargain(fleaMarketSlotData.offerId);
         if (!IsDestroyed)
-            Refresh(startRefresh: true);
+            RestartBargaining();
     }
 
     void TryAgainAfterAd(OnShowAdEnd ad)

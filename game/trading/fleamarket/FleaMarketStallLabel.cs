@@ -42,8 +42,7 @@ public sealed class FleaMarketStallLabel : Component
     /// <summary>Adds an invisible area over a stall: below the label of a stall in the back row, otherwise above it.</summary>
     static SceneObject AddTouchArea(SceneObject parent, FleaMarketStall stall)
     {
-        var area = parent.AddChild(stall.Object.Name).SetSize(visibleSize.X, TouchHeight);
-        area.Rect!.SizeDelta = new(visibleSize.X, TouchHeight);
+        var area = parent.AddChild(stall.Object.Name).SetFixedSize(visibleSize.X, TouchHeight);
 
         // draws the label separately from the page while the page fades, because the label still moves with the camera during this time
         area.Add<CachedUiLayer>(static layer => layer.StaysCachedWhileParentFades = true);

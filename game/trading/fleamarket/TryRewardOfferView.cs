@@ -63,9 +63,13 @@ public sealed class TryRewardOfferView : Component
             return;
 
         if (bargainResult == BargainState.SUCCESS)
+        {
             await ShowAcceptance(slot, stall);
-        else
-            await ShowRefusal(slot, stall, hasAnotherChance: bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance());
+            return;
+        }
+
+        var hasAnotherChance = bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance();
+        await ShowRefusal(slot, stall, hasAnotherChance);
     }
 
     /// <summary>Lets the seller shake hands and give the goods to the player.</summary>
@@ -126,14 +130,16 @@ public sealed class TryRewardOfferView : Component
         tapBlocker.SetActive(false);
         Send(new TriggerCheckAndUpdate());
 
-        var isOfferOpen = slot.fleaMarketSlotData.IsOpen;
         var menu = slot.fleaMarketBuildingMenu;
-        menu.RefreshState(startRefresh: !isOfferOpen);
-        if (!isOfferOpen)
+        if (!slot.fleaMarketSlotData.IsOpen)
+        {
+            menu.ReturnToAllStalls();
             return;
+        }
 
+        menu.UpdateStalls();
         menu.slotsTransition.DoTween(true);
         slot.balloon.DoTween(true);
-        slot.Refresh(startRefresh: true);
+        slot.RestartBargaining();
     }
 }

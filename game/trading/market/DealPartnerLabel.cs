@@ -12,8 +12,7 @@ public sealed class DealPartnerLabel : Component
 
     public static DealPartnerLabel Build(SceneObject parent, float width)
     {
-        var root = parent.AddChild("person").SetSize(width, LabelHeight);
-        root.Rect!.SizeDelta = new(width, LabelHeight);
+        var root = parent.AddChild("person").SetFixedSize(width, LabelHeight);
         root.AddBackground(Theme.Pill);
 
         var disc = root.AddChild("face").PinAt(Anchor.Left, size: new(LabelHeight));

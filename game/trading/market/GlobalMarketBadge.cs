@@ -28,7 +28,9 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         {
             // leaves out a deal that the player is still creating, because it has no end time yet
             var deal = slot.negotiationSaveData;
-            if (deal?.itemData is null || deal.endDateTime is not { } endTime)
+            if (deal?.itemData is null)
+                continue;
+            if (deal.endDateTime is not { } endTime)
                 continue;
 
             if (deal.IsActive(now))

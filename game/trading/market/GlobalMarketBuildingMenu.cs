@@ -74,7 +74,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
         }
 
         // selects the old tab again if the player must answer first
-        tabGroupMenu.SetSelectedTab(currentMenu, false);
+        tabGroupMenu.SetSelectedTab(currentMenu, forceRefresh: false);
     }
 
     public enum MenuType

@@ -59,7 +59,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     /// <summary>Shows the player's slots in the cells. The newest deals come first.</summary>
     public void GenerateNegotiationsCells()
     {
-        var slots = (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue).ToArray();
+        var slots = GetSlotsNewestFirst();
         var previousSlotNumbers = Array.ConvertAll(cells, static cell => cell.SlotNumber);
         for (var index = 0; index < cells.Length; index++)
             if (index < slots.Length)
@@ -68,20 +68,27 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
                 SlideToNewCell(index, previousIndex: Array.IndexOf(previousSlotNumbers, slots[index].slotNumber));
             }
             else
-            {
-                // only the first locked slot shows the building level that unlocks it
-                var isFirstLockedSlot = index == slots.Length;
-                cells[index].UpdateContent(null, requiredLevel: isFirstLockedSlot ? GetRequiredLevel(index + 1) : 0);
-            }
+                ShowLockedSlot(index, isFirst: index == slots.Length);
 
         AnimateNewDeal();
         room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
     }
 
+    /// <summary>Returns the player's slots, sorted by the start of their deals. Empty slots come last.</summary>
+    static GlobalMarketSlotSave[] GetSlotsNewestFirst() =>
+        [.. (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue)];
+
     void FillCell(GlobalMarketPlayerNegotiationCellView cell, GlobalMarketSlotSave slot) => cell.UpdateContent(new(slot,
         callbackOpenNegotiationView: OnClickNegotiation,
-        callbackCollectNegotiation: finishedSlot => CollectNegotiation(finishedSlot).Forget(),
-        callbackUpdateNegotiation: () => SilentRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
+        callbackCollectNegotiation: OnClickFinishedDeal,
+        callbackUpdateNegotiation: ReloadWithoutLoadingScreen));
+
+    void OnClickFinishedDeal(GlobalMarketSlotSave slot) => CollectNegotiation(slot).Forget();
+
+    void ReloadWithoutLoadingScreen() => SilentRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget();
+
+    /// <summary>Shows a slot that the player hasn't unlocked. Only the first of them shows the building level that unlocks it.</summary>
+    void ShowLockedSlot(int index, bool isFirst) => cells[index].UpdateContent(null, requiredLevel: isFirst ? GetRequiredLevel(index + 1) : 0);
 
     /// <summary>Lets a deal slide to its new cell if another cell showed it before.</summary>
     /// <param name="previousIndex">The index of the cell that showed the deal before, or -1.</param>
@@ -128,7 +135,8 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public Task AddNegotiation() => requests.RunUnlessBusy(async () =>
     {
         SetInteractableCanvas(false);
-        var result = await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.SelectedDeal);
+        var slotNumber = Market.selectedSlot!.slotNumber;
+        var result = await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, slotNumber, Market.SelectedOwnDeal);
         if (result.TryGetResponse(out var response) && response.marketNegotiation is { } newDeal)
         {
             newDealId = newDeal.negotiationId;
@@ -155,7 +163,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     /// <summary>Takes the selected deal off the market. Fails if another player has accepted it in the meantime.</summary>
     public Task RemoveNegotiation() => requests.RunUnlessBusy(async () =>
     {
-        var deal = Market.SelectedDeal;
+        var deal = Market.SelectedOwnDeal;
         SetInteractableCanvas(false);
         var result = await GlobalMarketRequests.RequestPostRemoveNegotiation(Market.playerBuildingId, deal.negotiationId!);
         Market.selectedSlot = null;

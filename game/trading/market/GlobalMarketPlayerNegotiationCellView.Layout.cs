@@ -16,8 +16,7 @@ partial class GlobalMarketPlayerNegotiationCellView
 
     public static GlobalMarketPlayerNegotiationCellView Build(SceneObject parent, GlobalMarketCrate crate, Action openUpgrade)
     {
-        var body = parent.AddChild("tag").SetSize(CellWidth, CellHeight + 36);
-        body.Rect!.SizeDelta = new(CellWidth, CellHeight + 36);
+        var body = parent.AddChild("tag").SetFixedSize(CellWidth, CellHeight + 36);
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         body.Add<WorldPositionFollower>(follower =>
         {

@@ -120,7 +120,9 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     {
         if (locked.IsActiveSelf)
             openUpgrade();
-        if (playerNegotiationCellData is not { } data || ListReorderAnimation.BlocksTapsOn(VisiblePart))
+        if (playerNegotiationCellData is not { } data)
+            return;
+        if (ListReorderAnimation.BlocksTapsOn(VisiblePart))
             return;
 
         if (currentStatus == SlotStatus.COLLECT)

@@ -29,7 +29,7 @@ public class GlobalMarketData
     public bool boughtNegotiation;
 
     /// <summary>The player's own deal that is open on the page.</summary>
-    public NegotiationSaveData SelectedDeal => selectedSlot!.negotiationSaveData!;
+    public NegotiationSaveData SelectedOwnDeal => selectedSlot!.negotiationSaveData!;
 
     /// <summary>True while the player is creating a deal: it has an item, but isn't on the market yet.</summary>
     public bool IsCreating
@@ -67,13 +67,14 @@ public class GlobalMarketData
     }
 
     /// <summary>Starts a new deal for an item in the selected slot. It has no price yet.</summary>
-    public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) => selectedSlot!.negotiationSaveData = new(type, item, null, 0);
+    public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) =>
+        selectedSlot!.negotiationSaveData = new(type, item, negotiationValue: null, taxValue: 0);
 
     /// <summary>Sets the price and the tax of the player's own deal that is open on the page.</summary>
     public void SetValue(CostData value, float tax)
     {
-        SelectedDeal.negotiationValue = value;
-        SelectedDeal.taxValue = (int)MathF.Abs(tax);
+        SelectedOwnDeal.negotiationValue = value;
+        SelectedOwnDeal.taxValue = (int)MathF.Abs(tax);
     }
 
     public void ResetCreatedNegotiation() => selectedSlot?.negotiationSaveData = null;

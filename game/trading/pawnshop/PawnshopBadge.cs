@@ -24,7 +24,9 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
         var seenOffers = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         foreach (var slot in GameData.Pawnshop.Slots)
         {
-            if (!slot.HasItem || slot.offer is not { } offer)
+            if (!slot.HasItem)
+                continue;
+            if (slot.offer is not { } offer)
                 continue;
 
             // loads the pawnshop again when the buyer leaves or the next one comes

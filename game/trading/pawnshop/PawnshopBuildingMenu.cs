@@ -254,6 +254,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         unsavedSlotNumbers.Add(slotNumber);
         GameData.Inventory.RemoveItem(item);
+
+        // hides the changes of the wallet and the inventory until the server has answered
         Feedback.SetStopAllGameUpdateFeedbacks(true);
         var isOnSale = false;
         try
@@ -353,7 +355,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         for (var index = 0; index < soundCount; index++)
         {
             // each sound is a little higher than the last one
-            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, 1 + 0.06f * index);
+            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, pitch: 1 + 0.06f * index);
             yield return new WaitSeconds(TillSoundSeconds);
         }
     }
@@ -469,9 +471,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         dialogTransition.DoTween(true);
     }
 
-    public void ProceedSelling() => AnswerQuestion(true);
+    public void ProceedSelling() => AnswerQuestion(isSold: true);
 
-    public void CancelItemDrop() => AnswerQuestion(false);
+    public void CancelItemDrop() => AnswerQuestion(isSold: false);
 
     /// <summary>Closes the question and passes on the player's answer. Does nothing if no question is open.</summary>
     void AnswerQuestion(bool isSold)
@@ -491,7 +493,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         CancelItemDrop();
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        scout.SelectSearch(null, "");
+        scout.DeselectSearch();
         scout.repeatedItem = repeatedItem;
         HelperCity.RunInCity(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));
     }

@@ -8,6 +8,8 @@ partial class PawnshopCheckOfferPopup
     {
         var root = ScenePages.AddLayerBelowTopBar(parent, "offer");
         var popup = root.Add<PawnshopCheckOfferPopup>();
+
+        // the title is the name of the item, which is set when the popup opens
         popup.transition = (GroupTransition)root.AddDialogWithUntranslatedTitle("", popup.BuildContent, PopupWidth, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);

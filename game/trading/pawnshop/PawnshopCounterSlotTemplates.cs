@@ -39,8 +39,7 @@ static class PawnshopCounterSlotTemplates
     /// <summary>Builds an invisible area, because the slot itself is a model in the room.</summary>
     static SceneObject BuildSlot(SceneObject parent)
     {
-        var slot = parent.AddChild("glass").SetSize(SlotPawnshop.SlotSize.X, SlotPawnshop.SlotSize.Y);
-        slot.Rect!.SizeDelta = SlotPawnshop.SlotSize;
+        var slot = parent.AddChild("glass").SetFixedSize(SlotPawnshop.SlotSize.X, SlotPawnshop.SlotSize.Y);
         slot.Add<CachedUiLayer>();
         slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return slot;

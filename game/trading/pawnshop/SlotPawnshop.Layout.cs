@@ -10,7 +10,7 @@ partial class SlotPawnshop
     public static readonly Vector2 SlotSize = new(SlotWidth, SlotHeight);
 
     /// <summary>The countdown to the next offer or to the end of an offer.</summary>
-    SceneObject nextOffer = null!;
+    SceneObject countdownArea = null!;
 
     /// <summary>Template of an item cell without a picture, because the item is shown as a model in the room.</summary>
     static readonly PooledTemplate<ItemCell> itemCellTemplate = new("laid", static parent =>
@@ -30,8 +30,7 @@ partial class SlotPawnshop
 
     public static SlotPawnshop Build(SceneObject row, SceneObject draggingParent, DraggableItemScrollView inventoryList)
     {
-        var slotObject = row.AddChild("place").SetSize(SlotWidth, SlotHeight);
-        slotObject.Rect!.SizeDelta = SlotSize;
+        var slotObject = row.AddChild("place").SetFixedSize(SlotWidth, SlotHeight);
         slotObject.Add<CachedUiLayer>();
         var background = slotObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
@@ -78,12 +77,12 @@ partial class SlotPawnshop
         emptySlotSign.AddText(new LocalizedText(TextTables.Pawnshop, "free_place"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(Theme.SpacingXS);
         noOfferObj = emptySlotSign.AddFadeTransition();
 
-        nextOffer = slot.AddChild("next offer").PinAt(Anchor.BottomLeft, size: new(104, TimerHeight));
-        offerTimer = nextOffer.AddTimer(width: 104, isOnDarkBackground: true, hasRing: true);
+        countdownArea = slot.AddChild("next offer").PinAt(Anchor.BottomLeft, size: new(104, TimerHeight));
+        offerTimer = countdownArea.AddTimer(width: 104, isOnDarkBackground: true, hasRing: true);
         offerTimer.FillParent();
-        nextOfferObj = nextOffer.AddFadeTransition();
+        nextOfferObj = countdownArea.AddFadeTransition();
 
-        var managerPortrait = nextOffer.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
+        var managerPortrait = countdownArea.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
         managerPortrait.PinAt(Anchor.BottomLeft, size: new(30), offset: new(78, 19));
         managerBuffTransition = managerPortrait.Object.AddScaleTransition();
 
@@ -111,7 +110,7 @@ partial class SlotPawnshop
     void PositionTimer(bool hasOffer)
     {
         var buttonsHeight = hasOffer ? ButtonHeight : TwoButtonsHeight;
-        nextOffer.Rect!.AnchoredPosition = new(4, (buttonsHeight - TimerHeight) / 2);
+        countdownArea.Rect!.AnchoredPosition = new(4, (buttonsHeight - TimerHeight) / 2);
     }
 
     /// <summary>Builds what is shown while a buyer is there: the button that opens the offer, and the buyer's portrait and words.</summary>

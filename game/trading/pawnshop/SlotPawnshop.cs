@@ -29,6 +29,7 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>The plus sign that pulses over an empty slot.</summary>
     AutoScale plusSign = null!;
 
+    /// <summary>The id of the offer that the slot shows; empty if there is none.</summary>
     string lastOfferId = "";
 
     /// <summary>The number of the text that the buyer says.</summary>
@@ -96,20 +97,25 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void ShowSlot(bool show) => slotTransition.DoTween(show);
 
-    /// <summary>Shows the buyer's offer or, if no buyer has come yet, the countdown to the next one.</summary>
+    /// <summary>Shows the buyer's offer or, if no buyer has come yet, the countdown to the next one. For an empty slot, shows only a text.</summary>
     void UpdateOffer()
     {
-        var offer = pawnshopSlotData.offer;
-        var isOtherOffer = offer?.offerId != lastOfferId;
-        if (isOtherOffer || !pawnshopSlotData.HasItem)
+        if (pawnshopSlotData.offer is not { } offer)
+        {
+            lastOfferId = "";
             ResetOffer();
-        if (isOtherOffer && offer is { HasBuyer: true })
-            offerTextNumber = ChooseOfferText(offer.offerId);
-        lastOfferId = offer?.offerId ?? "";
+            ShowEmptySlotText();
+            return;
+        }
 
-        if (offer is null)
-            ShowTimerOffer(nextOffer: false);
-        else if (offer.HasBuyer)
+        var isNewOffer = offer.offerId != lastOfferId;
+        lastOfferId = offer.offerId;
+        if (isNewOffer || !pawnshopSlotData.HasItem)
+            ResetOffer();
+        if (isNewOffer && offer.HasBuyer)
+            offerTextNumber = ChooseOfferText(offer.offerId);
+
+        if (offer.HasBuyer)
             SetOffer(offer);
         else
             SetNoOffer(offer);
@@ -183,7 +189,11 @@ public partial class SlotPawnshop : SlotDropItem
         SetTimer(offer);
     }
 
-    /// <summary>Shows the countdown to the next offer, or the text for an empty slot.</summary>
+    void ShowCountdown() => ShowTimerOffer(nextOffer: true);
+
+    void ShowEmptySlotText() => ShowTimerOffer(nextOffer: false);
+
+    /// <param name="nextOffer">True to show the countdown to the next offer or to the end of the current one, false to show the text for an empty slot.</param>
     void ShowTimerOffer(bool nextOffer)
     {
         nextOfferObj.DoTween(nextOffer);
@@ -201,18 +211,16 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Starts the countdown to the end of an offer or, if no buyer has come yet, to the next offer.</summary>
     void SetTimer(PawnshopOfferData offer)
     {
-        ShowTimerOffer(nextOffer: true);
+        ShowCountdown();
         areLastSeconds = false;
 
-        // the ring around the timer shows which part of this time is left
-        var wholeTime = GetUsualWaitingTime(offer);
-        if (isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
-        {
-            // the first buyer of the tutorial comes earlier than usual
+        // the first buyer of the tutorial comes earlier than usual
+        var isFirstTutorialCountdown = isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop);
+        if (isFirstTutorialCountdown)
             isFistItemPlaced = false;
-            wholeTime = offer.endTime - GameTimeController.GetServerCurrentTime();
-        }
 
+        // the ring around the timer shows which part of this time is left
+        var wholeTime = isFirstTutorialCountdown ? offer.endTime - GameTimeController.GetServerCurrentTime() : GetUsualWaitingTime(offer);
         offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, wholeTime);
     }
 
@@ -360,11 +368,16 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Returns whether an item may be sold. If it belongs to a collection, asks the player first.</summary>
     async Task<bool> CheckCollections(RuntimeItemData item)
     {
-        var isUsefulForCollections = item.state == ItemState.NORMAL && item.Definition.GetCollection()?.IsEnable() == true && item.Definition.IsTradable();
-        if (!isUsefulForCollections)
+        // dirty and broken items can't be placed in a collection
+        if (item.state != ItemState.NORMAL)
             return true;
 
-        var isNeeded = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
-        return await pawnshopBuilding.CollectionCheck(isRepeated: !isNeeded, item);
+        var isInCollection = item.Definition.GetCollection()?.IsEnable() == true;
+        if (!isInCollection || !item.Definition.IsTradable())
+            return true;
+
+        // an item is repeated if none of the player's collections needs it
+        var isRepeated = !GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+        return await pawnshopBuilding.CollectionCheck(isRepeated, item);
     }
 }

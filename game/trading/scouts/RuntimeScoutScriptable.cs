@@ -44,7 +44,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public void ResetScriptable()
     {
-        SelectSearch(null, "");
+        DeselectSearch();
         repeatedItem = null;
     }
 
@@ -54,7 +54,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     public void OfferExchange(RuntimeItemData item)
     {
         if (selectedScoutItems?.GetStatus() != ScoutItemsBase.Status.OFFER_BUY)
-            SelectSearch(null, "");
+            DeselectSearch();
         repeatedItem = item;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
     }
@@ -65,6 +65,9 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         selectedScoutItems = scout;
         this.location = location;
     }
+
+    /// <summary>Lets the scout's popup show the current search again when it opens the next time.</summary>
+    public void DeselectSearch() => SelectSearch(scout: null, location: "");
 
     public void SaveScoutLocalData() => PlayerPrefs.SetObject(SCOUT_LOCAL_KEY, scoutLocalData);
 

@@ -23,8 +23,7 @@ public sealed class ScoutButtonController : Component
 
     public static ScoutButtonController Build(SceneObject parent)
     {
-        var root = parent.AddChild("search").SetSize(ButtonSize.X, ButtonSize.Y);
-        root.Rect!.SizeDelta = ButtonSize;
+        var root = parent.AddChild("search").SetFixedSize(ButtonSize.X, ButtonSize.Y);
         return root.Add<ScoutButtonController>(controller =>
         {
             var boxStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Box;
@@ -66,7 +65,9 @@ public sealed class ScoutButtonController : Component
 
     public void UpdateState()
     {
-        var status = scoutItemsBase is not null && Scout.CanTrade ? scoutItemsBase.GetStatus() : ScoutItemsBase.Status.NONE;
+        var status = ScoutItemsBase.Status.NONE;
+        if (scoutItemsBase is not null && Scout.CanTrade)
+            status = scoutItemsBase.GetStatus();
         content.SetActive(status != ScoutItemsBase.Status.NONE);
 
         var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;

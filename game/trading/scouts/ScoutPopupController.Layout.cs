@@ -9,8 +9,7 @@ partial class ScoutPopupController
         var root = canvas.AddChild("scout").FillParent();
         return root.Add<ScoutPopupController>(popup =>
         {
-            var transition = root.AddDialogWithUntranslatedTitle("", body => popup.BuildContent(root, body), PopupWidth, popup.Close);
-            root.Find("title")!.Get<Text>()!.Localize(new(TextTables.Collection, "scout_title"));
+            var transition = root.AddDialog(new(TextTables.Collection, "scout_title"), body => popup.BuildContent(root, body), PopupWidth, popup.Close);
 
             // moves the panel up, to leave space for the inventory below it
             var panel = root.Find("panel")!;

@@ -38,6 +38,7 @@ public partial class ScoutPopupController : Component
         var offersSearch = !isOpenedInCity || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
         var offersExchange = isOpenedInCity && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
 
+        // the search fills the whole popup, or is a card beside the one for the exchange
         cardRow.SetActive(offersExchange);
         uiScout.Object.SetActive(offersSearch && !offersExchange);
         searchCard.Object.SetActive(offersSearch && offersExchange);
@@ -84,7 +85,7 @@ public partial class ScoutPopupController : Component
     public void Close()
     {
         Send(new TriggerClosePopup());
-        Scout.SelectSearch(null, "");
+        Scout.DeselectSearch();
     }
 
     /// <summary>Closes the scout's popup if it is open. Called when the map moves to a pin, which the popup would cover.</summary>
@@ -97,7 +98,9 @@ public partial class ScoutPopupController : Component
     /// <summary>Cancels the offer to exchange an item that the player no longer has.</summary>
     void CancelOutdatedOffer()
     {
-        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item)
+        if (uiPage.isPageEnabled)
+            return;
+        if (Scout.repeatedItem is not { } item)
             return;
 
         var stillHasItem = GameData.Inventory.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId);

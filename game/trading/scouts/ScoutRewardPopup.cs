@@ -126,7 +126,9 @@ public sealed class ScoutRewardPopup : Component
         HelperCore.TriggerAudio("scout_parcel_torn");
         retryFlash.DoTween(true);
         await Wait.Seconds(FlashSeconds);
-        if (IsDestroyed || scout.Data.playerExchangeRequest is not { } trade)
+        if (IsDestroyed)
+            return;
+        if (scout.Data.playerExchangeRequest is not { } trade)
             return;
 
         Fill(trade.newItemConfigId);

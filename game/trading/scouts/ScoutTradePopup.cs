@@ -62,7 +62,7 @@ public partial class ScoutTradePopup : Component
     protected override void OnEnabled()
     {
         enabledListeners.Add<TriggerItemInfoRequest>(ShowItemDetails);
-        slotDropItem.InitializeSlot(1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
+        slotDropItem.InitializeSlot(slotNumber: 1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
         UpdateState();
 
         if (State == ScoutTradeState.IDLE)
@@ -83,7 +83,7 @@ public partial class ScoutTradePopup : Component
         inventory.ResetItems();
         if (Scout.repeatedItem is { } item && inventory.uiItemList.GetItemCellByItem(item) is not null)
         {
-            inventory.CreateSlottedItemCell(item, slotDropItem, null, removeItemCellFromInventory: true);
+            inventory.CreateSlottedItemCell(item, slotDropItem, startDrag: null, removeItemCellFromInventory: true);
             OnAddItemToTrade(item);
             ShowScoutText(BACK_FROM_AUCTION);
         }
@@ -190,14 +190,30 @@ public partial class ScoutTradePopup : Component
     /// <summary>Shows the parts of the card that belong to a state of the exchange, and hides all others.</summary>
     void ConfigureTradeState(ScoutTradeState state)
     {
-        var isIdle = state == ScoutTradeState.IDLE;
         State = state;
         if (state != ScoutTradeState.TRADING)
             tradingTimer.StopTimer();
         tradingPanel.SetActive(state == ScoutTradeState.TRADING);
         collectPanel.SetActive(state == ScoutTradeState.FINISHED);
-        slotDropItem.Object.SetActive(isIdle);
 
+        var isIdle = state == ScoutTradeState.IDLE;
+        slotDropItem.Object.SetActive(isIdle);
+        ShowModel(state);
+        ShowStartPanel(hasItem: isIdle && slotDropItem.IsOccupied());
+        if (!isIdle)
+            inventory.Close();
+        inventory.Object.SetActive(isIdle);
+
+        if (state == ScoutTradeState.FINISHED)
+        {
+            ShowScoutText("scout_trade_back");
+            Send(new OnTradeStateChange(rewardAvailable: true));
+        }
+    }
+
+    /// <summary>Shows the open suitcase, a ticket for the running exchange, or the parcel with the new item.</summary>
+    void ShowModel(ScoutTradeState state)
+    {
         // the porter may still be carrying the suitcase away
         StopRoutine(PorterRoutine);
         suitcase.Object.LocalScale = Vector3.One;
@@ -209,19 +225,8 @@ public partial class ScoutTradePopup : Component
         };
 
         // one degree less than open, so that OnStep still turns the lid of the new model
-        if (isIdle)
+        if (state == ScoutTradeState.IDLE)
             lidAngle = OpenLidAngle + 1;
-
-        ShowStartPanel(isIdle && slotDropItem.IsOccupied());
-        if (!isIdle)
-            inventory.Close();
-        inventory.Object.SetActive(isIdle);
-
-        if (state == ScoutTradeState.FINISHED)
-        {
-            ShowScoutText("scout_trade_back");
-            Send(new OnTradeStateChange(true));
-        }
     }
 
     // --- choice of the item
@@ -259,9 +264,9 @@ public partial class ScoutTradePopup : Component
         return await answerSource.Task;
     }
 
-    public void ProceedTrade() => AnswerQuestion(true);
+    public void ProceedTrade() => AnswerQuestion(isAccepted: true);
 
-    public void CancelItemDrop() => AnswerQuestion(false);
+    public void CancelItemDrop() => AnswerQuestion(isAccepted: false);
 
     /// <summary>Closes the question and passes on the player's answer.</summary>
     void AnswerQuestion(bool isAccepted)
@@ -275,9 +280,9 @@ public partial class ScoutTradePopup : Component
     public void GoToCollection()
     {
         CancelItemDrop();
-        Scout.SelectSearch(null, "");
+        Scout.DeselectSearch();
         Send(new TriggerClosePopup());
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, moveCamera: true, enterBuildingDirectly: true);
     }
 
     /// <summary>Shows how long the exchange of an item takes, and how much the new item can be worth.</summary>
@@ -394,6 +399,7 @@ public partial class ScoutTradePopup : Component
     void ShowCollectedItem(RuntimeData.TradeItemData exchange)
     {
         Send(new OnTradeStateChange(rewardAvailable: false));
+
         // reports the exchange to the analytics. Despite its name, this event belongs to the end of an exchange
         Send(new OnTradeStarted(exchange.newItemConfigId, GetCollectionName(exchange.newItemConfigId),
             exchange.itemConfigId, GetCollectionName(exchange.itemConfigId)));

@@ -80,21 +80,30 @@ public sealed class UIScout : Component
     public void Fill(ScoutItemsBase scout)
     {
         scoutItemsBase = scout;
-        var status = scout.GetStatus();
         var pictureName = scout is ScoutItemsCategory ? scout.scoutSubType.ToLowerInvariant() : "scout_glass";
         icon.Picture = Icons.GetPortrait(pictureName);
         titleText.Content = scout.TitleText();
         subTitleText.Content = scout.SubTitleText();
-        statusText?.Content = GetStatusText(scout, status);
 
-        var canBuy = status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY;
+        var status = scout.GetStatus();
+        statusText?.Content = GetStatusText(scout, status);
+        ShowPrice(scout, canBuy: status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY);
+        ShowRemainingTime(isRunning: status == ScoutItemsBase.Status.IN_PROGRESS);
+    }
+
+    /// <summary>Shows the duration of a search and the button that buys it, or hides both.</summary>
+    void ShowPrice(ScoutItemsBase scout, bool canBuy)
+    {
         searchDurationRow.SetActive(canBuy);
         timerPreviewText.Content = HelperConvertAndFormat.SecondsToTimeText((scout.scoutData?.durationMinutes ?? 0) * 60);
         buyScoutButton.Object.SetActive(canBuy);
         if (canBuy)
             buyScoutButton.FillCheckCostButton(() => OnBuySuccess().Forget(), StringTables.Get(TextTables.Collection, "scout_send"), scout.GetCost());
+    }
 
-        var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;
+    /// <summary>Shows the remaining time of the running search and the button that leads to its auctions, or hides both.</summary>
+    void ShowRemainingTime(bool isRunning)
+    {
         currentTimer.Object.SetActive(isRunning);
         goToButton.Object.SetActive(isRunning);
         if (isRunning)

@@ -15,7 +15,9 @@ public class GalleryDraggableItem : DraggableItem
     /// <summary>Adds the item to the room. From then on, the room's editor moves the item with the finger.</summary>
     protected override void StartRealDrag()
     {
-        if (hasAddedItem || thisItem.runtimeItemData is not { } item)
+        if (hasAddedItem)
+            return;
+        if (thisItem.runtimeItemData is not { } item)
             return;
 
         hasAddedItem = true;

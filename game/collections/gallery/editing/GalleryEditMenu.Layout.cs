@@ -14,7 +14,7 @@ partial class GalleryEditMenu
     {
         possibleItemStates = ItemStateFlag.NORMAL,
         possibleItemTypes = ItemTypeFlag.NORMAL,
-        sorterDictionary = { [ItemSorter.NETWORTH] = new(true, 0), [ItemSorter.RARITY] = new(true, 1) },
+        sorterDictionary = { [ItemSorter.NETWORTH] = new(descending: true, order: 0), [ItemSorter.RARITY] = new(descending: true, order: 1) },
     };
 
     public static UIPage Build(SceneObject canvas)
@@ -81,9 +81,12 @@ partial class GalleryEditMenu
         var cancel = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel"), Cancel, 180, name: "cancel");
         cancel.Object.PinAt(Anchor.TopLeft, new(180, 60), new(Theme.SpacingL, -Theme.SpacingL));
         cancel.Object.Add<BackButtonUI>(backKey => backKey.button = cancel.button);
+
         var publish = content.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "publish"), Publish, 220, name: "publish");
         publish.PinAt(Anchor.TopRight, size: new(220, 60), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+
         content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, 60, "view").PinAt(Anchor.TopRight, new(60), new(-Theme.SpacingL, -104));
+
         BuildBenefits(content);
         BuildRoomInfo(content);
         return publish;

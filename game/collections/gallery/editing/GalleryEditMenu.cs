@@ -165,26 +165,24 @@ public partial class GalleryEditMenu : Component
     /// <summary>Applies the unsaved changes to the storage again, after data from the server has replaced the storage.</summary>
     void ReapplyUnsavedChanges()
     {
-        if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || finishRunner.IsBusy)
+        var isEditing = galleryEditingView.IsActiveAndEnabled && !finishRunner.IsBusy;
+        if (!isEditing)
+            return;
+        if (Room is not { } room)
             return;
 
+        // removes the items that the player has placed in the room, and adds those that the player has taken out of it
         var storedItems = GameData.Inventory.itemsData;
-        var removedCount = storedItems.RemoveAll(item => room.FindGalleryItem(item) is not null);
-        var isChanged = removedCount > 0;
-        foreach (var saved in savedItems.Values)
-        {
-            var item = saved.itemData;
-            var isInRoom = room.FindGalleryItem(item) is not null;
-            var isInStorage = storedItems.Exists(stored => stored.playerItemId == item.playerItemId);
-            if (isInRoom || isInStorage)
-                continue;
-
-            storedItems.Add(item);
-            isChanged = true;
-        }
-
-        if (isChanged)
+        var placedCount = storedItems.RemoveAll(IsInRoom);
+        var itemsBeforeChanges = savedItems.Values.Select(static saved => saved.itemData);
+        var takenItems = itemsBeforeChanges.Where(item => !IsInRoom(item) && !IsInStorage(item)).ToList();
+        storedItems.AddRange(takenItems);
+        if (placedCount > 0 || takenItems.Count > 0)
             inventory.FillList();
+
+        bool IsInRoom(RuntimeItemData item) => room.FindGalleryItem(item) is not null;
+
+        bool IsInStorage(RuntimeItemData item) => storedItems.Exists(stored => stored.playerItemId == item.playerItemId);
     }
 
     // --- the end

@@ -269,7 +269,9 @@ public class GalleryEditingView : Component
     /// <param name="keepPage">True if another item is selected next, so that the page stays the same.</param>
     public void ConfirmItem(bool keepPage)
     {
-        if (currentItem is null || CurrentGridItem is not { } item)
+        if (currentItem is null)
+            return;
+        if (CurrentGridItem is not { } item)
             return;
 
         LowerItem();
@@ -314,14 +316,16 @@ public class GalleryEditingView : Component
             return;
 
         hasChanges = true;
-        for (var turn = 1; turn <= 360 / QuarterTurn; turn++)
+        for (var quarterTurns = 1; quarterTurns <= 4; quarterTurns++)
         {
             item.SetRotation(item.GetRotation() + QuarterTurn, isInitialRotation: false);
             item.CacheSizes();
-            if (space.DoesItemFit(item))
+
+            // compares only the sizes, so the item may still extend beyond the edge
+            var isSmallEnough = space.DoesItemFit(item);
+            if (isSmallEnough)
             {
-                // moves the item away from the edge if it now extends beyond it
-                item.SetPosition(item.transform.LocalPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: false);
+                item.MoveAwayFromEdges(space);
                 break;
             }
         }
@@ -339,7 +343,7 @@ public class GalleryEditingView : Component
             item.UpdateGridRange();
             var range = item.gridRange;
             editItemMenu.UpdatePosition(range.minRealBoundX, range.maxRealBoundX, range.y, range.maxRealBoundZ);
-            gridDrawer?.UpdateGrid(item, CurrentSpace, deletedItem: false, deselectedItem: false);
+            gridDrawer?.MarkSelectedItem(item, CurrentSpace);
         }
 
         var hasOverlap = gridDrawer?.IsGridValid() == false;
@@ -412,11 +416,12 @@ public class GalleryEditingView : Component
     public async Task<ItemView?> AddGalleryItem(RuntimeItemData item, bool mustFit = false)
     {
         var view = await galleryView.SpawnItem(item);
-        if (view is null || Room is not { } room)
+        if (view is null)
+            return null;
+        if (Room is not { } room)
             return null;
 
-        var fitsNowhere = galleryView.GetCurrentRoomView()?.DoesItemFitGallery(galleryView.itemGridObjects![view]) == false;
-        if (mustFit && fitsNowhere)
+        if (mustFit && !FitsInCurrentRoom(view))
         {
             galleryView.DeleteItem(view);
             return null;
@@ -427,6 +432,13 @@ public class GalleryEditingView : Component
         room.CalculateNetworth();
         hasChanges = true;
         return view;
+    }
+
+    /// <summary>Returns whether the room has a shelf, platform or pedestal that is large enough for the item.</summary>
+    bool FitsInCurrentRoom(ItemView view)
+    {
+        var room = galleryView.GetCurrentRoomView();
+        return room is null || room.DoesItemFitGallery(room.itemGridObjects[view]);
     }
 
     /// <summary>Moves the selected item back to the storage.</summary>

@@ -122,6 +122,9 @@ public class GridDrawer : Component
         }
     }
 
+    /// <summary>Marks the cells under the selected item. Called again each time the item has moved.</summary>
+    public void MarkSelectedItem(ItemGridObject item, SpaceGridObject? space) => UpdateGrid(item, space, deletedItem: false, deselectedItem: false);
+
     public void DeselectItem(ItemGridObject item, SpaceGridObject? space) => UpdateGrid(item, space, deletedItem: false, deselectedItem: true);
 
     public void DeleteItem(ItemGridObject item) => UpdateGrid(item, space: null, deletedItem: true, deselectedItem: false);

@@ -69,6 +69,10 @@ public class ItemGridObject : GridObject
         return Vector3.DistanceSquared(previousPosition, position) >= MinMoveSquared;
     }
 
+    /// <summary>Moves the item away from the edges of a space, so that it doesn't extend beyond them. Needed after the player has turned the item.</summary>
+    public void MoveAwayFromEdges(SpaceGridObject space) =>
+        SetPosition(transform.LocalPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: false);
+
     /// <summary>Limits a value. Unlike Math.Clamp, it accepts a lower limit above the upper one.</summary>
     static float Clamp(float value, float min, float max)
     {

@@ -66,7 +66,6 @@ public partial class GalleryLockedRoomView : Component
     }
 
     /// <summary>Hides both cards.</summary>
-
     public void ResetPage()
     {
         lockedSlot.ShowSlot(false);

@@ -10,6 +10,7 @@ static class GalleryPageFactory
     {
         var bar = parent.AddChild("room").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingL));
         bar.AddBackground(Theme.Pill with { CornerRadius = 26 });
+
         var previousRoom = bar.AddIconButton(ButtonStyle.Navigation, "left", view.GoToPreviousRoom, ArrowSize, "previous room");
         previousRoom.PinAt(Anchor.Left, size: new(ArrowSize), offset: new(11, 0));
         var nextRoom = bar.AddIconButton(ButtonStyle.Navigation, "right", view.GoToNextRoom, ArrowSize, "next room");
@@ -18,9 +19,11 @@ static class GalleryPageFactory
         var info = new UIGallery { roomControls = [previousRoom.Object, nextRoom.Object] };
         info.roomNameText = bar.AddEmptyText(Theme.TextOnGlass with { FontSize = 24 });
         info.roomNameText.PinAt(Anchor.Top, size: new(BarWidth - 2 * ArrowSize - 40, 34), offset: new(0, -8));
+
         bar.AddIcon("inventory", 26).PinAt(Anchor.Bottom, size: new(26), offset: new(-112, 8));
         info.itemAmountText = bar.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         info.itemAmountText.PinAt(Anchor.Bottom, size: new(70, 26), offset: new(-60, 8));
+
         AddNetworth(bar, info);
         bar.AddExisting(info);
         return info;
@@ -67,9 +70,11 @@ static class GalleryPageFactory
         var button = parent.AddChild("like").PinAt(Anchor.BottomRight, size: new(width, height), offset: new(-Theme.SpacingL, Theme.SpacingL));
         button.Add<CachedUiLayer>();
         button.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 22 });
+
         var greyHeart = button.AddIcon("heart", 40);
         greyHeart.Style = PictureStyle.Fit with { Greyness = 1 };
         greyHeart.PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, 0));
+
         var redHeart = button.AddIcon("heart", 44);
         redHeart.PinAt(Anchor.Left, size: new(44), offset: new(Theme.SpacingM - 2, 0));
 

@@ -26,6 +26,10 @@ public partial class GallerySpecialistInfo : Component
     /// <summary>True if an item in the storage would raise the gallery's net worth.</summary>
     bool shouldShow;
 
+    bool HasBonuses => !hideInfo;
+
+    bool HasBetterItem => shouldShow;
+
     static SettingsGalleryData GallerySettings => GameData.Get<SettingsGalleryScriptable>().Data;
 
     static GalleryData? PlayerGallery => GameData.Galleries.playerGalleryData;
@@ -53,7 +57,7 @@ public partial class GallerySpecialistInfo : Component
             return;
 
         shouldShow = gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _);
-        notificationGroups.ForEach(group => group.SetActive(shouldShow));
+        notificationGroups.ForEach(group => group.SetActive(HasBetterItem));
     }
 
     /// <summary>Shows the bonuses. If there are none, hides them, and also the button unless a better item is proposed.</summary>
@@ -62,8 +66,8 @@ public partial class GallerySpecialistInfo : Component
         FillRarityMultipliers();
         FillCollectionMultiplier();
         FillBig5Multiplier();
-        infoHolder.SetActive(!hideInfo);
-        infoButton.SetActive(!hideInfo || shouldShow);
+        infoHolder.SetActive(HasBonuses);
+        infoButton.SetActive(HasBonuses || HasBetterItem);
     }
 
     /// <summary>Shows the bonus of each rarity. This is called before the other bonuses are filled, because it resets <see cref="hideInfo"/>.</summary>
@@ -121,8 +125,7 @@ public partial class GallerySpecialistInfo : Component
     void Refresh()
     {
         UpdateNotification();
-        var hasContent = !hideInfo || shouldShow;
-        if (hasContent)
+        if (HasBonuses || HasBetterItem)
             return;
 
         infoButton.SetActive(false);

@@ -14,8 +14,11 @@ partial class GalleryVisualizationMenu
         var menu = root.Add<GalleryVisualizationMenu>(menu =>
         {
             menu.buildingType = BuildingType.GALLERY;
+
+            // the gallery has a scene of its own, which is unloaded when the player returns to the city
             menu.fromOutCity = true;
             menu.SetUnload(GalleryPageNames.SceneName);
+
             menu.BuildCard(root);
             if (isVisit)
                 menu.visitingCityView = VisitingCityView.AddOwnerCard(content);

@@ -72,7 +72,9 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Opens the card of a tapped item, unless a card is already open.</summary>
     public void OnAuctionItemClickedEvent(OnAuctionItemClicked click)
     {
-        if (popupItemCardView.IsEnabled || click.itemView.itemData is not { } item)
+        if (popupItemCardView.IsEnabled)
+            return;
+        if (click.itemView.itemData is not { } item)
             return;
 
         popupItemCardView.Fill(item);

@@ -78,7 +78,9 @@ public class UIGallery : Component
     /// <summary>Shows how many items and slots the room has.</summary>
     public void UpdateItemAmountText()
     {
-        if (itemAmountText is null || Gallery?.GetCurrentRoom() is not { } room)
+        if (itemAmountText is null)
+            return;
+        if (Gallery?.GetCurrentRoom() is not { } room)
             return;
 
         var items = (room.itemsData.Count, room.SlotSize);
@@ -97,7 +99,11 @@ public class UIGallery : Component
 
     public void UpdateLikeText()
     {
-        if (likeAmountText is null || Gallery is not { } gallery || gallery.likesCount == shownLikes)
+        if (likeAmountText is null)
+            return;
+        if (Gallery is not { } gallery)
+            return;
+        if (gallery.likesCount == shownLikes)
             return;
 
         shownLikes = gallery.likesCount;

@@ -117,15 +117,15 @@ static class GalleryRoomFactory
             room.roomStyle = GalleryRoomStyle.GetRoomStyle(settings.roomNumber);
             room.skinSpawner = AddSkinSpawner(new SceneObject("skins", root));
             AddRoomModel(root, settings.prefabId);
-            room.auctionSpaces = new SceneObject("spaces", root);
-            foreach (var (name, ground, size) in itemSpaces)
-                AddItemSpace(room.auctionSpaces, name, ground, size);
+
+            room.auctionSpaces = AddItemSpaces(root);
             room.offScreenTransform = new SceneObject("arriving", root) { IsActiveSelf = false };
             var grid = new SceneObject("grid", root) { IsActiveSelf = false };
             room.gridDrawer = root.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
 
             room.viewCamera = AddCamera(root, room.roomStyle.CameraPosition, room.roomStyle.CameraTarget, fieldOfView: 35);
             room.editCameras = [.. editViews.Select(view => AddCamera(root, view.Position, view.Target, fieldOfView: 36))];
+
             room.dustSheets = new SceneObject("sheets", root).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
             room.pinButton = AddEditPin(root, room);
             room.disableDuringEditing = [AddDustParticles(root)];
@@ -138,6 +138,15 @@ static class GalleryRoomFactory
         var roomModel = new SceneObject("showpiece", root).Add<ModelView>(model => model.ModelName = modelName);
         var animator = roomModel.Object.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
         animator.StartAnimation();
+    }
+
+    /// <summary>Adds the spaces on which items can stand. Returns their parent.</summary>
+    static SceneObject AddItemSpaces(SceneObject root)
+    {
+        var spaces = new SceneObject("spaces", root);
+        foreach (var (name, ground, size) in itemSpaces)
+            AddItemSpace(spaces, name, ground, size);
+        return spaces;
     }
 
     /// <summary>Adds an invisible box over a shelf, platform or pedestal, in which items can stand.</summary>
@@ -203,7 +212,9 @@ static class GalleryRoomFactory
     public static void SetDisplaySizeAndRotation(ItemView item)
     {
         var sizeNumber = item.itemData?.itemConfig?.Data.size ?? 1;
-        var itemLength = MinItemSize + SizeStep * sizeNumber + (sizeNumber >= MinLargeItemSize ? LargeItemBonus : 0);
+        var lengthBonus = sizeNumber >= MinLargeItemSize ? LargeItemBonus : 0;
+        var itemLength = MinItemSize + SizeStep * sizeNumber + lengthBonus;
+
         var modelSize = item.Object.Get<ModelView>()!.Model.Bounds.Size;
         var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
         item.Object.LocalScale = new(itemLength / longestSide);

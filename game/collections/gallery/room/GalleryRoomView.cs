@@ -60,9 +60,9 @@ public class GalleryRoomView : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Shows the net worth labels of this room. They are hidden while the room is out of view.</summary>
-    protected override void OnEnabled() => ItemNetworthTooltip.ShowRoomLabels(roomNumber, true);
+    protected override void OnEnabled() => ItemNetworthTooltip.ShowRoomLabels(roomNumber, isShown: true);
 
-    protected override void OnDisabled() => ItemNetworthTooltip.ShowRoomLabels(roomNumber, false);
+    protected override void OnDisabled() => ItemNetworthTooltip.ShowRoomLabels(roomNumber, isShown: false);
 
     public GalleryRoomData? GetRoomData() => GameData.Galleries.selectedGallery?.GetRoom(roomNumber);
 

@@ -128,6 +128,7 @@ public class GallerySkinSpawner : Component
                 await Spawn(Basic, subType);
         }
 
+        // a part is still empty if the model of its skin couldn't be loaded
         await SpawnMissingAsBasics();
     }
 

@@ -13,7 +13,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
     protected override void OnCreated()
     {
         base.OnCreated();
-        slotDropItem.InitializeSlot(0, ValidateSlot, canDragBack: false);
+        slotDropItem.InitializeSlot(slotNumber: 0, ValidateSlot, canDragBack: false);
         slotDropItem.onClick.Add(OnMoreClick);
         removeItemButton.Clicked.Add(OnLessClick);
     }
@@ -27,14 +27,15 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 
     Task<bool> ValidateSlot(SlotDropItem slot, ItemCell itemCell) => Task.FromResult(TryAddItem(itemCell.runtimeItemData));
 
-    /// <summary>Adds an item to the offer. Returns false if the offer already contains one.</summary>
+    /// <summary>Adds an item to the offer. Returns false if the offer already contains the highest allowed number of items.</summary>
     bool TryAddItem(RuntimeItemData? item)
     {
-        if (selectedItems.Count >= maxValue || item is null)
+        var isFull = selectedItems.Count >= maxValue;
+        if (isFull || item is null)
             return false;
 
         selectedItems.Add(item);
-        base.OnMoreClick();
+        ChangeAmount(1);
         return true;
     }
 
@@ -44,7 +45,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
         ResetItemCell();
         if (selectedItems.Count > 0)
             selectedItems.RemoveAt(selectedItems.Count - 1);
-        base.OnLessClick();
+        ChangeAmount(-1);
     }
 
     /// <summary>Returns the chosen item from the slot to the inventory list.</summary>

@@ -29,7 +29,8 @@ public abstract class OfferInputBase : Component
     /// </summary>
     int GetRepeatLimit() => (int)Math.Min(maxValue, 20L * amount);
 
-    void ChangeAmount(int difference)
+    /// <summary>Raises the amount, or lowers it if the difference is negative, but keeps it within the limits.</summary>
+    protected void ChangeAmount(int difference)
     {
         var newAmount = Math.Clamp(amount + difference, minValue, Math.Max(minValue, maxValue));
         if (newAmount == amount)

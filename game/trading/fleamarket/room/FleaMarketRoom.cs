@@ -56,7 +56,8 @@ public sealed class FleaMarketRoom : Component
             var height = isInBackRow ? BackRowHeight : 0;
 
             // both rows are curved, and each stall is turned towards the middle
-            var z = (isInBackRow ? BackRowZ : FrontRowZ) + RowCurvature * x * x;
+            var rowZ = isInBackRow ? BackRowZ : FrontRowZ;
+            var z = rowZ + RowCurvature * x * x;
             stalls[index] = FleaMarketStall.Build(parent, stallNumber: index + 1, new(x, height, z), angleInDegrees: -DegreesPerMetre * x, isInBackRow);
         }
 

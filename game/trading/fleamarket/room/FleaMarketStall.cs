@@ -69,13 +69,14 @@ public sealed class FleaMarketStall : Component
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = GetLabelPosition(isUnlocked);
 
-        weighingScales.Object.SetActive(isUnlocked && offer is not null);
+        var hasOffer = offer is not null;
+        weighingScales.Object.SetActive(isUnlocked && hasOffer);
         weighingScales.ShowSellerGoods(offer is null ? "" : GetGoodsModelName(offer));
 
         // the seller leaves when the offer is over
         if (offer is not null)
             seller ??= AddSeller(character);
-        seller?.Object.SetActive(offer is not null);
+        seller?.Object.SetActive(hasOffer);
         ShowSellerMood(ExpressionType.NEUTRAL);
         weighingScales.SetBalance(0);
     }

@@ -15,10 +15,9 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 
     static NegotiationSaveData Deal => Market.selectedNegotiation!;
 
-    public static GlobalMarketBaseBuyNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal",
-        buildContent: static (view, column) => view.BuildContent(column), onClose: static view => view.OnClickReturnButton());
+    public static GlobalMarketBaseBuyNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal");
 
-    void BuildContent(SceneObject column)
+    protected override void BuildContent(SceneObject column)
     {
         var ownerRow = column.AddRow(name: "owner");
         owner = DealPartnerLabel.Build(ownerRow, width: 240);
@@ -108,5 +107,6 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         popupNegotiationAlreadyBeenDone.FillPopup(menu, deal.negotiationType);
     }
 
-    void OnClickReturnButton() => globalMarketNegotiationMenu.callbackChangeMenu(GlobalMarketData.GetMenuTypeByTypeNegotiation(Deal.negotiationType));
+    protected override void OnClickReturnButton() =>
+        globalMarketNegotiationMenu.callbackChangeMenu(GlobalMarketData.GetMenuTypeByTypeNegotiation(Deal.negotiationType));
 }

@@ -11,10 +11,9 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
     public ViewStatus currentStatus { get; private set; } = ViewStatus.NONE;
 
-    public static GlobalMarketBaseNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseNegotiationView>(parent, "deal",
-        buildContent: static (view, column) => view.BuildContent(column), onClose: static view => view.OnClickReturnButton());
+    public static GlobalMarketBaseNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseNegotiationView>(parent, "deal");
 
-    void BuildContent(SceneObject column)
+    protected override void BuildContent(SceneObject column)
     {
         textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { FontSize = 28 });
         textTimeNegotiation = column.AddEmptyText(Theme.Body);
@@ -33,22 +32,33 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// <summary>Shows the deal as its current status requires.</summary>
     void UpdateStatus()
     {
-        var deal = Market.SelectedDeal;
+        var deal = Market.SelectedOwnDeal;
         currentStatus = GetStatus(deal);
         ShowItem(deal.itemData!, GetTextKey(GetTitleKeyFormat(currentStatus), deal.negotiationType));
         textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
+        ShowButtons(deal.negotiationType);
+        ShowDuration(deal);
+    }
 
-        // shows how long the deal will stay on the market after the player has put it there or renewed it
+    void ShowButtons(TypeNegotiation dealType)
+    {
+        // a deal that is on the market can only be cancelled
+        confirmButton.Object.SetActive(currentStatus != ViewStatus.ACTIVE);
+        confirmButton.SetText(GetMarketText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
+
+        var cancelTextKey = currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", dealType);
+        cancelButton.SetText(GetMarketText(cancelTextKey));
+    }
+
+    /// <summary>Shows the remaining time of an active deal. For any other deal, shows how long it will stay on the market.</summary>
+    void ShowDuration(NegotiationSaveData deal)
+    {
         var offeredSeconds = (int)MathF.Ceiling(MarketSettings.GetTimeDuration(deal.negotiationType) * 3600);
         textTimeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText(offeredSeconds));
-        confirmButton.SetText(GetMarketText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
-        cancelButton.SetText(GetMarketText(currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", deal.negotiationType)));
 
-        // while the deal is on the market, shows its remaining time instead, and the player can only cancel the deal
         var isActive = currentStatus == ViewStatus.ACTIVE;
         textTimeNegotiation.Object.SetActive(!isActive);
         timerDuration.Object.SetActive(isActive);
-        confirmButton.Object.SetActive(!isActive);
         if (isActive)
             timerDuration.SetTimer(deal.endDateTime, UpdateStatus);
         else
@@ -76,7 +86,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// <summary>Puts a new deal on the market, or renews an expired one.</summary>
     void OnClickConfirmButton()
     {
-        var deal = Market.SelectedDeal;
+        var deal = Market.SelectedOwnDeal;
         if (currentStatus == ViewStatus.CREATE && !CanPayInAdvance(deal))
         {
             // returns to the page for the price, because the player has spent coins since setting the price and can no longer pay it
@@ -101,10 +111,10 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     }
 
     /// <summary>Returns to the page for the price of a new deal, or to the list of the player's own deals.</summary>
-    void OnClickReturnButton()
+    protected override void OnClickReturnButton()
     {
         var previousPageName = currentStatus == ViewStatus.CREATE
-            ? GlobalMarketPageNames.GetNewDealPricePageName(Market.SelectedDeal.negotiationType)
+            ? GlobalMarketPageNames.GetNewDealPricePageName(Market.SelectedOwnDeal.negotiationType)
             : GlobalMarketPageNames.OwnDealList;
         Send(new TriggerChangeSubPage(previousPageName));
     }

@@ -19,16 +19,15 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     protected PercentageOfNegotiations DealSettings => MarketSettings.GetConfig(DealType)!;
 
-    protected static NegotiationSaveData NewDeal => Market.SelectedDeal;
+    protected static NegotiationSaveData NewDeal => Market.SelectedOwnDeal;
 
     protected static int ItemPrice => NewDeal.itemData!.price;
 
     protected static int PlayerCoins => GameData.Wallet.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
 
-    public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, typeof(T).Name,
-        buildContent: static (view, column) => view.BuildContent(column), onClose: static view => view.OnClickReturnButton());
+    public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, name: typeof(T).Name);
 
-    void BuildContent(SceneObject column)
+    protected override void BuildContent(SceneObject column)
     {
         timeNegotiation = column.AddEmptyText(Theme.Label);
         BuildPriceRow(column.AddRow(spacing: Theme.SpacingXS, name: "value"));
@@ -115,7 +114,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     void OnClickNextButton() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetOwnDealPageName(DealType)));
 
-    void OnClickReturnButton()
+    protected override void OnClickReturnButton()
     {
         Market.ResetCreatedNegotiation();
         Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(DealType)));

@@ -12,25 +12,29 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
 
     protected static SettingsGlobalMarketData MarketSettings => GameData.Get<SettingsGlobalMarketScriptable>().Data;
 
-    /// <param name="buildContent">Builds the content below the item's name.</param>
-    /// <param name="onClose">Called when the player closes the page.</param>
-    public static T Build<T>(SceneObject parent, string name, Action<T, SceneObject> buildContent, Action<T> onClose) where T : GlobalMarketDealPage, new()
+    /// <summary>Builds the content below the item's name.</summary>
+    protected abstract void BuildContent(SceneObject column);
+
+    /// <summary>Called when the player closes the page. Returns to the page that was open before.</summary>
+    protected abstract void OnClickReturnButton();
+
+    protected static T Build<T>(SceneObject parent, string name) where T : GlobalMarketDealPage, new()
     {
         var root = parent.AddChild(name).FillParent();
         var lightBackground = root.AddChild("veil").FillParent();
         lightBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
         return root.Add<T>(view =>
         {
-            OutsideTapCloser.AddTo(lightBackground, () => onClose(view));
-            var panel = root.AddPanel("", body => buildContent(view, view.BuildItem(body)), PageWidth, close: () => onClose(view));
+            OutsideTapCloser.AddTo(lightBackground, view.OnClickReturnButton);
+            var panel = root.AddPanel("", view.BuildBody, PageWidth, close: view.OnClickReturnButton);
             panel.Rect!.AnchoredPosition = new(0, -40);
             view.textPageTitle = panel.Find("title")!.Get<Text>()!;
             view.interactableCanvas = panel.Add<CanvasGroup>();
         });
     }
 
-    /// <summary>Builds the item's card, and its name in a column beside it. Returns this column.</summary>
-    SceneObject BuildItem(SceneObject body)
+    /// <summary>Builds the item's card, and in a column beside it the item's name and the content of the page.</summary>
+    void BuildBody(SceneObject body)
     {
         var row = body.AddRow(spacing: Theme.SpacingL);
         item = row.AddItemPresentationCard(new(ItemCardWidth, ItemCardHeight), new(TextTables.Pawnshop, "worth"));
@@ -38,7 +42,7 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
         var column = row.AddColumn(spacing: Theme.SpacingS, name: "words").SetSize(grow: 1);
         textNameItem = column.AddEmptyText(Theme.Heading);
         item.txtAppraisalStatus = column.AddEmptyText(Theme.Label);
-        return column;
+        BuildContent(column);
     }
 
     /// <summary>Shows the deal's item and the page's title, and lets the player use the page.</summary>

@@ -16,7 +16,9 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     {
         var root = parent.AddChild("cancel").FillParent();
         return root.Add<GlobalMarketPopupCancelNegotiation>(popup =>
-            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), popup.BuildContent, close: popup.OnClickCancel));
+        {
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), popup.BuildContent, close: popup.OnClickCancel);
+        });
     }
 
     void BuildContent(SceneObject panel)
@@ -30,7 +32,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
 
     public void Open()
     {
-        var dealType = $"{Market.SelectedDeal.negotiationType}".ToLowerInvariant();
+        var dealType = $"{Market.SelectedOwnDeal.negotiationType}".ToLowerInvariant();
         var isNewDeal = Market.IsCreating;
         descriptionText.Content = StringTables.Get(TextTables.GlobalMarket, isNewDeal ? $"cancel_create_{dealType}" : $"cancel_{dealType}");
         buttonCancelText.SetText(StringTables.Get(TextTables.GlobalMarket, isNewDeal ? "discard" : $"cancel_{dealType}_button"));
@@ -47,7 +49,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
         }
 
         // an offered item returns to the inventory
-        var returnsItem = Market.SelectedDeal.negotiationType == TypeNegotiation.OFFER;
+        var returnsItem = Market.SelectedOwnDeal.negotiationType == TypeNegotiation.OFFER;
         if (returnsItem && !GameData.Inventory.HasSpace())
         {
             InventoryFullPopup.Open();
@@ -88,7 +90,9 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
     {
         var root = parent.AddChild("too late").FillParent();
         return root.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup =>
-            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "too_late_title"), popup.BuildContent, close: popup.OnClose));
+        {
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "too_late_title"), popup.BuildContent, close: popup.OnClose);
+        });
     }
 
     void BuildContent(SceneObject panel)

@@ -23,8 +23,10 @@ public sealed class PopupFilter : Component
     public static PopupFilter Build(SceneObject parent)
     {
         var root = parent.AddChild("filters").FillParent();
-        return root.Add<PopupFilter>(popup => popup.popupTransition =
-            root.AddDialog(new(TextTables.GlobalMarket, "filters"), popup.BuildContent, PopupWidth, popup.OnCloseMenu));
+        return root.Add<PopupFilter>(popup =>
+        {
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "filters"), popup.BuildContent, PopupWidth, popup.OnCloseMenu);
+        });
     }
 
     void BuildContent(SceneObject panel)
@@ -65,7 +67,7 @@ public sealed class PopupFilter : Component
     {
         var buttons = new List<FilterValueButton> { AddButtonForAll(grid) };
         foreach (var rarity in Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0))
-            buttons.Add(FilterValueButton.Build(grid, this, $"{rarity}", HelperCore.GetLocalizedRarity(rarity, false), pictureName: ""));
+            buttons.Add(FilterValueButton.Build(grid, this, $"{rarity}", HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: false), pictureName: ""));
         typeFilterMenus[ItemFilter.RARITY] = [.. buttons];
     }
 
@@ -83,7 +85,7 @@ public sealed class PopupFilter : Component
         filtersData = listFilters;
         currentFiltersData = [.. listFilters.filters];
         popupTransition.DoTween(true);
-        setTypeFilterButtons.SetSelectedTab(ItemFilter.CATEGORY, true);
+        setTypeFilterButtons.SetSelectedTab(ItemFilter.CATEGORY, forceRefresh: true);
     }
 
     /// <summary>Shows the values of another kind of filter.</summary>

@@ -60,19 +60,25 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
 
             if (onBack is not null)
                 AddBackButton(board, () => onBack(list));
-            AddTitle(board, titleKey, left: onBack is null ? Theme.SpacingL : Theme.SpacingL + Theme.MinTouchSize);
+            var backButtonWidth = onBack is null ? 0 : Theme.MinTouchSize;
+            AddTitle(board, titleKey, left: Theme.SpacingL + backButtonWidth);
             list.BuildSorterAndFilters(board, sorters);
 
             var gridArea = board.AddChild("room").FillParent(Theme.SpacingS);
             gridArea.Rect!.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
             list.scrollView = buildGrid(gridArea, ListHeight - HeaderHeight - Theme.SpacingXS - Theme.SpacingS);
             list.scrollView.FillParent();
-
-            var emptyText = board.AddText(new LocalizedText(TextTables.GlobalMarket, emptyTextKey), Theme.TextOnGlass with { FontSize = 20, Wraps = true });
-            emptyText.PinAt(Anchor.Centre, size: new(640, 90));
-            list.noPossibleNegotiationObj = emptyText.Object;
-            emptyText.Object.SetActive(false);
+            list.BuildEmptyText(board, emptyTextKey);
         });
+    }
+
+    /// <summary>Builds the text that is shown while the list is empty.</summary>
+    void BuildEmptyText(SceneObject board, string textKey)
+    {
+        var emptyText = board.AddText(new LocalizedText(TextTables.GlobalMarket, textKey), Theme.TextOnGlass with { FontSize = 20, Wraps = true });
+        emptyText.PinAt(Anchor.Centre, size: new(640, 90));
+        noPossibleNegotiationObj = emptyText.Object;
+        noPossibleNegotiationObj.SetActive(false);
     }
 
     static void AddBackButton(SceneObject board, Action onBack)
@@ -117,7 +123,7 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
         startAxisCellCount = Math.Max(1, columnCount);
         base.UpdateContents(items);
         if (items.Count > 0)
-            JumpTo(0, 0);
+            JumpTo(0, alignment: 0);
     }
 
     public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, PooledTemplate<ReusableCell<T, FancyGridContext>> template)

@@ -27,9 +27,11 @@ public sealed class GlobalMarketCrate : Component
         {
             component.flightTarget = flightTarget - position;
             component.labelPoint = new SceneObject("front", root) { LocalPosition = new(0, 0, 0.53f) };
+
             component.paper = new SceneObject("paper", root);
             component.paper.Add<ModelView>(static view => view.ModelName = "mail_place");
             component.crate = new SceneObject("crate", root).Add<ModelView>(static view => view.ModelName = "mail_crate");
+
             component.plane = new SceneObject("plane", root);
             component.propeller = component.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").FindPart("propeller")!;
             component.contentModel = new SceneObject("thing", root).Add<ModelView>();
@@ -93,13 +95,16 @@ public sealed class GlobalMarketCrate : Component
     {
         var now = World.Time.ScaledSeconds;
         var secondsSinceSending = now - sendTime;
-        if (contentModel.Object.IsActiveSelf)
+        var isContentShown = contentModel.Object.IsActiveSelf;
+        var isBeingSent = secondsSinceSending < PackSeconds + FlightSeconds;
+        var hasPlaneJustArrived = sendTime > 0 && !isBeingSent;
+
+        if (isContentShown)
             ShowContent((float)(now - unpackTime) / UnpackSeconds);
-        else if (secondsSinceSending < PackSeconds + FlightSeconds)
+        else if (isBeingSent)
             ShowFlight(MathF.Max(0, (float)secondsSinceSending - PackSeconds) / FlightSeconds);
-        else if (sendTime > 0)
+        else if (hasPlaneJustArrived)
         {
-            // the plane has arrived
             sendTime = double.NegativeInfinity;
             ResetModels();
         }

@@ -5,8 +5,8 @@ public sealed class PawnshopManagerCharacter : Component
 {
     const float WalkSeconds = 1.3f, GreetingSeconds = 1.4f;
 
-    /// <summary>The states of the manager's model in which she waves, and in which she lifts her hat.</summary>
-    const string WavingState = "act_deal", HatState = "happy";
+    /// <summary>The states of the manager's model: waving, raising her hat as a greeting, and the normal one with the hat on her head.</summary>
+    const string WavingState = "act_deal", RaisedHatState = "happy", NormalState = "";
 
     static readonly Vector3 workPosition = new(-4.2f, 0, -4);
 
@@ -58,20 +58,20 @@ public sealed class PawnshopManagerCharacter : Component
         door.OpenAndRing();
         clocks.SpinClockHands();
         PlaceManager(isVisible: true);
-        body.ModelStateName = "";
+        body.ModelStateName = NormalState;
         yield return StartWalk(door.StreetPosition, workPosition, angle: 40);
 
-        body.ModelStateName = HatState;
+        body.ModelStateName = RaisedHatState;
         yield return new WaitSeconds(GreetingSeconds);
         body.ModelStateName = WavingState;
     }
 
     IEnumerator WalkOut()
     {
-        body.ModelStateName = HatState;
+        body.ModelStateName = RaisedHatState;
         yield return new WaitSeconds(GreetingSeconds);
 
-        body.ModelStateName = "";
+        body.ModelStateName = NormalState;
         door.OpenAndRing();
         yield return StartWalk(workPosition, door.StreetPosition, angle: -140);
         PlaceManager(isVisible: false);

@@ -168,7 +168,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         // items that players request must be delivered without a need for an appraisal
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, PublishDeal(TypeNegotiation.REQUISITION).itemData!.AppraisalStatus);
         SelectFirstItem(TypeNegotiation.REQUISITION);
-        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, MarketRecord.SelectedDeal.itemData!.AppraisalStatus);
+        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, MarketRecord.SelectedOwnDeal.itemData!.AppraisalStatus);
 
         // leaves the page by either tab, which must open a question, because the deal isn't published yet
         OpenTab(NEGOTIATIONS);
