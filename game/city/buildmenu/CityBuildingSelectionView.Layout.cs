@@ -48,7 +48,7 @@ public partial class CityBuildingSelectionView
         BuildPanel(menuPanel);
 
         var transition = parent.AddWindowTransition(window, menuPanel).AddWindowSounds();
-        draggableParent = parent.AddChild("carried").FillParent();
+        draggableParent = parent.AddChild("dragged card").FillParent();
         buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);
         buildingSelectionViewPage.onEnterPage.Add(DoFill);
         buildingSelectionViewPage.onExitPage.Add(Close);

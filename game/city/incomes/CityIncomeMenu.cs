@@ -60,17 +60,19 @@ public partial class CityIncomeMenu : Component
         if (shownIncome.HasIncome)
             return;
 
-        // an income that is due but can't be collected belongs to a damaged building, so its time is left out
+        // leaves out times in the past, because they belong to damaged buildings, whose income can't be collected
         var now = GameTimeController.GetServerCurrentTime();
-        var endTimes = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime);
-        var nextEnd = endTimes.Where(end => end > now).Min();
-        nextIncomeRow.SetActive(nextEnd is not null);
-        if (nextEnd is null)
+        var nextTime = incomesData.Select(GetReadyTime).Where(time => time > now).Min();
+        nextIncomeRow.SetActive(nextTime is not null);
+        if (nextTime is null)
             return;
 
-        var remainingTime = HelperConvertAndFormat.TimeSpanToTimeText(nextEnd - now)!;
+        var remainingTime = HelperConvertAndFormat.TimeSpanToTimeText(nextTime - now)!;
         nextIncomeText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.City, "incomes_next"), remainingTime);
     }
+
+    /// <summary>Returns when an income can be collected.</summary>
+    static DateTime? GetReadyTime(CityIncomeData income) => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime;
 
     /// <summary>Returns the value by which incomes are sorted, the highest first.</summary>
     static int GetSortScore(CityIncomeData income)

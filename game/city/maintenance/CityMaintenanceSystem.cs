@@ -47,6 +47,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
         if (!hasShownDamage)
             LoadMaintenances();
+
+        // asks the server for new damage when its time has come
         CheckEndedTime();
 
         // looks for visible damage only in some frames, because this takes time
@@ -67,16 +69,17 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// </summary>
     void CheckEndedTime()
     {
-        var canSendRequest = !doingUpdate && World.Time.UnscaledSeconds >= nextRequestTime;
-        if (!canSendRequest || GameData.City.HasSelectedSomething() || CheckTutorialOrFeedback)
-            return;
-
-        var isNewDamageDue = IsDue(CityMaintenance.rentHouse.nextOccurrence)
-            || IsDue(CityMaintenance.statueSquare.nextOccurrence)
-            || IsDue(CityMaintenance.roadTrash.nextOccurrence);
-        if (isNewDamageDue)
+        if (CanRequestNewDamage && IsNewDamageDue)
             SetUpdateMaintenances().Forget();
     }
+
+    bool CanRequestNewDamage => !doingUpdate && World.Time.UnscaledSeconds >= nextRequestTime && !IsPlayerBusy;
+
+    static bool IsPlayerBusy => GameData.City.HasSelectedSomething() || CheckTutorialOrFeedback;
+
+    static bool IsNewDamageDue => IsDue(CityMaintenance.rentHouse.nextOccurrence)
+        || IsDue(CityMaintenance.statueSquare.nextOccurrence)
+        || IsDue(CityMaintenance.roadTrash.nextOccurrence);
 
     static bool IsDue(DateTime? nextOccurrence) => nextOccurrence is null || nextOccurrence < GameTimeController.GetServerCurrentTime();
 

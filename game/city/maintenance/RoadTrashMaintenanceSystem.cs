@@ -94,8 +94,10 @@ public abstract class RoadTrashMaintenanceSystem : Component
         if (selectedIndex < 0)
             return 0;
 
+        // the last place follows when the player goes back from the first one
         var count = currentRoadMaintenances.Count;
-        return (selectedIndex + (getBefore ? count - 1 : 1)) % count;
+        var step = getBefore ? -1 : 1;
+        return (selectedIndex + step + count) % count;
     }
 
     // --- cleaning

@@ -56,7 +56,7 @@ public static class BuildingListPageFactory
             buildContent(body);
         }, PageWidth, PageHeight, close: HelperCity.GoToCityPage);
         panel.Rect!.AnchoredPosition = new(0, PageOffset);
-        panel.Find("title")!.Get<Text>()!.Localize(title);
+        CityPanelFactory.GetPanelTitleLabel(panel).Localize(title);
 
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         return parent.Add<UIPage>(page => page.transitions = [transition]);

@@ -142,7 +142,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     async Task SetMaintenance(BuildingView building)
     {
         repairButton.Object.SetActive(true);
-        if (!FillRepairButton(building))
+        var hasPrice = FillRepairButton(building);
+        if (!hasPrice)
             return;
 
         var record = building.buildingSaveData;

@@ -69,8 +69,9 @@ public partial class CityBuildingBuildView : Component
         missingPrice = GetMissingPrice(building);
 
         var hasAllMaterials = GameData.Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0;
-        if (building.GetEndDateTime() is { } end && !building.CheckEndDateTime())
-            ShowRemainingTime(building, end);
+        var hasTimeLeft = !building.CheckEndDateTime();
+        if (hasTimeLeft)
+            ShowRemainingTime(building, building.GetEndDateTime()!.Value);
         else if (!hasAllMaterials)
             OfferMissingCosts();
         else if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
@@ -132,7 +133,8 @@ public partial class CityBuildingBuildView : Component
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
-        completeHurry = savedTime == remainingTime;
+        var savesAllRemainingTime = savedTime == remainingTime;
+        completeHurry = savesAllRemainingTime;
 
         // called in each frame, so the text is only set if it changes
         var minutes = savedTime.TotalMinutes;

@@ -58,7 +58,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     void BuildMinorLevelPart(SceneObject contentArea)
     {
         minorLevelGroup = contentArea.AddColumn(spacing: Theme.SpacingXS, name: "steps").FillParent();
-        var progressRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "next step").CentreChildrenVertically();
+        var progressRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "minor level row").CentreChildrenVertically();
         minorBar = progressRow.AddUpgradeProgressBar();
         minorBar.Object.SetSize(grow: 1);
         priceText = progressRow.AddEmptyText(affordablePriceStyle);
@@ -80,23 +80,25 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         currentLevelElement.Show(level);
         buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
 
-        var nextLevel = level?.GetNextLevelBuilding()?.Data;
         var isUpgrading = building.IsUpgradeInProgress();
         var isReady = isUpgrading && building.CheckEndDateTime();
-        var showsMinorLevels = isUpgrading || building.IsDoingMinorLevels();
-        var showsNextLevel = !showsMinorLevels && nextLevel is not null;
-        var isHighestLevel = !showsMinorLevels && nextLevel is null;
-        minorLevelGroup.SetActive(showsMinorLevels);
         upgradingGroup.SetActive(isUpgrading);
-        majorUpgradeGroup.SetActive(showsNextLevel);
-        foreach (var part in maxLevelObjects)
-            part.SetActive(isHighestLevel);
 
+        // during an upgrade to the next major level, the bar for the minor levels is shown as full
+        var showsMinorLevels = isUpgrading || building.IsDoingMinorLevels();
+        minorLevelGroup.SetActive(showsMinorLevels);
         if (showsMinorLevels)
             ShowMinorLevels(level!, isUpgrading, isReady);
-        if (showsNextLevel)
-            ShowNextLevel(nextLevel!);
-        ShowButton(isReady, canStartUpgrade: showsNextLevel && CanStartUpgradeTo(nextLevel!));
+
+        var nextLevel = showsMinorLevels ? null : level?.GetNextLevelBuilding()?.Data;
+        majorUpgradeGroup.SetActive(nextLevel is not null);
+        if (nextLevel is not null)
+            ShowNextLevel(nextLevel);
+
+        var isHighestLevel = !showsMinorLevels && nextLevel is null;
+        foreach (var part in maxLevelObjects)
+            part.SetActive(isHighestLevel);
+        ShowButton(isReady, canStartUpgrade: nextLevel is not null && CanStartUpgradeTo(nextLevel));
     }
 
     /// <summary>Shows one of the three buttons. All of them lead to the building, but the colour and the text tell what the player can do there.</summary>

@@ -85,7 +85,7 @@ public partial class MajorUpgradeBuildingView
         upgradeTime = row.AddTimer(width: 118);
         upgradeTimeObj = upgradeTime.Object;
 
-        upgradeCostBt = row.AddCostButton("", name: "buy the rest");
+        upgradeCostBt = row.AddCostButton("", name: "buy missing parts");
         upgradeCostBt.Object.SetSize(grow: 1);
         upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
         costBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeCostBt.Object);

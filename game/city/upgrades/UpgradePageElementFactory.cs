@@ -53,7 +53,7 @@ public static class UpgradePageElementFactory
     /// <summary>Builds a bar that shows which percentage of the minor levels, the small upgrades within a building level, the player has bought.</summary>
     public static UpgradeBarController AddUpgradeProgressBar(this SceneObject parent)
     {
-        var root = parent.AddChild("small steps").SetSize(height: BarHeight);
+        var root = parent.AddChild("minor level progress").SetSize(height: BarHeight);
         // this bar shows a new minor level immediately; the green one above it follows slowly
         var fastBar = root.AddAnimatedProgressBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
         fastBar.FillParent();

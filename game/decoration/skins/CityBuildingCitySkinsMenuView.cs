@@ -12,7 +12,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     public static CityBuildingCitySkinsMenuView Build(SceneObject parent)
     {
-        var root = parent.AddChild("town's looks").FillParent();
+        var root = parent.AddChild("city skins").FillParent();
         var skinsMenu = root.Add<SkinsMenu>(menu =>
         {
             menu.howToPlayType = "town";

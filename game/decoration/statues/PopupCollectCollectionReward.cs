@@ -124,6 +124,7 @@ public partial class PopupCollectCollectionReward : RewardsView
 
         isPaid = false;
         base.Close();
+        // adds the rewards to the shown balances
         Send(new TriggerCheckAndUpdate());
         SendCompletedStatue();
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));

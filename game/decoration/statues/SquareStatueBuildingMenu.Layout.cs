@@ -54,7 +54,7 @@ partial class SquareStatueBuildingMenu
     void BuildSquarePanel(SceneObject body)
     {
         // one of these two parts is visible
-        var statueArea = body.AddChild("what stands here").SetSize(height: 190);
+        var statueArea = body.AddChild("statue or sculptor").SetSize(height: 190);
         BuildEmptySquareInfo(statueArea.AddChild("nothing").FillParent());
         BuildStatueInfo(statueArea.AddChild("statue").FillParent());
 

@@ -219,7 +219,8 @@ public class StatueBuildingView : BuildingView
     {
         HelperCore.TriggerAudio("monument_bell");
         Send(new TriggerRepairBuilding(this));
-        if (oldAmount >= placedItems)
+        var isProgressOutdated = oldAmount < placedItems;
+        if (!isProgressOutdated)
             return;
 
         oldAmount = placedItems;
@@ -256,7 +257,7 @@ public class StatueBuildingView : BuildingView
 
     void EndStageAnimation()
     {
-        uIBuildingView?.ForceSetState();
+        UpdateUiBuildingView();
         DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, EndCityAnimation, timeAfterEditModel: SecondsAfterStage);
     }
 
@@ -267,8 +268,11 @@ public class StatueBuildingView : BuildingView
         GameData.CityAnimation.AllowTaps();
         ReturnCameraToCity();
         ReturnToMainMenu();
-        Send(new TriggerCheckAndUpdate());
+        AddRewardsToBalances();
     }
+
+    /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
+    static void AddRewardsToBalances() => Send(new TriggerCheckAndUpdate());
 
     /// <summary>Celebrates the complete monument, and then shows the reward for its collection.</summary>
     void DoCompletedStatueFeedback()
@@ -291,13 +295,13 @@ public class StatueBuildingView : BuildingView
 
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
-        Send(new TriggerCheckAndUpdate());
+        AddRewardsToBalances();
     }
 
     /// <summary>Ends the celebration and moves the camera back. Called after the player has collected the reward.</summary>
     public void OnEndRepairStatue()
     {
-        uIBuildingView?.ForceSetState();
+        UpdateUiBuildingView();
         statueModelComponent?.EndCelebration();
         ReturnCameraToCity();
     }
