@@ -193,6 +193,7 @@ public sealed class CityPageRoutes : IPageRoutes
     {
         World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         await HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup));
+        // the popup's buttons ignore taps at first
         await Wait.Seconds(1);
 
         World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();

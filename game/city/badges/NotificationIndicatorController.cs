@@ -44,6 +44,7 @@ public class NotificationIndicatorController : Component
         // an indicator of another type has another priority, so it is added again
         if (existing is not null)
             Remove(request.target);
+        // badges of some types have no indicator
         if (!LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType))
             return;
 

@@ -107,10 +107,13 @@ public partial class CityIncomeMenu : Component
     {
         shownIncome = CurrentIncome;
         collectButtons.SetActive(shownIncome.HasIncome);
-        nextIncomeRow.SetActive(!shownIncome.HasIncome);
-        UpdateNextIncome();
         if (shownIncome.HasIncome)
+        {
+            nextIncomeRow.SetActive(false);
             FillCollectButtons();
+        }
+        else
+            UpdateNextIncome();
     }
 
     /// <summary>Shows on the three buttons that collect everything how much the player gets. Gems and ads multiply the income.</summary>

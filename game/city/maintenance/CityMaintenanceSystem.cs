@@ -42,7 +42,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override void OnStep()
     {
-        if (!CanInstantiate || GameData.Pages.currentPage != CityPages.Main || !GameData.City.isCityLoaded)
+        var isCityShown = GameData.Pages.currentPage == CityPages.Main && GameData.City.isCityLoaded;
+        if (!isCityShown || !CanInstantiate)
             return;
 
         if (!hasShownDamage)

@@ -40,7 +40,8 @@ public partial class CityBuildingBuildView : Component
     /// </summary>
     void UpdateIfChanged()
     {
-        if (!buildPage.isPageEnabled || GameData.Pages.HasPopupOpen || GameData.City.SelectedBuilding is not { } building)
+        var isPageVisible = buildPage.isPageEnabled && !GameData.Pages.HasPopupOpen;
+        if (!isPageVisible || GameData.City.SelectedBuilding is not { } building)
             return;
 
         if (IsTimeOver || missingPrice != GetMissingPrice(building))

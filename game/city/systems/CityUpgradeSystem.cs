@@ -94,6 +94,7 @@ public sealed class CityUpgradeSystem : Component
             if (isShown)
                 await BeginFeedback(building);
             isAnimationRunning = await DoCompleteUpgrade(building, isShown);
+            // ignores further requests to complete the upgrade for another second
             await Wait.Seconds(1);
         }
         finally

@@ -77,8 +77,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     {
         this.building = building;
         var level = building.GetBuildingData();
-        currentLevelElement.Show(level);
-        buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
+        ShowCurrentLevel(level);
 
         var isUpgrading = building.IsUpgradeInProgress();
         var isReady = isUpgrading && building.CheckEndDateTime();
@@ -98,7 +97,13 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         var isHighestLevel = !showsMinorLevels && nextLevel is null;
         foreach (var part in maxLevelObjects)
             part.SetActive(isHighestLevel);
-        ShowButton(isReady, canStartUpgrade: nextLevel is not null && CanStartUpgradeTo(nextLevel));
+        ShowButton(isReady, canStartUpgrade: CanStartUpgradeTo(nextLevel));
+    }
+
+    void ShowCurrentLevel(BuildingData? level)
+    {
+        currentLevelElement.Show(level);
+        buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
     }
 
     /// <summary>Shows one of the three buttons. All of them lead to the building, but the colour and the text tell what the player can do there.</summary>
@@ -109,8 +114,9 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         goButton.SetActive(!isReady && !canStartUpgrade);
     }
 
-    static bool CanStartUpgradeTo(BuildingData nextLevel) =>
-        GameData.Wallet.CheckCosts(nextLevel.finalCost)
+    static bool CanStartUpgradeTo(BuildingData? nextLevel) =>
+        nextLevel is not null
+        && GameData.Wallet.CheckCosts(nextLevel.finalCost)
         && GameData.PlayerStatus.CheckRequirements(nextLevel.requirementsData, GameData.Player.playerCity);
 
     /// <summary>Shows the progress of the minor levels. While the building is being upgraded to a major level, they are all complete.</summary>

@@ -232,7 +232,8 @@ public partial class MinorUpgradeBuildingView : Component
             return;
 
         buildingSaveData = building;
-        if (building.FullMinorLevels(minorIncreased: 0))
+        var hasAllMinorLevels = building.FullMinorLevels(minorIncreased: 0);
+        if (hasAllMinorLevels)
         {
             // the page now offers the next major level
             upgradeBuildingView.FillMenu();

@@ -23,6 +23,7 @@ public static class UpgradePageElementFactory
 
         root.AddChild("disc").PinAt(Anchor.Top, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         var picture = root.AddEmptyPicture(size);
+        // the building extends a little beyond the disc
         picture.PinAt(Anchor.Top, size: new(size * 1.06f), offset: new(0, size * 0.03f));
         var text = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         text.PinAt(Anchor.Bottom, size: new(width, labelHeight));

@@ -219,12 +219,13 @@ public class StatueBuildingView : BuildingView
     {
         HelperCore.TriggerAudio("monument_bell");
         Send(new TriggerRepairBuilding(this));
-        var isProgressOutdated = oldAmount < placedItems;
-        if (!isProgressOutdated)
-            return;
 
-        oldAmount = placedItems;
-        ProgressSign?.HideProgress();
+        var hasNewItems = placedItems > oldAmount;
+        if (hasNewItems)
+        {
+            oldAmount = placedItems;
+            ProgressSign?.HideProgress();
+        }
     }
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>

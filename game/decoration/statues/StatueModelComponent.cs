@@ -298,12 +298,14 @@ public class StatueModelComponent : Component
     /// <summary>Lets seven people run to the monument. They stop in a semicircle in front of it.</summary>
     static void AddGuests(SceneObject parent)
     {
-        for (var index = 0; index < 7; index++)
+        const int GuestCount = 7;
+        const float DistanceToMonument = 7.6f, RadiansBetweenGuests = 0.3f;
+        for (var index = 0; index < GuestCount; index++)
         {
             // from -3 at the left to 3 at the right
-            var place = index - 3;
-            var (sin, cos) = MathF.SinCos(place * 0.3f);
-            var position = new Vector3(sin * 7.6f, 0.05f, cos * 7.6f);
+            var place = index - GuestCount / 2;
+            var (sin, cos) = MathF.SinCos(place * RadiansBetweenGuests);
+            var position = new Vector3(sin * DistanceToMonument, 0.05f, cos * DistanceToMonument);
             var modelName = index % 2 == 0 ? "person" : "person_lady";
             var guest = CheeringPeopleAnimations.AddPerson(parent, modelName, position, facingDegrees: 180 + place * 17, skinIndex: index);
             CheeringPeopleAnimations.MakePersonRunAndCheer(guest, startPosition: position * 2.4f);

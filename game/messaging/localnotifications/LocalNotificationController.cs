@@ -55,7 +55,7 @@ public class LocalNotificationController : InitializationSystem
         notificationAPI.OnNotificationReceived += (_, isShown) =>
         {
             if (isShown)
-                PreventRepetition();
+                PreventRepeatedNotification();
         };
         listeners
             .Add<TriggerLocalNotification>(trigger => ScheduleNotification(trigger.localNotificationSettings))
@@ -79,7 +79,7 @@ public class LocalNotificationController : InitializationSystem
     }
 
     /// <summary>If the notification that was just shown is about a slot of the pawnshop, prevents further ones about this slot.</summary>
-    void PreventRepetition()
+    void PreventRepeatedNotification()
     {
         // the manager is informed before this class, so it has already stored the shown notification
         var notification = NotificationRegister.lastNotificationReceived?.localNotificationSettings;
@@ -111,6 +111,7 @@ public class LocalNotificationController : InitializationSystem
         var isInFuture = settings.fireTime > LocalNotificationFactory.LocalNow;
         if (hasAllowedTime && isInFuture && CanSendNotification(settings))
         {
+            // these are less important than the new notification
             conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
             AddOrUpdateNotification(scheduled, settings);
         }
