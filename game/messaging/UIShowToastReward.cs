@@ -59,6 +59,7 @@ public class UIShowToastReward : Component
 
     protected override void OnDisabled() => HideToast();
 
+    /// <summary>Shows the balance if it has increased.</summary>
     void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent change)
     {
         if (!CanShowNow())
@@ -112,6 +113,7 @@ public class UIShowToastReward : Component
         showRoutine = null;
     }
 
+    /// <summary>Shows the balance after a short delay, and hides it again some seconds later.</summary>
     IEnumerator ShowToast()
     {
         yield return new WaitSeconds(delay);

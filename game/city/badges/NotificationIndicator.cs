@@ -76,6 +76,7 @@ public class NotificationIndicator : Component
         PictureButton = disc.Add<Button>(button => button.Clicked.Add(() => onClick?.Invoke())).ScaleWhenTouched();
     }
 
+    /// <summary>Lets this indicator point to the badge of a request.</summary>
     public void Fill(TriggerNotificationIndicator request)
     {
         Target = request.target;

@@ -274,6 +274,7 @@ public partial class CityBuildingSelectionView : Component
             UpdateNextCard();
     }
 
+    /// <summary>Updates one card. The next call continues with the card after it.</summary>
     void UpdateNextCard()
     {
         UpdateWithoutMarkingAsSeen(buildingButtons[perFrameButtonsUpdateIndex]);

@@ -108,6 +108,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Cleans the selected place and deselects it after a short delay, so that the player can see the result.</summary>
     public void SetRepairRoadMaintenance(Action onEndRepair) => CleanSelectedTrash(onEndRepair).Forget();
 
+    /// <summary>Asks the server to clean the selected place. Does nothing while the city waits for another response.</summary>
     async Task CleanSelectedTrash(Action onEndRepair)
     {
         var spot = SelectedRoadMaintenance;
@@ -128,6 +129,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
         }
     }
 
+    /// <summary>Deselects a place after the server has responded, and lets the player use the city again.</summary>
     void EndCleaning(RoadMaintenanceCityObjController spot, Action onEndRepair)
     {
         // the player may have selected another place meanwhile

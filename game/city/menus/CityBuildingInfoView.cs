@@ -115,8 +115,9 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Shows the button that builds the building, or the reason why the player can't build it yet.</summary>
     void SetAddBuildingButton(BuildingButton button)
     {
+        var settings = button.GetSettingBuildingData().settingsBuildingPath!.Data;
         // null if the player may not own any building of this kind yet
-        var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
+        var limit = settings.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
         if (limit is null)
             requirement.ShowRequirement(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
         else if (button.GetAmountByTypeBuilding() >= limit.amount)

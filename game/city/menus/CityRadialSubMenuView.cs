@@ -101,6 +101,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Shows the building's damage or its growing income. If the income is ready, closes the menu, so that the next tap collects it.</summary>
     void SetViews(BuildingView building)
     {
+        // hides the parts about damage and income until one of them is filled
         Send(new TriggerChangeSubPage(""));
         if (building.GetBuildingStatus() == BuildingStatus.MAINTENANCE)
             SetMaintenance(building).Forget();

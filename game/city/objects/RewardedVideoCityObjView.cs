@@ -139,6 +139,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         StartRoutine(ShowAgainAfterDelay());
     }
 
+    /// <summary>Shows the sign above the gift again after some seconds. If the gift's ad is used up, removes the gift instead.</summary>
     IEnumerator ShowAgainAfterDelay()
     {
         yield return new WaitSeconds(delayToOpenAgain);

@@ -33,6 +33,7 @@ public class BuildingSkinsMenuView : Component
         });
     }
 
+    /// <summary>Shows the skins for the selected building, and sends painters there.</summary>
     public async Task Fill()
     {
         selectedBuilding = GameData.City.SelectedBuilding;
@@ -117,6 +118,7 @@ public class BuildingSkinsMenuView : Component
         skinObject.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
     }
 
+    /// <summary>Closes the menu, lets the painters drive away, and returns to the city.</summary>
     public void Close()
     {
         if (!skinMenuTransition.hasEntered)

@@ -29,6 +29,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     public void PreFill(Action onPreviewCallback) => this.onPreviewCallback = onPreviewCallback;
 
+    /// <summary>Shows the skins for the city, unless the menu is already open.</summary>
     public void Fill()
     {
         if (skinMenuTransition.hasEntered)

@@ -329,6 +329,7 @@ public partial class SkinsMenu : Component
             skins.ApplyLocalSkin(type, placement, skinId);
     }
 
+    /// <summary>Applies a skin that the player has just bought.</summary>
     async Task OnSelectedSkinBought(SettingsSkinData skin)
     {
         HideBuyButton();

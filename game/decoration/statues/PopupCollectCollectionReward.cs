@@ -41,6 +41,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         announcementTransition.DoTween(true);
     }
 
+    /// <summary>Loads the picture of the closed chest, and shows it.</summary>
     async Task LoadBoxPicture()
     {
         ReleaseBoxPicture();

@@ -45,6 +45,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         FillView(fillIcon: true);
     }
 
+    /// <summary>Previews the statue. If it is new, its badge disappears.</summary>
     public void OnClick()
     {
         selectStatueMenu.PreviewStatue(statueId);

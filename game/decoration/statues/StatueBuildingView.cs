@@ -289,6 +289,7 @@ public class StatueBuildingView : BuildingView
         StartRoutine(ShowReward());
     }
 
+    /// <summary>Opens the popup with the reward after some seconds, or as soon as the player taps.</summary>
     IEnumerator ShowReward()
     {
         HelperCore.TriggerAudio("monument_complete");

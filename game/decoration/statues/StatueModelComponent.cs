@@ -159,6 +159,9 @@ public class StatueModelComponent : Component
     public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) =>
         StartRoutine(AddStageAndWait(stageCount, slot, callback, waitSeconds));
 
+    /// <summary>Adds the next stage, if the monument shows fewer stages than it must have.</summary>
+    /// <param name="slot">Number of the item that appears with the stage; 0 for none.</param>
+    /// <param name="callback">Called at the end, even if no stage was missing.</param>
     IEnumerator AddStageAndWait(int stageCount, int slot, Action callback, float waitSeconds)
     {
         if (stageCount > partsMainStatueRepaired)

@@ -47,6 +47,7 @@ public class LocalNotificationController : InitializationSystem
         return true;
     }
 
+    /// <summary>Creates the services that show notifications, and listens to the events that schedule or cancel them.</summary>
     async Task StartNotifications()
     {
         notificationAPI = new DesktopNotificationAPI();

@@ -51,6 +51,7 @@ public sealed class PopupAskTurnOnNotifications : Component
     /// <summary>Switches the notifications on, rings the bell as an example, and then closes the popup.</summary>
     public void OpenAskTurnOnNotifications()
     {
+        // ignores further taps while the bell rings
         if (NotificationPermission.HasDevicePermission)
             return;
 
