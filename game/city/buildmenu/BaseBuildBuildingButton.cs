@@ -19,15 +19,18 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     {
         if (character == CharacterType.NONE)
         {
-            missionGiver?.Object.Parent!.SetActive(false);
+            SetMissionGiverVisible(false);
             return;
         }
 
         missionGiver ??= BuildMissionGiver();
         missionGiver.FillCharacter(character, ExpressionType.NONE).Forget();
         Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
-        missionGiver.Object.Parent!.SetActive(true);
+        SetMissionGiverVisible(true);
     }
+
+    /// <summary>Shows or hides the character together with the disc behind it.</summary>
+    void SetMissionGiverVisible(bool isVisible) => missionGiver?.Object.Parent!.SetActive(isVisible);
 
     UICharacter BuildMissionGiver()
     {

@@ -128,8 +128,9 @@ public partial class CityIncomeMenu : Component
         hcButton.FillCheckCostButton(CollectAllHC, GetButtonText(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, GetButtonText(range.adMultiplier));
 
-        // hides the ad button if no ad is available. The other buttons then use its space
-        adButton.Object.Parent!.SetActive(adButton.IsAdActive());
+        // hides the button and its amount if no ad is available. The other buttons then use their space
+        var adColumn = adButton.Object.Parent!;
+        adColumn.SetActive(adButton.IsAdActive());
     }
 
     static string GetButtonText(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(TextTables.Common, COLLECT_KEY), multiplier);

@@ -119,7 +119,8 @@ public partial class MinorUpgradeBuildingView : Component
         benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, nextMinorLevel), doFeedback);
 
         var nextLevel = level.GetNextLevelBuilding()?.Data;
-        totalPrice.Object.Parent!.SetActive(nextLevel is not null);
+        var totalPriceRow = totalPrice.Object.Parent!;
+        totalPriceRow.SetActive(nextLevel is not null);
         if (nextLevel is not null && level.minorLevel is not null)
             totalPrice.Fill(GetTotalPrice(level, level.minorLevel, nextLevel));
     }

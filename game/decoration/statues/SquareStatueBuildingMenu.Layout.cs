@@ -47,8 +47,7 @@ partial class SquareStatueBuildingMenu
         var panelRoot = window.AddChild(name).FillParent();
         var panel = panelRoot.AddPanel("", buildContent, BuildingMenuPartFactory.SidePanelWidth, close: onClose);
         panel.Rect!.PlaceAtAnchor(Anchor.Right, new(BuildingMenuPartFactory.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
-        var title = panel.Find("title")!.Get<Text>()!;
-        return (panelRoot.AddFadeTransition(), title);
+        return (panelRoot.AddFadeTransition(), CityPanelFactory.GetPanelTitleLabel(panel));
     }
 
     void BuildSquarePanel(SceneObject body)
