@@ -6,8 +6,8 @@ namespace Vantor;
 /// <summary>The routes by which the game's --page switch opens the pages of the city's buildings, with the buildings in different states.</summary>
 public sealed class CityPageRoutes : IPageRoutes
 {
-    const string PawnshopPath = "pawnshop_path", CottagePath = "rent_house_cottage_path",
-        TowerPath = "rent_house_tower_path", FlowersPath = "decoration_flowers_path";
+    const string PawnshopId = "pawnshop_path", CottageId = "rent_house_cottage_path",
+        TowerId = "rent_house_tower_path", FlowersId = "decoration_flowers_path";
 
     const string ParkingSpotId = "2_parking_spot";
 
@@ -18,90 +18,91 @@ public sealed class CityPageRoutes : IPageRoutes
 
     static PageRoute[] BuildingRoutes =>
     [
-        CreateTapRoute(CityPages.BuildingRadialMenu, PawnshopPath),
-        CreateTapRoute("damaged house", CottagePath, SetDamaged),
-        CreateTapRoute("decoration", FlowersPath),
+        CreateTapRoute(CityPages.BuildingRadialMenu, PawnshopId),
+        CreateTapRoute("damaged house", CottageId, SetDamaged),
+        CreateTapRoute("decoration", FlowersId),
         CreateTapRoute("own house", "player_house_path"),
-        CreateTapRoute("building that rises", PawnshopPath, static (_, building) => SetUpgradeRunning(building, minutes: 14)),
-        CreateTapRoute(CityPages.BuildingRepair, PawnshopPath, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
+        CreateTapRoute("building that rises", PawnshopId, static (_, building) => SetUpgradeRunning(building, minutes: 14)),
+        CreateTapRoute(CityPages.BuildingRepair, PawnshopId, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
         CreateTapRoute("locked ruin", "airport_path", static (player, building) =>
         {
             building.cityBuildingStatus = BuildingStatus.BROKEN;
             player.playerStatus.level = 9;
         }),
-        CreateTapRoute(CityPages.ConstructionTimer, TowerPath, static (_, building) => SetUnderConstruction(building, minutes: 50)),
+        CreateTapRoute(CityPages.ConstructionTimer, TowerId, static (_, building) => SetUnderConstruction(building, minutes: 50)),
         CreateTapRoute("site without materials", "decoration_wheel_path", static (player, building) =>
         {
             SetUnderConstruction(building, minutes: 0);
             player.playerWallet.RemoveAllMaterials();
         }),
-        CreateSelectionRoute(CityPages.BuildingSubMenu, PawnshopPath, static () => CityPages.OpenPage(CityPages.BuildingSubMenu)),
-        CreateSelectionRoute("about a grown building", PawnshopPath, static () => CityPages.OpenPage(CityPages.BuildingSubMenu),
+        CreateSelectionRoute(CityPages.BuildingSubMenu, PawnshopId, static () => CityPages.OpenPage(CityPages.BuildingSubMenu)),
+        CreateSelectionRoute("about a grown building", PawnshopId, static () => CityPages.OpenPage(CityPages.BuildingSubMenu),
             static (_, building) => SetHighestLevel(building)),
-        CreateSelectionRoute(CityPages.BuildingBenefits, PawnshopPath, static () => CityPages.OpenPopup(CityPages.BuildingBenefits)),
-        CreateSelectionRoute(CityPages.ArchiveWarning, FlowersPath, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
-        CreateSelectionRoute(CityPages.CannotDestroyPopup, CottagePath, static () => CityPages.OpenPopup(CityPages.CannotDestroyPopup)),
+        CreateSelectionRoute(CityPages.BuildingBenefits, PawnshopId, static () => CityPages.OpenPopup(CityPages.BuildingBenefits)),
+        CreateSelectionRoute(CityPages.ArchiveWarning, FlowersId, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
+        CreateSelectionRoute(CityPages.CannotDestroyPopup, CottageId, static () => CityPages.OpenPopup(CityPages.CannotDestroyPopup)),
     ];
 
     /// <summary>Creates a route to the page that a tap on a building opens.</summary>
     /// <param name="prepare">Changes the building and the player before the city is loaded.</param>
-    static PageRoute CreateTapRoute(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () => TapBuilding(path))
-    {
-        PrepareTestPlayer = player => ChangeBuilding(player, path, prepare),
-    };
+    static PageRoute CreateTapRoute(string name, string configId, Action<PlayerData, BuildingSaveData>? prepare = null) =>
+        new(name, () => TapBuilding(configId))
+        {
+            PrepareTestPlayer = player => ChangeBuilding(player, configId, prepare),
+        };
 
-    static Task TapBuilding(string path)
+    static Task TapBuilding(string configId)
     {
-        FindBuilding(path).OnTapBuilding();
+        FindBuilding(configId).OnTapBuilding();
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
     }
 
     /// <summary>Creates a route to a page about a building. The building is selected without a tap.</summary>
-    static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) =>
+    static PageRoute CreateSelectionRoute(string name, string configId, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) =>
         new(name, () => PageRoute.OpenPageWithAction(() =>
         {
-            var building = FindBuilding(path);
+            var building = FindBuilding(configId);
             building.Select();
             openPage();
         }))
         {
-            PrepareTestPlayer = player => ChangeBuilding(player, path, prepare),
+            PrepareTestPlayer = player => ChangeBuilding(player, configId, prepare),
         };
 
     // --- upgrades
 
     static PageRoute[] UpgradeRoutes =>
     [
-        CreateUpgradeRoute("upgrade in small steps", PawnshopPath, static (_, building) => SetLevel(building, level: 3, minorLevel: 1)),
-        CreateUpgradeRoute(CityPages.UpgradePopup, PawnshopPath, static (_, building) => SetReadyForUpgrade(building)),
-        CreateUpgradeRoute("upgrade without materials", PawnshopPath, static (player, building) =>
+        CreateUpgradeRoute("upgrade in small steps", PawnshopId, static (_, building) => SetLevel(building, level: 3, minorLevel: 1)),
+        CreateUpgradeRoute(CityPages.UpgradePopup, PawnshopId, static (_, building) => SetReadyForUpgrade(building)),
+        CreateUpgradeRoute("upgrade without materials", PawnshopId, static (player, building) =>
         {
             SetReadyForUpgrade(building);
             player.playerWallet.RemoveAllMaterials();
         }),
-        CreateUpgradeRoute("upgrade with requirement", PawnshopPath, static (player, building) =>
+        CreateUpgradeRoute("upgrade with requirement", PawnshopId, static (player, building) =>
         {
             SetLevel(building, level: 4, minorLevel: 4);
             player.playerStatus.level = 9;
         }),
         CreateUpgradeRoute("upgrade after another", "repairshop_path", RequireUpgradeOfLaundry),
-        CreateUpgradeRoute("upgrade that runs", PawnshopPath, static (_, building) => SetUpgradeRunning(building, minutes: 14)),
-        CreateSelectionRoute("highest level", PawnshopPath, OpenPawnshopUpgrade, static (_, building) => SetHighestLevel(building)),
+        CreateUpgradeRoute("upgrade that runs", PawnshopId, static (_, building) => SetUpgradeRunning(building, minutes: 14)),
+        CreateSelectionRoute("highest level", PawnshopId, OpenPawnshopUpgrade, static (_, building) => SetHighestLevel(building)),
         new(CityPages.UpgradeCompleted, TapUpgradedBuilding)
         {
-            PrepareTestPlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, minutes: -1)),
+            PrepareTestPlayer = static player => ChangeBuilding(player, PawnshopId, static (_, building) => SetUpgradeRunning(building, minutes: -1)),
         },
     ];
 
     /// <summary>Creates a route to the upgrade page of a building.</summary>
-    static PageRoute CreateUpgradeRoute(string name, string path, Action<PlayerData, BuildingSaveData> prepare) => new(name, async () =>
+    static PageRoute CreateUpgradeRoute(string name, string configId, Action<PlayerData, BuildingSaveData> prepare) => new(name, async () =>
     {
-        await TapBuilding(path);
+        await TapBuilding(configId);
         await Wait.Seconds(1);
         World.Current.Scenes.Find<CityRadialSubMenuView>()!.EnterUpgrade();
     })
     {
-        PrepareTestPlayer = player => ChangeBuilding(player, path, prepare),
+        PrepareTestPlayer = player => ChangeBuilding(player, configId, prepare),
     };
 
     /// <summary>Changes the levels of two buildings so that the laundry must be upgraded before the repair shop.</summary>
@@ -118,7 +119,7 @@ public sealed class CityPageRoutes : IPageRoutes
 
     static void OpenPawnshopUpgrade()
     {
-        GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindBuilding(PawnshopPath).buildingSaveData);
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindBuilding(PawnshopId).buildingSaveData);
         CityPages.OpenPage(CityPages.UpgradeBackground);
         CityPages.OpenPopup(CityPages.UpgradePopup);
     }
@@ -126,7 +127,7 @@ public sealed class CityPageRoutes : IPageRoutes
     /// <summary>Taps a building whose upgrade has just ended, and waits until the popup about its new level opens.</summary>
     static Task TapUpgradedBuilding()
     {
-        FindBuilding(PawnshopPath).OnTapBuilding();
+        FindBuilding(PawnshopId).OnTapBuilding();
         return HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.UpgradeCompleted));
     }
 
@@ -148,7 +149,7 @@ public sealed class CityPageRoutes : IPageRoutes
         foreach (var building in player.playerCity.buildingsData)
         {
             var hasIncome = building.collectDataStartTime is not null || building.buildingType == BuildingType.STATUE_SQUARE;
-            if (hasIncome && building.buildingConfigId != CottagePath)
+            if (hasIncome && building.buildingConfigId != CottageId)
                 building.cityBuildingStatus = BuildingStatus.BROKEN;
         }
     }
@@ -192,6 +193,7 @@ public sealed class CityPageRoutes : IPageRoutes
     {
         World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         await HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup));
+        // the popup's buttons ignore taps at first
         await Wait.Seconds(1);
 
         World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
@@ -238,12 +240,12 @@ public sealed class CityPageRoutes : IPageRoutes
 
     // --- common steps
 
-    static BuildingView FindBuilding(string path) =>
-        PageRoute.GetOrThrowIfNull(GameData.City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
+    static BuildingView FindBuilding(string configId) =>
+        PageRoute.GetOrThrowIfNull(GameData.City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == configId));
 
-    static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
+    static void ChangeBuilding(PlayerData player, string configId, Action<PlayerData, BuildingSaveData>? prepare)
     {
-        var building = PageRoute.GetOrThrowIfNull(player.playerCity.buildingsData.Find(building => building.buildingConfigId == path));
+        var building = PageRoute.GetOrThrowIfNull(player.playerCity.buildingsData.Find(building => building.buildingConfigId == configId));
         // removes the building's accumulated income, because a tap would otherwise collect it instead of opening the page
         building.collectDataStartTime = ServerTime;
         prepare?.Invoke(player, building);
@@ -326,18 +328,18 @@ public sealed class CityPageRoutes : IPageRoutes
         SetState("maingallery_path", BuildingStatus.BUILDING, progress: 1);
         SetState("fleamarket_path", BuildingStatus.BROKEN, progress: null);
 
-        // progress is the completed fraction of an upgrade or a construction that takes one hour
-        void SetState(string path, BuildingStatus status, double? progress)
+        // progress is the completed fraction of an upgrade or a construction that takes one hour; null if the building has neither
+        void SetState(string configId, BuildingStatus status, double? progress)
         {
-            var building = player.playerCity.buildingsData.Find(building => building.buildingConfigId == path)!;
+            var building = player.playerCity.buildingsData.Find(building => building.buildingConfigId == configId)!;
             building.cityBuildingStatus = status;
             building.collectDataStartTime = ServerTime.AddDays(-1);
             building.endDateTime = null;
             if (progress is not null)
             {
-                // one second earlier, so that a complete one has already ended
-                var remainingSeconds = 3600 * (1 - progress.Value) - 1;
-                building.endDateTime = ServerTime.AddSeconds(remainingSeconds);
+                var remainingTime = TimeSpan.FromHours(1 - progress.Value);
+                // the additional second makes sure that a complete one has already ended
+                building.endDateTime = ServerTime + remainingTime - TimeSpan.FromSeconds(1);
             }
         }
     }

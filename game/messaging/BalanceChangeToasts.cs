@@ -67,7 +67,7 @@ public sealed class BalanceChangeToasts : Component
         pill.Add<ToastBalanceEntry>(entry =>
         {
             entry.thisType = currency;
-            entry.iconPosition = pill.Find("picture")!;
+            entry.iconPosition = GetIcon(pill);
             entry.updatableValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         });
 
@@ -76,11 +76,13 @@ public sealed class BalanceChangeToasts : Component
         return pill;
     }
 
+    static SceneObject GetIcon(SceneObject pill) => pill.Find("picture")!;
+
     /// <summary>Returns the icon of the toast that shows the currency's balance, or null if no such toast is visible or about to appear.</summary>
     public SceneObject? FindVisibleIcon(CurrencyType currency)
     {
         var isVisible = toasts.TryGetValue(currency, out var entry) && entry.Toast.IsShowing;
-        return isVisible ? entry.Pill.Find("picture") : null;
+        return isVisible ? GetIcon(entry.Pill) : null;
     }
 
     /// <summary>Positions the visible balances: those in the top bar where the bar shows them, and the others in a row or column of their own.</summary>
@@ -97,7 +99,7 @@ public sealed class BalanceChangeToasts : Component
             if (topBarIcon is { IsActiveInHierarchy: true })
             {
                 // lays the icon over the same icon in the top bar
-                pill.Position += topBarIcon.Position - pill.Find("picture")!.Position;
+                pill.Position += topBarIcon.Position - GetIcon(pill).Position;
                 continue;
             }
 

@@ -59,15 +59,7 @@ public class UIShowToastReward : Component
 
     protected override void OnDisabled() => HideToast();
 
-    /// <summary>Returns whether this toast may appear on a page, sub-page or popup. Always false for an empty name.</summary>
-    bool CanShowOn(string name)
-    {
-        if (string.IsNullOrEmpty(name))
-            return false;
-
-        return onlyShowOnListedPages ? showOnlyOn.Contains(name) : !hideOn.Contains(name);
-    }
-
+    /// <summary>Shows the balance if it has increased.</summary>
     void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent change)
     {
         if (!CanShowNow())
@@ -82,21 +74,36 @@ public class UIShowToastReward : Component
             showRoutine = StartRoutine(ShowToast());
     }
 
-    /// <summary>Returns whether this toast may appear on the pages that are open now.</summary>
+    /// <summary>Returns whether this toast may appear now. It isn't needed where the player already sees the balance.</summary>
     bool CanShowNow()
     {
-        // shows nothing over a popup that displays the balance itself
-        var popup = OpenPages?.GetCurrentPopup() ?? "";
-        if (!onlyShowOnListedPages && popup.Length > 0 && hideOn.Contains(popup))
-            return false;
-
-        // sub-pages matter only for toasts with a list of allowed pages
-        var isAllowedOnSubPage = onlyShowOnListedPages && CanShowOn(lastSubPage);
-        if (!CanShowOn(lastPage) && !CanShowOn(popup) && !isAllowedOnSubPage)
-            return false;
-
         var isBalanceVisible = uiPageHiderState is { IsVisible: true };
-        return !isBalanceVisible && !runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
+        if (isBalanceVisible || !CanShowOnOpenPages())
+            return false;
+
+        // some features show the result of a request themselves, and stop all other changes of balances until then
+        var areBalancesStopped = runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
+        return !areBalancesStopped;
+    }
+
+    bool CanShowOnOpenPages()
+    {
+        var popup = OpenPages?.GetCurrentPopup() ?? "";
+        if (onlyShowOnListedPages)
+            return CanShowOn(lastPage) || CanShowOn(lastSubPage) || CanShowOn(popup);
+
+        // a popup covers the page, so only the popup counts
+        var frontPage = popup.Length > 0 ? popup : lastPage;
+        return CanShowOn(frontPage);
+    }
+
+    /// <summary>Returns whether this toast may appear on a page, sub-page or popup. Always false for an empty name.</summary>
+    bool CanShowOn(string name)
+    {
+        if (string.IsNullOrEmpty(name))
+            return false;
+
+        return onlyShowOnListedPages ? showOnlyOn.Contains(name) : !hideOn.Contains(name);
     }
 
     void HideToast()
@@ -106,6 +113,7 @@ public class UIShowToastReward : Component
         showRoutine = null;
     }
 
+    /// <summary>Shows the balance after a short delay, and hides it again some seconds later.</summary>
     IEnumerator ShowToast()
     {
         yield return new WaitSeconds(delay);

@@ -1,15 +1,21 @@
 namespace Vantor;
 
-/// <summary>Registers the badges over buildings and the arrows at the edge of the screen that point to them.</summary>
+/// <summary>Registers the badges over buildings, and the indicators at the edge of the screen that point to badges outside the screen.</summary>
 public sealed class CityNotificationBadgesFeature : IFeature
 {
+    /// <summary>Stands for a building whose data is never reloaded.</summary>
+    const EndpointType NoReload = EndpointType.ByPath;
+
+    /// <summary>Draws the indicators above the signs in the city, and below all pages.</summary>
+    const int IndicatorSortOrder = -40;
+
     public void AddTo(World world)
     {
         CitySystemRegistry.RegisterSystem<LargeBadgeSelector>(world);
-        CitySystemRegistry.RegisterSystem<BadgeArrowSystem>(world);
+        CitySystemRegistry.RegisterSystem<BadgeIndicatorSystem>(world);
         CitySystemRegistry.RegisterSystem<BuildMissionPinSystem>(world);
         // the badge for all buildings that have no badge of their own
-        RegisterBadge(world, buildingName: "", addChecks: static _ => { }, reloadEndpoint: EndpointType.ByPath);
+        RegisterBadge(world, buildingName: "", addChecks: static _ => { }, reloadEndpoint: NoReload);
         foreach (var badge in ImplementationFinder.CreateAll<BuildingBadge>())
             RegisterBadge(world, badge.BuildingIdPrefix, badge.AddBadgeVisibilityChecks, badge.BuildingDataEndpoint);
     }
@@ -20,36 +26,38 @@ public sealed class CityNotificationBadgesFeature : IFeature
         world.Assets.RegisterTemplate(templateName, parent => BuildBadge(parent!, addChecks, reloadEndpoint));
     }
 
+    /// <summary>Builds the badge of a building. It is visible while the building needs the player's attention.</summary>
     /// <param name="addChecks">Adds the components that check whether the building needs the player's attention, the most urgent first.</param>
-    /// <param name="reloadEndpoint">Request that reloads the building's data when something new is due; ByPath if the data is never reloaded.</param>
+    /// <param name="reloadEndpoint">Request that reloads the building's data when something new is due.</param>
     static SceneObject BuildBadge(SceneObject parent, Action<SceneObject> addChecks, EndpointType reloadEndpoint)
     {
-        var panel = parent.AddChild("what waits inside");
-        addChecks(panel);
+        var badge = parent.AddChild("building badge");
+        addChecks(badge);
         // comes last, because a possible upgrade is the least urgent reason for a badge
-        panel.Add<UpgradeBuildingNotificationsTriggerComponent>();
-        panel.Add<BuildingNotificationsTriggerComponent>(badge =>
+        badge.Add<UpgradeBuildingNotificationsTriggerComponent>();
+
+        badge.Add<BuildingNotificationsTriggerComponent>(controller =>
         {
-            badge.buildingBaseNotificationComponent = [.. panel.GetAllInBranch<BuildingBaseNotificationComponent>()];
-            if (reloadEndpoint != EndpointType.ByPath)
-                badge.buildingLoadAgain = panel.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
+            controller.buildingBaseNotificationComponent = [.. badge.GetAllInBranch<BuildingBaseNotificationComponent>()];
+            if (reloadEndpoint != NoReload)
+                controller.buildingLoadAgain = badge.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
         });
-        panel.AddScaleAndFadeTransition();
-        return panel;
+        badge.AddScaleAndFadeTransition();
+        return badge;
     }
 
-    /// <summary>Shows the arrows that point to badges outside the screen, but only while the city's main page is open.</summary>
-    sealed class BadgeArrowSystem : Component
+    /// <summary>Shows the indicators that point to badges outside the screen, but only while the city's main page is open.</summary>
+    sealed class BadgeIndicatorSystem : Component
     {
-        SceneObject arrowParent = null!;
+        SceneObject indicatorParent = null!;
 
         protected override void OnCreated()
         {
-            var arrows = Canvas.Create("arrows to calls", -40, Object).Object;
-            arrowParent = arrows.AddChild("edge").FillParent();
-            arrows.Add<NotificationIndicatorController>(controller =>
+            var canvas = Canvas.Create("badge indicators", IndicatorSortOrder, Object).Object;
+            indicatorParent = canvas.AddChild("indicators").FillParent();
+            canvas.Add<NotificationIndicatorController>(controller =>
             {
-                controller.content = arrowParent;
+                controller.content = indicatorParent;
                 controller.maxNumberOfNotifications = LargeBadgeSelector.MaxLargeBadges;
             });
         }
@@ -57,7 +65,7 @@ public sealed class CityNotificationBadgesFeature : IFeature
         protected override void OnStep()
         {
             var pages = GameData.Pages;
-            arrowParent.SetActive(CityPages.IsCityMainPage(pages.currentPage) && !pages.HasPopupOpen);
+            indicatorParent.SetActive(CityPages.IsCityMainPage(pages.currentPage) && !pages.HasPopupOpen);
         }
     }
 }

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>Arrow at the edge of the screen. It points to a badge outside the screen and shows the badge's picture.</summary>
+/// <summary>Round button at the edge of the screen. It shows the picture of a badge that is outside the screen, and its arrow points to this badge.</summary>
 public class NotificationIndicator : Component
 {
     const float IndicatorSize = 60, DiscSize = IndicatorSize - 8, PictureSize = 36;
 
-    /// <summary>Distance between the centre of an arrow and the edge of the area for arrows, in UI units. It leaves room for the arrow's tip.</summary>
+    /// <summary>Distance between the centre of an indicator and the edge of the area for indicators, in UI units. It leaves room for the arrow.</summary>
     const float EdgeDistance = IndicatorSize / 2 + 12;
 
-    /// <summary>Distance between the centres of two neighbouring arrows, in UI units.</summary>
-    const float ArrowDistance = IndicatorSize + 8;
+    /// <summary>Distance between the centres of two neighbouring indicators, in UI units.</summary>
+    const float IndicatorDistance = IndicatorSize + 8;
 
     /// <summary>Space that the top bar and the buttons along the edges cover, in UI units.</summary>
     static readonly Insets barMargins = new(Left: 100, Top: 80, Right: 108, Bottom: 108);
@@ -20,11 +20,11 @@ public class NotificationIndicator : Component
     SceneObject arrow = null!;
     Image picture = null!;
     Text text = null!;
-    SceneObject? badgeSign;
-    Vector2 signPosition;
+    SceneObject? badge;
+    Vector2 badgePosition;
 
-    /// <summary>Height of the badge above the object to which the arrow points, in metres.</summary>
-    float height;
+    /// <summary>Height of the badge above the object to which the indicator points, in metres.</summary>
+    float badgeHeight;
     Action? onClick;
 
     public Button PictureButton { get; private set; } = null!;
@@ -35,8 +35,8 @@ public class NotificationIndicator : Component
 
     public static NotificationIndicator Build(SceneObject parent)
     {
-        var root = parent.AddChild("arrow to a call").PinAt(Anchor.Centre, size: new(IndicatorSize));
-        // the arrow has textures of its own, so that it can follow the camera without being painted again
+        var root = parent.AddChild("badge indicator").PinAt(Anchor.Centre, size: new(IndicatorSize));
+        // the indicator has textures of its own, so that it can follow the camera without being painted again
         root.Add<CachedUiLayer>();
         var indicator = root.Add<NotificationIndicator>(static indicator =>
         {
@@ -76,60 +76,65 @@ public class NotificationIndicator : Component
         PictureButton = disc.Add<Button>(button => button.Clicked.Add(() => onClick?.Invoke())).ScaleWhenTouched();
     }
 
+    /// <summary>Lets this indicator point to the badge of a request.</summary>
     public void Fill(TriggerNotificationIndicator request)
     {
         Target = request.target;
         Type = request.notificationType;
-        badgeSign = request.sign;
-        signPosition = request.signPosition;
-        height = request.signHeight;
+        badge = request.sign;
+        badgePosition = request.signPosition;
+        badgeHeight = request.signHeight;
         picture.Picture = request.picture.Length > 0 ? Icons.GetPortrait(request.picture) : null;
         text.Content = request.iconText;
         onClick = request.onClickCallback;
     }
 
-    /// <summary>Hides the arrow, and shows the badge at its building.</summary>
+    /// <summary>Hides the indicator, and shows the badge at its building.</summary>
     public void Hide()
     {
-        PlaceBadgeSign(isLow: false);
-        ShowArrowOrBadge(isArrowShown: false);
+        PlaceBadge(isLow: false);
+        ShowIndicatorOrBadge(isIndicatorShown: false);
     }
 
-    void ShowArrowOrBadge(bool isArrowShown)
+    void ShowIndicatorOrBadge(bool isIndicatorShown)
     {
-        Object.SetActive(isArrowShown);
-        badgeSign.NullIfDestroyed()?.SetActive(!isArrowShown);
+        Object.SetActive(isIndicatorShown);
+        badge.NullIfDestroyed()?.SetActive(!isIndicatorShown);
     }
 
     /// <summary>
-    /// Shows the badge at its building if it is on the screen. Otherwise places the arrow at the edge of the screen, in the direction of the building.
+    /// Shows the badge at its building if it is on the screen. Otherwise places the indicator at the edge of the screen, in the direction of the building.
     /// </summary>
-    /// <param name="indicators">All arrows. Those before the given index are already placed, and this arrow must not cover them.</param>
+    /// <param name="indicators">All indicators. Those before the given index are already placed, and this one must not cover them.</param>
     public void PlaceOnScreen(List<NotificationIndicator> indicators, int index)
     {
         var canvas = Object.Parent!.Rect!;
         var pixelsPerUnit = canvas.WorldBounds.Height / canvas.Size.Y;
         var visibleArea = GetAreaBetweenBars(pixelsPerUnit);
-        var arrowArea = visibleArea.Grow(-EdgeDistance * pixelsPerUnit);
+        var indicatorArea = visibleArea.Grow(-EdgeDistance * pixelsPerUnit);
 
-        var targetPoint = FloatingSignCanvas.GetScreenPosition(Target, height);
+        var targetPoint = FloatingSignCanvas.GetScreenPosition(Target, badgeHeight);
         var targetPosition = new Vector2(targetPoint.X, targetPoint.Y);
         // Z is the distance in front of the camera
         var isBehindCamera = targetPoint.Z <= 0;
-        var isTargetVisible = !isBehindCamera && arrowArea.Contains(targetPosition);
+        var isTargetVisible = !isBehindCamera && indicatorArea.Contains(targetPosition);
 
         // if the top bar leaves no room above a building, its badge hangs below the other signs of the building
-        PlaceBadgeSign(isLow: isTargetVisible && IsBadgeAbove(visibleArea.Max.Y));
+        PlaceBadge(isLow: isTargetVisible && IsBadgeAbove(visibleArea.Max.Y));
         var isBadgeVisible = isTargetVisible || !isBehindCamera && IsBadgeInside(visibleArea, targetPosition);
-        ShowArrowOrBadge(isArrowShown: !isBadgeVisible || IsBadgeHiddenByTopBar);
-        if (!Object.IsActiveSelf)
-            return;
+        ShowIndicatorOrBadge(isIndicatorShown: !isBadgeVisible || IsBadgeHiddenByTopBar);
+        if (Object.IsActiveSelf)
+            PlaceAtEdge(targetPosition, indicatorArea, pixelsPerUnit, indicators, index);
+    }
 
-        var arrowPosition = Vector2.Clamp(targetPosition, arrowArea.Min, arrowArea.Max);
-        arrowPosition = MoveOutOfOfferArea(arrowPosition, pixelsPerUnit);
-        arrowPosition = MoveBesideOtherArrows(arrowPosition, arrowArea, pixelsPerUnit, indicators, index);
-        Object.Position = new(arrowPosition, 0);
-        PointArrow(direction: targetPosition - arrowPosition);
+    /// <summary>Places the indicator as near to the badge as possible, where it covers neither the offers nor another indicator.</summary>
+    void PlaceAtEdge(Vector2 targetPosition, Box2 indicatorArea, float pixelsPerUnit, List<NotificationIndicator> indicators, int index)
+    {
+        var position = Vector2.Clamp(targetPosition, indicatorArea.Min, indicatorArea.Max);
+        position = MoveOutOfOfferArea(position, pixelsPerUnit);
+        position = MoveBesideOtherIndicators(position, indicatorArea, pixelsPerUnit, indicators, index);
+        Object.Position = new(position, 0);
+        PointArrow(direction: targetPosition - position);
     }
 
     void PointArrow(Vector2 direction)
@@ -157,25 +162,25 @@ public class NotificationIndicator : Component
         return isNearerToRightEdge ? position with { X = corner.X } : position with { Y = corner.Y };
     }
 
-    /// <summary>Moves a position along the edge of the screen, towards the middle of this edge, until the arrow covers no other one.</summary>
-    Vector2 MoveBesideOtherArrows(Vector2 position, Box2 arrowArea, float pixelsPerUnit, List<NotificationIndicator> indicators, int index)
+    /// <summary>Moves a position along the edge of the screen, towards the middle of this edge, until the indicator covers no other one.</summary>
+    Vector2 MoveBesideOtherIndicators(Vector2 position, Box2 indicatorArea, float pixelsPerUnit, List<NotificationIndicator> indicators, int index)
     {
         var screen = World.Ui.ScreenSizeInPixels;
-        var isAtSide = position.X <= arrowArea.Min.X || position.X >= arrowArea.Max.X;
+        var isAtSide = position.X <= indicatorArea.Min.X || position.X >= indicatorArea.Max.X;
         Vector2 towardsMiddle;
         if (isAtSide)
             towardsMiddle = Vector2.UnitY * (position.Y < screen.Y / 2 ? 1 : -1);
         else
             towardsMiddle = Vector2.UnitX * (position.X < screen.X / 2 ? 1 : -1);
 
-        var step = towardsMiddle * ArrowDistance * pixelsPerUnit;
-        while (CoversOtherArrow(position, pixelsPerUnit, indicators, index))
+        var step = towardsMiddle * IndicatorDistance * pixelsPerUnit;
+        while (CoversOtherIndicator(position, pixelsPerUnit, indicators, index))
             position += step;
         return position;
     }
 
-    /// <summary>Returns whether an arrow at this position would cover one of those before the given index.</summary>
-    static bool CoversOtherArrow(Vector2 position, float pixelsPerUnit, List<NotificationIndicator> indicators, int index)
+    /// <summary>Returns whether an indicator at this position would cover one of those before the given index.</summary>
+    static bool CoversOtherIndicator(Vector2 position, float pixelsPerUnit, List<NotificationIndicator> indicators, int index)
     {
         for (var previous = 0; previous < index; previous++)
         {
@@ -194,28 +199,28 @@ public class NotificationIndicator : Component
     // --- the badge at the building
 
     /// <summary>True if the badge's sign is hidden because the top bar would cover it. Its scale is then 0.</summary>
-    bool IsBadgeHiddenByTopBar => badgeSign.NullIfDestroyed() is { WorldScale.X: 0 };
+    bool IsBadgeHiddenByTopBar => badge.NullIfDestroyed() is { WorldScale.X: 0 };
 
     /// <summary>Returns whether the badge would extend above a height on the screen if it hung at its normal position.</summary>
     bool IsBadgeAbove(float screenHeight)
     {
-        if (badgeSign.NullIfDestroyed() is not { } sign)
+        if (badge.NullIfDestroyed() is not { } sign)
             return false;
 
-        var top = sign.Parent!.Position.Y + (signPosition.Y + sign.Rect!.Size.Y) * sign.WorldScale.Y;
+        var top = sign.Parent!.Position.Y + (badgePosition.Y + sign.Rect!.Size.Y) * sign.WorldScale.Y;
         return top > screenHeight;
     }
 
     /// <summary>Returns whether the whole badge lies inside an area. For an object without a badge, checks its own position.</summary>
     bool IsBadgeInside(Box2 area, Vector2 targetPosition)
     {
-        var bounds = badgeSign.NullIfDestroyed()?.Rect!.WorldBounds ?? new(targetPosition, targetPosition);
+        var bounds = badge.NullIfDestroyed()?.Rect!.WorldBounds ?? new(targetPosition, targetPosition);
         return bounds.Intersect(area) == bounds;
     }
 
-    void PlaceBadgeSign(bool isLow)
+    void PlaceBadge(bool isLow)
     {
-        if (badgeSign.NullIfDestroyed()?.Rect is { } sign)
-            sign.AnchoredPosition = isLow ? signPosition with { Y = -sign.Size.Y } : signPosition;
+        if (badge.NullIfDestroyed()?.Rect is { } sign)
+            sign.AnchoredPosition = isLow ? badgePosition with { Y = -sign.Size.Y } : badgePosition;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows arrows at the edge of the screen that point to badges outside the screen.</summary>
+/// <summary>Shows indicators at the edge of the screen that point to badges outside the screen.</summary>
 public class NotificationIndicatorController : Component
 {
     public int maxNumberOfNotifications = 3;
@@ -28,22 +28,23 @@ public class NotificationIndicatorController : Component
         FloatingSignCanvas.RemoveSignsMovedListener(World, PlaceIndicators);
     }
 
-    /// <summary>Adds an arrow that points to a badge, or updates the one that already does.</summary>
+    /// <summary>Adds an indicator that points to a badge, or updates the one that already does.</summary>
     void Show(TriggerNotificationIndicator request)
     {
         if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOTIFICATION_INDICATOR))
             return;
 
-        var existing = indicators.Find(arrow => arrow.Target == request.target);
+        var existing = indicators.Find(indicator => indicator.Target == request.target);
         if (existing?.Type == request.notificationType)
         {
             existing.Fill(request);
             return;
         }
 
-        // an arrow of another type has another priority, so it is added again
+        // an indicator of another type has another priority, so it is added again
         if (existing is not null)
             Remove(request.target);
+        // badges of some types have no indicator
         if (!LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType))
             return;
 
@@ -54,7 +55,7 @@ public class NotificationIndicatorController : Component
         needsUpdate = true;
     }
 
-    /// <summary>Returns an arrow that was removed earlier, so that it can be used again; null if there is none.</summary>
+    /// <summary>Returns an indicator that was removed earlier, so that it can be used again; null if there is none.</summary>
     NotificationIndicator? TakeUnusedIndicator()
     {
         if (unusedIndicators.Count == 0)
@@ -65,13 +66,13 @@ public class NotificationIndicatorController : Component
         return indicator;
     }
 
-    /// <summary>Returns the place of an arrow's type in the order of priorities. The most important type has index 0.</summary>
+    /// <summary>Returns the place of an indicator's type in the order of priorities. The most important type has index 0.</summary>
     static int GetPriorityIndex(NotificationIndicator indicator) => Array.IndexOf(LargeBadgeSelector.badgeTypesByPriority, indicator.Type);
 
-    /// <summary>Removes the arrow to an object, and keeps it so that it can be used again.</summary>
+    /// <summary>Removes the indicator for an object, and keeps it so that it can be used again.</summary>
     void Remove(SceneObject target)
     {
-        var indicator = indicators.Find(arrow => arrow.Target == target);
+        var indicator = indicators.Find(shown => shown.Target == target);
         if (indicator is null)
             return;
 
@@ -88,13 +89,13 @@ public class NotificationIndicatorController : Component
     }
 
     /// <summary>
-    /// Decides for each badge whether it is shown at its building or by an arrow at the edge of the screen. Runs right after the signs over the buildings have
-    /// moved.
+    /// Decides for each badge whether it is shown at its building or by an indicator at the edge of the screen. Runs right after the signs over the buildings
+    /// have moved.
     /// </summary>
     void PlaceIndicators()
     {
         needsUpdate = false;
-        // only the most important arrows are shown, and none during a tutorial
+        // only the most important indicators are shown, and none during a tutorial
         var shownCount = HelperCore.HasTutorial() ? 0 : maxNumberOfNotifications;
         for (var index = 0; index < indicators.Count; index++)
             if (index < shownCount)

@@ -19,19 +19,22 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     {
         if (character == CharacterType.NONE)
         {
-            missionGiver?.Object.Parent!.SetActive(false);
+            SetMissionGiverVisible(false);
             return;
         }
 
         missionGiver ??= BuildMissionGiver();
         missionGiver.FillCharacter(character, ExpressionType.NONE).Forget();
         Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
-        missionGiver.Object.Parent!.SetActive(true);
+        SetMissionGiverVisible(true);
     }
+
+    /// <summary>Shows or hides the character together with the disc behind it.</summary>
+    void SetMissionGiverVisible(bool isVisible) => missionGiver?.Object.Parent!.SetActive(isVisible);
 
     UICharacter BuildMissionGiver()
     {
-        var disc = Object.AddChild("asker").PinAt(Anchor.TopLeft, size: new(PortraitSize), offset: new(4, -64));
+        var disc = Object.AddChild("mission giver").PinAt(Anchor.TopLeft, size: new(PortraitSize), offset: new(4, -64));
         disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White, CornerRadius = PortraitSize / 2, ShadowWidth = 6 });
 
         var portrait = disc.AddCharacter(CharacterType.NONE, size: PortraitSize * 0.84f);
@@ -81,7 +84,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
             else if (placedCount >= currentLimit.amount)
                 ShowLimitReached(currentLimit, limits);
             else if (GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity))
-                UpdateNewBadge(currentLimit.amount, editNotices);
+                UpdateNewBadge(currentLimit.amount, isCardVisible: editNotices);
             else
                 ShowRequirements(GetRequirements());
         }

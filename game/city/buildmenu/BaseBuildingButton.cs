@@ -95,21 +95,21 @@ public abstract class BaseBuildingButton : Component
 
     string SeenLimitKey => string.Format(ADVISE_BUILDING_KEY, GetSettingBuildingId());
 
-    /// <summary>Returns whether the player has seen the card since this number of buildings is allowed.</summary>
+    /// <summary>Returns whether the player has seen the card with this number.</summary>
     protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(SeenLimitKey, -1) == limit;
 
-    /// <summary>Shows the card's "new" badge if the allowed number of this building has changed since the player last saw the card.</summary>
-    /// <param name="limit">Allowed number of this building.</param>
-    /// <param name="editNotices">True if the player can see the card now. The badge stays until the next update then.</param>
-    protected void UpdateNewBadge(int limit, bool editNotices)
+    /// <summary>Shows the card's "new" badge if a number has changed since the player last saw the card.</summary>
+    /// <param name="number">Allowed number of this building or, for a statue, how often its collection was completed.</param>
+    /// <param name="isCardVisible">True if the player can see the card now. The badge stays until the next update then.</param>
+    protected void UpdateNewBadge(int number, bool isCardVisible)
     {
-        if (canPlace && editNotices)
+        if (canPlace && isCardVisible)
         {
-            PlayerPrefs.SetInt(SeenLimitKey, limit);
+            PlayerPrefs.SetInt(SeenLimitKey, number);
             return;
         }
 
-        if (CheckHasSeenAdvice(limit))
+        if (CheckHasSeenAdvice(number))
             SetAdvice(false);
         else if (canPlace)
             SetAdvice(true);

@@ -32,44 +32,43 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 
     protected override void OnStep()
     {
-        if (dragItem.IsDragged)
-            SelectLotUnderCard();
+        var lot = dragItem.IsDragged ? FindLotUnderCard() : null;
+        if (lot is not null)
+            MoveSelectionTo(lot);
     }
 
-    /// <summary>Selects the free lot under the dragged card. Returns false if there is none, or if the menu has been closed in the meantime.</summary>
-    bool SelectLotUnderCard()
+    /// <summary>Returns the free lot under the dragged card. Null if there is none, or if the menu has been closed in the meantime.</summary>
+    LotView? FindLotUnderCard()
     {
-        var selectedLot = GameData.City.SelectedLot;
-        var freeLot = selectedLot is null ? null : FindFreeLot();
-        if (freeLot is null)
-            return false;
-
-        MoveSelection(selectedLot!, freeLot);
-        return true;
+        var isMenuOpen = GameData.City.SelectedLot is not null;
+        return isMenuOpen ? FindFreeLot() : null;
     }
 
-    /// <summary>Selects another lot, and lets its mark pulse while the card is dragged.</summary>
-    static void MoveSelection(LotView from, LotView to)
+    /// <summary>Selects another lot instead of the selected one, and lets its mark pulse while the card is dragged.</summary>
+    static void MoveSelectionTo(LotView lot)
     {
-        if (from == to)
+        var previousLot = GameData.City.SelectedLot;
+        if (previousLot is null || previousLot == lot)
             return;
 
-        from.SetSelectionMarkPulsing(false);
-        from.SetSelected(false);
-        GameData.City.SetSelectedLot(to);
-        to.SetSelected(true);
-        to.SetSelectionMarkPulsing(true);
+        previousLot.SetSelectionMarkPulsing(false);
+        previousLot.SetSelected(false);
+        GameData.City.SetSelectedLot(lot);
+        lot.SetSelected(true);
+        lot.SetSelectionMarkPulsing(true);
     }
 
     /// <summary>Places the building if the card was dropped on a free lot. Otherwise returns the card to the menu.</summary>
+    /// <param name="slot">Area for cards on which the card was dropped; null if it was dropped elsewhere.</param>
     void HandleDrop(DropSlot? slot)
     {
-        var isOnLot = slot is not null && SelectLotUnderCard();
-        if (!isOnLot)
-            SelectInitialLot();
+        var newLot = slot is null ? null : FindLotUnderCard();
+        var selectedLot = newLot ?? initialLot.NullIfDestroyed();
+        if (selectedLot is not null)
+            MoveSelectionTo(selectedLot);
         GameData.City.SelectedLot?.SetSelectionMarkPulsing(false);
 
-        if (!isOnLot)
+        if (newLot is null)
         {
             dragItem.FlyToOrigin();
             return;
@@ -79,15 +78,6 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         Object.SetActive(false);
         Send(new TriggerAudio(dropSound));
         SendAddBuilding();
-    }
-
-    /// <summary>Selects the lot again that was selected before the card was dragged.</summary>
-    void SelectInitialLot()
-    {
-        var selectedLot = GameData.City.SelectedLot;
-        var previousLot = initialLot.NullIfDestroyed();
-        if (selectedLot is not null && previousLot is not null)
-            MoveSelection(selectedLot, previousLot);
     }
 
     /// <summary>Returns the player's free lot under the pointer, or null if there is none or a page covers it.</summary>

@@ -34,6 +34,7 @@ public class BuildingButton : BaseBuildBuildingButton
 
     public override void UpdateVisual()
     {
+        // counts the stored buildings again, because the card shows their number
         GetArchivedData();
         base.UpdateVisual();
         costsGridView.Fill(GetFinalCosts());
@@ -46,6 +47,7 @@ public class BuildingButton : BaseBuildBuildingButton
     /// <summary>Shows whether a new building can be placed, or how many are in the storage.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
+        // counts the stored buildings again, because the card shows their number
         GetArchivedData();
         base.SetCanPlace(editNotices);
 

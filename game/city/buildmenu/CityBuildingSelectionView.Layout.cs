@@ -48,7 +48,7 @@ public partial class CityBuildingSelectionView
         BuildPanel(menuPanel);
 
         var transition = parent.AddWindowTransition(window, menuPanel).AddWindowSounds();
-        draggableParent = parent.AddChild("carried").FillParent();
+        draggableParent = parent.AddChild("dragged card").FillParent();
         buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);
         buildingSelectionViewPage.onEnterPage.Add(DoFill);
         buildingSelectionViewPage.onExitPage.Add(Close);
@@ -106,7 +106,7 @@ public partial class CityBuildingSelectionView
             .PinAt(Anchor.Right, size: new(LargeHintWidth, 120), offset: new(-Theme.SpacingXL - Theme.SpacingL, 0));
         largeHint.AddIcon("glove", 72);
         var style = Theme.Heading with { FontSize = 21, Colour = Theme.MutedBrown, Align = TextAlign.Centre };
-        largeHint.AddText(GetCityText("drag_to_lot"), style).Object.SetSize(230);
+        largeHint.AddText(GetCityText("drag_to_lot"), style).Object.SetSize(width: 230);
     }
 
     /// <summary>Shows the large hint if there is enough space beside the last card, and otherwise the small one above the cards.</summary>

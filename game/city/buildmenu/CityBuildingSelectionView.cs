@@ -23,7 +23,7 @@ public partial class CityBuildingSelectionView : Component
     int perFrameButtonsUpdateIndex;
 
     /// <summary>Version of the player's data for which all cards have been updated.</summary>
-    int seenPlayerChanges;
+    int shownPlayerDataVersion;
 
     static SettingsBuildingMenuUIData Settings => GameData.Get<SettingsBuildingMenuUIScriptable>().Data;
 
@@ -120,13 +120,15 @@ public partial class CityBuildingSelectionView : Component
         ResizeMenu();
         var showsOnlySkins = GameData.City.isChoosingCitySkin;
         foreach (var tab in tabButtons)
-            tab.Object.SetActive(!showsOnlySkins || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
+            tab.Object.SetActive(IsSkinTab(tab) || !showsOnlySkins);
 
         if (showsOnlySkins)
-            tabButtons.Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)?.SelectFirst();
+            tabButtons.Find(IsSkinTab)?.SelectFirst();
         else
             SelectFirst();
     }
+
+    static bool IsSkinTab(BuildingTabButton tab) => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN;
 
     /// <summary>Selects the tab with the building that a mission asks for, or the first tab if there is none.</summary>
     public void SelectFirst()
@@ -241,7 +243,10 @@ public partial class CityBuildingSelectionView : Component
 
     public void ResetNotices() => CheckAllNotices();
 
-    public void UpdateButtonsNotice() => buildingButtons.ForEach(static button => button.UpdateCanPlace(editNotices: false));
+    public void UpdateButtonsNotice() => buildingButtons.ForEach(UpdateWithoutMarkingAsSeen);
+
+    /// <summary>Updates whether a card's building can be placed, and the card's "new" badge.</summary>
+    static void UpdateWithoutMarkingAsSeen(BaseBuildBuildingButton card) => card.UpdateCanPlace(editNotices: false);
 
     public void CheckNoticeTabs()
     {
@@ -263,15 +268,21 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Updates one card in every 15th frame after the player's data has changed, as long as the menu is closed.</summary>
     public void UpdateNotices()
     {
-        // this version grows whenever the player's data changes
-        var isUpToDate = seenPlayerChanges == FloatingSignCanvas.SignContentVersion;
-        if (isUpToDate || !alreadyFilled || buildingSelectionViewPage.isPageEnabled || !HelperCore.IsFrameToUpdate())
-            return;
+        var areCardsOutdated = shownPlayerDataVersion != FloatingSignCanvas.PlayerDataVersion;
+        var isMenuClosed = alreadyFilled && !buildingSelectionViewPage.isPageEnabled;
+        if (areCardsOutdated && isMenuClosed && HelperCore.IsFrameToUpdate())
+            UpdateNextCard();
+    }
 
-        buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(editNotices: false);
+    /// <summary>Updates one card. The next call continues with the card after it.</summary>
+    void UpdateNextCard()
+    {
+        UpdateWithoutMarkingAsSeen(buildingButtons[perFrameButtonsUpdateIndex]);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
+
+        // all cards are up to date when the first one is next again
         if (perFrameButtonsUpdateIndex == 0)
-            seenPlayerChanges = FloatingSignCanvas.SignContentVersion;
+            shownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
     }
 
     // --- for tutorials

@@ -62,7 +62,7 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
 
         Object.SetActive(!isInCity);
         locked.SetActive(!canPlace);
-        UpdateNewBadge(TimesCompleted, editNotices);
+        UpdateNewBadge(TimesCompleted, isCardVisible: editNotices);
         UpdateLockedStyle();
     }
 

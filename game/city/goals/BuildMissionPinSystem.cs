@@ -42,7 +42,9 @@ public sealed class BuildMissionPinSystem : Component
     /// <summary>Moves the character to another free lot if its lot has been used. If no lot is free, the character isn't shown.</summary>
     void MoveToFreeLot()
     {
-        if (!mission.CheckActiveNotification())
+        // also shows or hides the character
+        var asksForBuilding = mission.CheckActiveNotification();
+        if (!asksForBuilding)
             return;
 
         var needsOtherLot = lotId.Length == 0 || GameData.PlayerCity.CheckLotIsInUse(lotId);
@@ -50,7 +52,8 @@ public sealed class BuildMissionPinSystem : Component
             lotId = HelperCity.GetAnyLotId();
 
         var lot = GameData.City.GetLotView(lotId);
-        mission.SetSideNotification(lot is null);
+        // the character only has a place in the middle of its sign, so this hides it if there is no lot
+        mission.SetSideNotification(isAtSide: lot is null);
         if (lot is not null)
             mission.Object.Position = lot.Object.Position;
         FloatingSignCanvas.RequestPositionUpdate(sign!);

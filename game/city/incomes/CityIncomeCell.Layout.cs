@@ -25,9 +25,9 @@ partial class CityIncomeCell
     void AddAmounts(SceneObject row)
     {
         currentAmountText = row.AddEmptyText(Theme.Number with { FontSize = 20 });
-        currentAmountText.Object.SetSize(186);
+        currentAmountText.Object.SetSize(width: 186);
         collectPerMinuteText = row.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
-        collectPerMinuteText.Object.SetSize(96);
+        collectPerMinuteText.Object.SetSize(width: 96);
 
         timerToCollect = row.AddTimer(width: 124);
 

@@ -26,7 +26,9 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
     {
         this.income = income;
         ShowBuilding();
-        ShowAmounts(income.GetIncomeTexts(GameData.Get<SettingsSquareStatueScriptable>().Data));
+        // only the income of a statue depends on these settings
+        var statueSettings = GameData.Get<SettingsSquareStatueScriptable>().Data;
+        ShowAmounts(income.GetIncomeTexts(statueSettings));
 
         var canCollect = income.CanCollect();
         collectButton.Object.SetActive(canCollect);
@@ -80,6 +82,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
     }
 
     /// <summary>Shows how much the income has grown, and either the time until it can be collected or that it is full.</summary>
+    /// <param name="texts">The texts about the income; null if the building has none.</param>
     void ShowAmounts(IncomeTexts? texts)
     {
         currentAmountText.Content = texts?.currentAmount ?? "";

@@ -28,7 +28,7 @@ partial class CityIncomeMenu
         hint = scrollView.Object.AddCharacterHint(CharacterType.NED);
         hint.Localize(CityPanelFactory.GetCityText("incomes_hint"));
 
-        collectButtons = body.AddRow(AddCollectButtons, Theme.SpacingL, name: "ways to collect all");
+        collectButtons = body.AddRow(AddCollectButtons, Theme.SpacingL, name: "collect buttons");
 
         nextIncomeRow = body.AddChild("waiting").SetSize(height: IncomeTooltip.TooltipHeight + ButtonHeight);
         var pill = nextIncomeRow.AddChild("pill").PinAt(Anchor.Centre, size: new(460, Theme.ButtonHeight));

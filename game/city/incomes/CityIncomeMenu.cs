@@ -60,17 +60,19 @@ public partial class CityIncomeMenu : Component
         if (shownIncome.HasIncome)
             return;
 
-        // an income that is due but can't be collected belongs to a damaged building, so its time is left out
+        // leaves out times in the past, because they belong to damaged buildings, whose income can't be collected
         var now = GameTimeController.GetServerCurrentTime();
-        var endTimes = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime);
-        var nextEnd = endTimes.Where(end => end > now).Min();
-        nextIncomeRow.SetActive(nextEnd is not null);
-        if (nextEnd is null)
+        var nextTime = incomesData.Select(GetReadyTime).Where(time => time > now).Min();
+        nextIncomeRow.SetActive(nextTime is not null);
+        if (nextTime is null)
             return;
 
-        var remainingTime = HelperConvertAndFormat.TimeSpanToTimeText(nextEnd - now)!;
+        var remainingTime = HelperConvertAndFormat.TimeSpanToTimeText(nextTime - now)!;
         nextIncomeText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.City, "incomes_next"), remainingTime);
     }
+
+    /// <summary>Returns when an income can be collected.</summary>
+    static DateTime? GetReadyTime(CityIncomeData income) => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime;
 
     /// <summary>Returns the value by which incomes are sorted, the highest first.</summary>
     static int GetSortScore(CityIncomeData income)
@@ -105,10 +107,13 @@ public partial class CityIncomeMenu : Component
     {
         shownIncome = CurrentIncome;
         collectButtons.SetActive(shownIncome.HasIncome);
-        nextIncomeRow.SetActive(!shownIncome.HasIncome);
-        UpdateNextIncome();
         if (shownIncome.HasIncome)
+        {
+            nextIncomeRow.SetActive(false);
             FillCollectButtons();
+        }
+        else
+            UpdateNextIncome();
     }
 
     /// <summary>Shows on the three buttons that collect everything how much the player gets. Gems and ads multiply the income.</summary>
@@ -123,8 +128,9 @@ public partial class CityIncomeMenu : Component
         hcButton.FillCheckCostButton(CollectAllHC, GetButtonText(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, GetButtonText(range.adMultiplier));
 
-        // hides the ad button if no ad is available. The other buttons then use its space
-        adButton.Object.Parent!.SetActive(adButton.IsAdActive());
+        // hides the button and its amount if no ad is available. The other buttons then use their space
+        var adColumn = adButton.Object.Parent!;
+        adColumn.SetActive(adButton.IsAdActive());
     }
 
     static string GetButtonText(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(TextTables.Common, COLLECT_KEY), multiplier);

@@ -7,6 +7,7 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
     {
         var now = GameTimeController.GetServerCurrentTime();
         var incomes = GameData.PlayerCity.GetBuildingsIncomeData();
+        // counts again when the next income can be collected
         foreach (var income in incomes)
         {
             var building = income.buildingSaveData;

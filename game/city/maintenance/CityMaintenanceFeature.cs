@@ -10,7 +10,7 @@ public sealed class CityMaintenanceFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.MaintenanceHelp, CityMaintenanceHelpPopup.Build)
         {
             IsPopup = true,
-            QueueSettings = (QueuedPageKind.Unsolicited, 55),
+            QueueSettings = (QueuedPageKind.Unsolicited, Priority: 55),
         });
     }
 }

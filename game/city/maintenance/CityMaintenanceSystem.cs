@@ -42,11 +42,14 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override void OnStep()
     {
-        if (!CanInstantiate || GameData.Pages.currentPage != CityPages.Main || !GameData.City.isCityLoaded)
+        var isCityShown = GameData.Pages.currentPage == CityPages.Main && GameData.City.isCityLoaded;
+        if (!isCityShown || !CanInstantiate)
             return;
 
         if (!hasShownDamage)
             LoadMaintenances();
+
+        // asks the server for new damage when its time has come
         CheckEndedTime();
 
         // looks for visible damage only in some frames, because this takes time
@@ -67,16 +70,17 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// </summary>
     void CheckEndedTime()
     {
-        var canSendRequest = !doingUpdate && World.Time.UnscaledSeconds >= nextRequestTime;
-        if (!canSendRequest || GameData.City.HasSelectedSomething() || CheckTutorialOrFeedback)
-            return;
-
-        var isNewDamageDue = IsDue(CityMaintenance.rentHouse.nextOccurrence)
-            || IsDue(CityMaintenance.statueSquare.nextOccurrence)
-            || IsDue(CityMaintenance.roadTrash.nextOccurrence);
-        if (isNewDamageDue)
+        if (CanRequestNewDamage && IsNewDamageDue)
             SetUpdateMaintenances().Forget();
     }
+
+    bool CanRequestNewDamage => !doingUpdate && World.Time.UnscaledSeconds >= nextRequestTime && !IsPlayerBusy;
+
+    static bool IsPlayerBusy => GameData.City.HasSelectedSomething() || CheckTutorialOrFeedback;
+
+    static bool IsNewDamageDue => IsDue(CityMaintenance.rentHouse.nextOccurrence)
+        || IsDue(CityMaintenance.statueSquare.nextOccurrence)
+        || IsDue(CityMaintenance.roadTrash.nextOccurrence);
 
     static bool IsDue(DateTime? nextOccurrence) => nextOccurrence is null || nextOccurrence < GameTimeController.GetServerCurrentTime();
 

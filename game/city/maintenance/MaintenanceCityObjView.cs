@@ -22,7 +22,7 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
         if (isShown && notificationView is null)
         {
             notificationView = FloatingSignCanvas.AddSign(Object, SignHeight);
-            CityPinFactory.CreatePin(notificationView, "dirty", ButtonStyle.Accent, OnInteractableObj, 46);
+            CityPinFactory.CreatePin(notificationView, "dirty", ButtonStyle.Accent, OnInteractableObj, size: 46);
         }
 
         notificationView?.SetActive(isShown);

@@ -60,6 +60,7 @@ public static class RoadTrashBuilder
         }
     }
 
+    /// <summary>Returns the position of a place for trash, which lies in the middle of a street.</summary>
     static Vector3 GetSpotPosition(TrashSpot spot)
     {
         // the streets lie in the middle between two blocks

@@ -94,8 +94,10 @@ public abstract class RoadTrashMaintenanceSystem : Component
         if (selectedIndex < 0)
             return 0;
 
+        // the last place follows when the player goes back from the first one
         var count = currentRoadMaintenances.Count;
-        return (selectedIndex + (getBefore ? count - 1 : 1)) % count;
+        var step = getBefore ? -1 : 1;
+        return (selectedIndex + step + count) % count;
     }
 
     // --- cleaning
@@ -106,6 +108,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Cleans the selected place and deselects it after a short delay, so that the player can see the result.</summary>
     public void SetRepairRoadMaintenance(Action onEndRepair) => CleanSelectedTrash(onEndRepair).Forget();
 
+    /// <summary>Asks the server to clean the selected place. Does nothing while the city waits for another response.</summary>
     async Task CleanSelectedTrash(Action onEndRepair)
     {
         var spot = SelectedRoadMaintenance;
@@ -126,6 +129,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
         }
     }
 
+    /// <summary>Deselects a place after the server has responded, and lets the player use the city again.</summary>
     void EndCleaning(RoadMaintenanceCityObjController spot, Action onEndRepair)
     {
         // the player may have selected another place meanwhile

@@ -19,11 +19,13 @@ public static class BuildingListPageFactory
         var hint = list.AddChild("hint").PinAt(Anchor.Bottom, size: new(CardWidth - Theme.SpacingL, HintHeight));
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
 
-        hint.AddCharacter(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF)
-            .PinAt(Anchor.BottomLeft, size: new(HintHeight + HeadOverlap), offset: new(Theme.SpacingS, 0));
+        // the character's head extends above the hint
+        const float CharacterHeight = HintHeight + HeadOverlap;
+        hint.AddCharacter(speaker, ExpressionType.HAPPY, CharacterHeight, CharacterSize.HALF)
+            .PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(Theme.SpacingS, 0));
 
         var bubble = hint.AddChild("bubble").FillParent(Theme.SpacingL);
-        bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
+        bubble.Rect!.OffsetMin = new(CharacterHeight + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
 
@@ -56,7 +58,7 @@ public static class BuildingListPageFactory
             buildContent(body);
         }, PageWidth, PageHeight, close: HelperCity.GoToCityPage);
         panel.Rect!.AnchoredPosition = new(0, PageOffset);
-        panel.Find("title")!.Get<Text>()!.Localize(title);
+        CityPanelFactory.GetPanelTitleLabel(panel).Localize(title);
 
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         return parent.Add<UIPage>(page => page.transitions = [transition]);

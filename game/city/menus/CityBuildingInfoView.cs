@@ -26,7 +26,8 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Opens the panel for the building whose card was tapped. Statues have no such panel.</summary>
     void FillView(TriggerInfoBuilding info)
     {
-        if (info.buildingType == BuildingType.STATUE || info.buttonObj.Get<BuildingButton>() is not { } button)
+        var button = info.buttonObj.Get<BuildingButton>();
+        if (info.buildingType == BuildingType.STATUE || button is null)
             return;
 
         buildingButton = button;
@@ -75,10 +76,12 @@ public partial class CityBuildingInfoView : Component
         }
 
         ShowBenefit(BenefitType.NW, level.networth + level.GetNwFromMinorLevels(minorLevel));
-        if (level.GetIncomePerMinute(minorLevel) is { } income && level.GetCapCollectValue(minorLevel) is { } maxIncome)
+        var income = level.GetIncomePerMinute(minorLevel);
+        var maxIncome = level.GetCapCollectValue(minorLevel);
+        if (income is not null && maxIncome is not null)
         {
-            ShowBenefit(BenefitType.SC_GENERATION, income);
-            ShowBenefit(BenefitType.SC_CAP, maxIncome);
+            ShowBenefit(BenefitType.SC_GENERATION, income.Value);
+            ShowBenefit(BenefitType.SC_CAP, maxIncome.Value);
         }
     }
 
@@ -99,6 +102,7 @@ public partial class CityBuildingInfoView : Component
     void ShowNewBuilding(BuildingButton button)
     {
         buildContent.SetActive(true);
+        // each row shows only the cost or requirement of its own type
         foreach (var cost in button.GetFinalCosts())
             Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
         foreach (var requirement in button.GetRequirements())
@@ -111,8 +115,9 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Shows the button that builds the building, or the reason why the player can't build it yet.</summary>
     void SetAddBuildingButton(BuildingButton button)
     {
+        var settings = button.GetSettingBuildingData().settingsBuildingPath!.Data;
         // null if the player may not own any building of this kind yet
-        var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
+        var limit = settings.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
         if (limit is null)
             requirement.ShowRequirement(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
         else if (button.GetAmountByTypeBuilding() >= limit.amount)

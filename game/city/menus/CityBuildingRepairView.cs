@@ -36,13 +36,14 @@ public partial class CityBuildingRepairView : Component
         building.FocusModelCamera(buildingCameraOffset);
     }
 
-    /// <summary>Shows by how much the repair increases the player's net worth.</summary>
+    /// <summary>Shows the net worth that the player gets for the repair.</summary>
     void ShowReward(BuildingView building)
     {
         var settings = GameData.Get<SettingsNetworthConfigScriptable>().Data;
-        var networth = building.GetBuildingType() == BuildingType.PLAYER_HOUSE
-            ? settings.GetPlayerHouseNetworth(building.GetNetworth())
-            : settings.GetBuildingsNetworth(building.GetNetworth());
+        // the building's own value is multiplied by a factor, which differs for the player's house
+        var value = building.GetNetworth();
+        var isPlayerHouse = building.GetBuildingType() == BuildingType.PLAYER_HOUSE;
+        var networth = isPlayerHouse ? settings.GetPlayerHouseNetworth(value) : settings.GetBuildingsNetworth(value);
         rewardObject.SetActive(networth >= 1);
         rewardView.FillRewardView(CurrencyType.NET_WORTH, networth);
     }

@@ -44,7 +44,7 @@ public partial class CityRadialSubMenuView
         slots.Rect!.PlaceAtAnchor(new(0.5f), new(10));
 
         // the backgrounds catch taps between the buttons, so that they don't reach the city
-        buttonRing.buttonBackground = slots.AddChild("wider ground");
+        buttonRing.buttonBackground = slots.AddChild("wide background");
         buttonRing.buttonBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         buttonLayout = slots.AddChild("ground");
         buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);

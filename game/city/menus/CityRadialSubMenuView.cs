@@ -101,6 +101,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Shows the building's damage or its growing income. If the income is ready, closes the menu, so that the next tap collects it.</summary>
     void SetViews(BuildingView building)
     {
+        // hides the parts about damage and income until one of them is filled
         Send(new TriggerChangeSubPage(""));
         if (building.GetBuildingStatus() == BuildingStatus.MAINTENANCE)
             SetMaintenance(building).Forget();
@@ -142,27 +143,36 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     async Task SetMaintenance(BuildingView building)
     {
         repairButton.Object.SetActive(true);
-        if (!FillRepairButton(building))
+        var hasPrice = FillRepairButton(building);
+        if (!hasPrice)
             return;
 
-        var record = building.buildingSaveData;
-        var currency = record?.GetBuildingData()?.CollectType;
-        var maxAmount = record?.GetCapCollectValue();
-        var currentAmount = record?.GetCurrentCollectValue();
-        if (currency is null || maxAmount is null || currentAmount is null)
+        var incomeText = GetProducedIncomeText(building.buildingSaveData);
+        if (incomeText is null)
         {
-            // the building has no income
             timeToCollect.StopTimer();
             return;
         }
 
-        var icon = HelperConvertAndFormat.GetTextIcon(currency.Value);
-        repairCurrentAmount.Content = string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, icon, currentAmount, maxAmount);
+        repairCurrentAmount.Content = incomeText;
 
         // opens the part about the damage one frame later, unless the player has closed the menu by then
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && radialMenuPage.isPageEnabled && selectedBuilding == building)
             Send(new TriggerChangeSubPage(MaintenanceSubPage));
+    }
+
+    /// <summary>Returns a text with the income that a building has produced so far, and its maximum. Null if the building has no income.</summary>
+    static string? GetProducedIncomeText(BuildingSaveData? building)
+    {
+        var currency = building?.GetBuildingData()?.CollectType;
+        var maxAmount = building?.GetCapCollectValue();
+        var currentAmount = building?.GetCurrentCollectValue();
+        if (currency is null || maxAmount is null || currentAmount is null)
+            return null;
+
+        var icon = HelperConvertAndFormat.GetTextIcon(currency.Value);
+        return string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, icon, currentAmount, maxAmount);
     }
 
     /// <summary>Closes the menu when the building's income or upgrade is ready, unless a popup is open.</summary>

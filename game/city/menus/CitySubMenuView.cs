@@ -140,7 +140,11 @@ public partial class CitySubMenuView : CityBuildingMenu
         repairButton.Object.SetActive(isDamaged);
         normalObj.ForEach(part => part.SetActive(!isDamaged));
         maintenanceObj.ForEach(part => part.SetActive(isDamaged));
-        if (!isDamaged || !FillRepairButton(building))
+        if (!isDamaged)
+            return;
+
+        var hasPrice = FillRepairButton(building);
+        if (!hasPrice)
             return;
 
         // opens the part about the damage one frame later, unless the player has left this page by then

@@ -20,7 +20,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.AddChild("plain building").FillParent();
+        var root = canvas.AddChild("building without own page").FillParent();
         return root.Add<FallbackBuildingMenu>(menu =>
         {
             var window = root.AddChild("window").FillParent();
@@ -49,7 +49,9 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     {
         foreach (var path in BuildingDatabase.RecordContainers)
         {
-            if (path.Data.GetFirstLevel() is not { } building || !HelperCity.IsBuildingEnterable(path.Data.buildingType))
+            var building = path.Data.GetFirstLevel();
+            var canBeEntered = HelperCity.IsBuildingEnterable(path.Data.buildingType);
+            if (building is null || !canBeEntered)
                 continue;
 
             var pageName = HelperCity.GetPageBuilding(building, BuildingDatabase);

@@ -51,7 +51,7 @@ public static class CityPropBuilder
         BuildGift(new SceneObject("gift", parent) { LocalPosition = plazaPosition + new Vector3(3.2f, 0.24f, -7) });
 
         BuildHaulCar(parent);
-        BuildMailVan(new SceneObject("visitor", parent));
+        BuildMailVan(new SceneObject("mail van route", parent));
     }
 
     static void BuildBus(SceneObject parent)
@@ -66,8 +66,8 @@ public static class CityPropBuilder
             bus.busModel = model;
             // the empty name stands for the model's own colours
             bus.busColors = ["", .. model.Model.SkinNames];
-            bus.notification = FloatingSignCanvas.AddSign(parent, 4.6f);
-            CityPinFactory.CreatePin(bus.notification, "bus_ticket", ButtonStyle.Navigation, bus.OnTapInteractableObj, 46);
+            bus.notification = FloatingSignCanvas.AddSign(parent, heightAboveTarget: 4.6f);
+            CityPinFactory.CreatePin(bus.notification, "bus_ticket", ButtonStyle.Navigation, bus.OnTapInteractableObj, size: 46);
         });
     }
 
@@ -92,7 +92,11 @@ public static class CityPropBuilder
         car.Add<WheelAnimation>();
 
         // the camera follows behind the car and looks down on it
-        var cameraObject = new SceneObject("seat", car) { LocalPosition = new(0, 12.5f, -15), LocalRotation = Maths.DirectionToRotation(new(0, -11, 17)) };
+        var cameraObject = new SceneObject("follow camera", car)
+        {
+            LocalPosition = new(0, 12.5f, -15),
+            LocalRotation = Maths.DirectionToRotation(new(0, -11, 17)),
+        };
         cameraObject.SetActive(false);
 
         parent.Add<AnimatedTruckView>(truck =>

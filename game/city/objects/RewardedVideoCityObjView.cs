@@ -22,7 +22,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public string rewardedVideoAdLocation { get; private set; } = "";
 
-    /// <summary>Sign that shows the gift's content. While it is off the screen, an arrow points to it.</summary>
+    /// <summary>Sign that shows the gift's content.</summary>
     public SceneObject? RewardSign => iconText?.Object.Parent;
 
     /// <summary>Shows the rewards that the player gets for the ad at the given location. Shows nothing if there are none.</summary>
@@ -34,7 +34,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             Show(true);
     }
 
-    /// <summary>Shows or hides the sign above the gift. While the sign is off the screen, an arrow points to it.</summary>
+    /// <summary>Shows or hides the sign above the gift. While the sign is off the screen, an indicator at the edge of the screen points to it.</summary>
     void Show(bool isShown)
     {
         if (isShown && sign is null)
@@ -45,7 +45,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (isShown)
         {
             FloatingSignCanvas.RequestPositionUpdate(sign!);
-            Send(CreateArrowRequest());
+            Send(CreateIndicator());
         }
         else
             Send(new TriggerRemoveNotificationIndicator(Object));
@@ -68,7 +68,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         return string.Join(" ", rewardTexts.Prepend(adIcon));
     }
 
-    TriggerNotificationIndicator CreateArrowRequest() => new(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
+    /// <summary>Creates the event that adds the indicator for the gift's sign.</summary>
+    TriggerNotificationIndicator CreateIndicator() => new(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
     {
         iconText = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
         sign = RewardSign,
@@ -76,7 +77,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         signHeight = SignHeight,
     };
 
-    /// <summary>Starts the ad for the gift. Does nothing while the gift's sign is hidden after an ad that wasn't watched to the end.</summary>
+    /// <summary>Handles a tap on the gift: starts its ad. Does nothing while its sign is hidden after an ad that wasn't watched to the end.</summary>
     public override void OnInteractableObj()
     {
         if (!canWatch || HelperCore.HasTutorial())
@@ -138,6 +139,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         StartRoutine(ShowAgainAfterDelay());
     }
 
+    /// <summary>Shows the sign above the gift again after some seconds. If the gift's ad is used up, removes the gift instead.</summary>
     IEnumerator ShowAgainAfterDelay()
     {
         yield return new WaitSeconds(delayToOpenAgain);

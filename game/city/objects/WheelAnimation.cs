@@ -15,8 +15,12 @@ public sealed class WheelAnimation : Component
             return;
 
         foreach (var part in car.Model.Parts)
-            if (part.Name.StartsWith("wheel", StringComparison.Ordinal) && car.FindPart(part.Name) is { } wheel)
-                wheels.Add(wheel);
+        {
+            var isWheel = part.Name.StartsWith("wheel", StringComparison.Ordinal);
+            var partObject = isWheel ? car.FindPart(part.Name) : null;
+            if (partObject is not null)
+                wheels.Add(partObject);
+        }
     }
 
     protected override void OnStep()

@@ -28,11 +28,11 @@ sealed class AutoOpenedPagePolicy
     /// <summary>True after the player has tapped something in the city.</summary>
     bool isPlayerBusy;
 
-    /// <summary>True after the result of a season or a league was shown. The next result waits until the player returns to the city again.</summary>
-    bool hasShownResult;
+    /// <summary>True after a page about a season or a league was shown. The next one waits until the player returns to the city again.</summary>
+    bool hasShownSeasonPage;
 
-    /// <summary>True while the page with the result of a season or a league is open.</summary>
-    bool isResultOpen;
+    /// <summary>True while a page about a season or a league is open.</summary>
+    bool isSeasonPageOpen;
 
     /// <summary>
     /// True after the player has reached a new level. News, offers and results of past seasons then open only after the player's next return to the city.
@@ -46,8 +46,8 @@ sealed class AutoOpenedPagePolicy
     {
         isFirstCityStay = true;
         openedPageCount = 0;
-        hasShownResult = false;
-        isResultOpen = false;
+        hasShownSeasonPage = false;
+        isSeasonPageOpen = false;
         hasCelebratedLevel = false;
         hasShownRewardDuringStay = false;
     }
@@ -67,13 +67,13 @@ sealed class AutoOpenedPagePolicy
         // after the player was in another place, a new stay in the city begins
         if (hasLeftCity)
         {
-            hasShownResult = false;
+            hasShownSeasonPage = false;
             hasCelebratedLevel = false;
         }
 
-        // the result that has just been closed counts for this stay
-        hasShownResult |= isResultOpen;
-        isResultOpen = false;
+        // the season page that has just been closed counts for this stay
+        hasShownSeasonPage |= isSeasonPageOpen;
+        isSeasonPageOpen = false;
         hasLeftCity = false;
     }
 
@@ -89,10 +89,11 @@ sealed class AutoOpenedPagePolicy
     /// <summary>Stores that a page has opened by itself, because other pages must then wait.</summary>
     public void OnPageOpened(QueuedPageData page, double now)
     {
-        if (page.IsMissedResult)
+        if (page.IsAboutSeason)
         {
-            hasShownResult = true;
-            isResultOpen = !page.isPopup;
+            hasShownSeasonPage = true;
+            // a popup opens over the city's main page, so the main page isn't shown anew after it
+            isSeasonPageOpen = !page.isPopup;
         }
 
         // pages that can't wait show something that the player has earned
@@ -112,7 +113,7 @@ sealed class AutoOpenedPagePolicy
             return false;
         if (page.CanWait && MustLessImportantPagesWait(hasPauseEnded))
             return false;
-        return !page.IsMissedResult || CanOpenMissedResult(page);
+        return !page.IsAboutSeason || CanOpenSeasonPage(page);
     }
 
     /// <summary>Returns whether news and offers must wait, because the player is busy or the previous page has opened too short a time ago.</summary>
@@ -129,14 +130,15 @@ sealed class AutoOpenedPagePolicy
         return hasCelebratedLevel || hasEnoughPagesAtStart;
     }
 
-    /// <summary>Returns whether the result of a past season or league may open. Only one of them opens per stay in the city.</summary>
-    bool CanOpenMissedResult(QueuedPageData page)
+    /// <summary>Returns whether a page about a season or league may open. Only one of them opens per stay in the city.</summary>
+    bool CanOpenSeasonPage(QueuedPageData page)
     {
-        if (hasShownResult)
+        if (hasShownSeasonPage)
             return false;
 
-        // missed rewards don't have to wait any longer
-        if (page.kind != QueuedPageKind.MissedResults)
+        // rewards open even if the player is busy
+        var hasRewards = page.kind == QueuedPageKind.MissedRewards;
+        if (hasRewards)
             return true;
 
         var isPopupAfterReward = page.isPopup && hasShownRewardDuringStay;

@@ -62,7 +62,8 @@ public class QueuedPageController : PageQueue
         // the game's first page has no previous one
         if (from.Length == 0)
             policy.OnGameStarted();
-        policy.isFirstCityStay &= IsInTown(to);
+        if (!IsInTown(to))
+            policy.isFirstCityStay = false;
         if (to == CityPages.Main && !IsInTown(from))
             policy.OnMainPageShown(World.Time.UnscaledSeconds);
 
@@ -102,11 +103,10 @@ public class QueuedPageController : PageQueue
     /// <summary>Returns whether a waiting page may open now.</summary>
     protected override bool CanOpen(QueuedPageData next)
     {
-        // after a reward, some pages wait until the player returns to the city again
-        policy.hasShownRewardDuringStay |= Array.Exists(IPopupBlocker.All, static blocker => blocker.IsShowingReward);
+        NoteShownReward();
         if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds))
             return false;
-        if (next.IsMissedResult && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups))
+        if (next.IsAboutSeason && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups))
             return false;
 
         if (MustWaitForPlayer(next))
@@ -120,6 +120,13 @@ public class QueuedPageController : PageQueue
         if (isTutorialRunning && !next.ignoreTutorial)
             return false;
         return !runtimeCityDoingFeedback.Data.IsRunning && !isLoadingScreenShown;
+    }
+
+    /// <summary>Stores whether the player sees a reward now. Some pages then wait until the player returns to the city again.</summary>
+    void NoteShownReward()
+    {
+        if (Array.Exists(IPopupBlocker.All, static blocker => blocker.IsShowingReward))
+            policy.hasShownRewardDuringStay = true;
     }
 
     /// <summary>Returns whether a page must wait, because the player has just arrived in the city, touches the screen or is busy.</summary>

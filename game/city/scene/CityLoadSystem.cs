@@ -67,7 +67,9 @@ public class CityLoadSystem : Component
         while (GameData.Pages.IsTopPopup(GenericErrorPopup.PageName) || IPopupBlocker.IsAnyActive)
             await Wait.NextFrame();
 
-        var mustRestart = refusalCount >= MaxRefusals || await DiffersFromServer();
+        var mustRestart = refusalCount >= MaxRefusals;
+        if (!mustRestart)
+            mustRestart = await DiffersFromServer();
         if (mustRestart && !IsDestroyed)
             HelperCore.ResetGame();
     }

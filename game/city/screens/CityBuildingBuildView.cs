@@ -40,7 +40,8 @@ public partial class CityBuildingBuildView : Component
     /// </summary>
     void UpdateIfChanged()
     {
-        if (!buildPage.isPageEnabled || GameData.Pages.HasPopupOpen || GameData.City.SelectedBuilding is not { } building)
+        var isPageVisible = buildPage.isPageEnabled && !GameData.Pages.HasPopupOpen;
+        if (!isPageVisible || GameData.City.SelectedBuilding is not { } building)
             return;
 
         if (IsTimeOver || missingPrice != GetMissingPrice(building))
@@ -69,8 +70,9 @@ public partial class CityBuildingBuildView : Component
         missingPrice = GetMissingPrice(building);
 
         var hasAllMaterials = GameData.Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0;
-        if (building.GetEndDateTime() is { } end && !building.CheckEndDateTime())
-            ShowRemainingTime(building, end);
+        var hasTimeLeft = !building.CheckEndDateTime();
+        if (hasTimeLeft)
+            ShowRemainingTime(building, building.GetEndDateTime()!.Value);
         else if (!hasAllMaterials)
             OfferMissingCosts();
         else if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
@@ -132,7 +134,8 @@ public partial class CityBuildingBuildView : Component
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
-        completeHurry = savedTime == remainingTime;
+        var savesAllRemainingTime = savedTime == remainingTime;
+        completeHurry = savesAllRemainingTime;
 
         // called in each frame, so the text is only set if it changes
         var minutes = savedTime.TotalMinutes;

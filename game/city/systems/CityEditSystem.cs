@@ -121,7 +121,7 @@ public sealed class CityEditSystem : Component
 
     Task PlaceBuilding(BuildingView preview, LotView lot) => RunChange(preview, async () =>
     {
-        StartPlacementAnimation(preview);
+        StartLotAnimation(preview);
         lot.HideAllNotifications();
 
         // only a building from the storage has an id already
@@ -137,8 +137,8 @@ public sealed class CityEditSystem : Component
         return true;
     });
 
-    /// <summary>Starts the animation of a building that is placed or put into the storage.</summary>
-    static void StartPlacementAnimation(BuildingView view)
+    /// <summary>Starts the animation of a lot on which a building appears or disappears.</summary>
+    static void StartLotAnimation(BuildingView view)
     {
         GameData.CityAnimation.BlockTaps();
         view.StartEditModelFeedback();
@@ -298,7 +298,7 @@ public sealed class CityEditSystem : Component
     /// <summary>Moves a building into the storage. Returns false if the request failed.</summary>
     async Task<bool> ArchiveBuilding(BuildingView building)
     {
-        StartPlacementAnimation(building);
+        StartLotAnimation(building);
         var result = await GameData.PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!);
         if (!result.TryGetResponse(out var response))
             return false;
@@ -308,10 +308,16 @@ public sealed class CityEditSystem : Component
         UpdateArchive(response.archivedBuildingsData);
         await HelperCore.WaitAtLeastOneFrame();
 
-        var removal = building.EndDestroyBuildingFeedback(endFeedback: BuildingView.ReturnCameraToCity, afterFeedback: BuildingView.ReturnToCity);
-        World.Routines.Start(removal);
+        RemoveFromLot(building);
         Send(new OnArchivedBuildingsUpdated());
         return true;
+    }
+
+    /// <summary>Lets a building disappear from its lot. The camera then returns to the city, and a moment later the player can use the city again.</summary>
+    void RemoveFromLot(BuildingView building)
+    {
+        var removal = building.EndDestroyBuildingFeedback(endFeedback: BuildingView.ReturnCameraToCity, afterFeedback: BuildingView.ReturnToCity);
+        World.Routines.Start(removal);
     }
 
     /// <summary>Returns whether a building can be moved into the storage. If not, logs the reason.</summary>

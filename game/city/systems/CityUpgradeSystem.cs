@@ -35,7 +35,7 @@ public sealed class CityUpgradeSystem : Component
         // an upgrade that takes no time is completed when the building's page closes
         if (upgradedBuilding.endDateTime is null)
             GameData.UpgradingBuilding.SetForceUpgrade();
-        Send(new TriggerCheckAndUpdate());
+        ApplyStoredPlayerUpdates();
         Send(new OnUpgradeBuilding(upgradedBuilding, price, upgrade.boughtHc, upgrade.boughtHcValue, upgradedBuilding.GetTotalTimeToBuild()));
     }
 
@@ -47,6 +47,7 @@ public sealed class CityUpgradeSystem : Component
 
         var previousMinorLevel = building.minorLevel;
         var newMinorLevel = previousMinorLevel + upgrade.minorIncreased;
+        // tells analytics for which building the player pays
         Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
         var result = await GameData.PlayerCity.RequestPostMinorUpgradeBuilding(building.playerBuildingId, newMinorLevel);
         if (!result.TryGetBuilding(out var upgradedBuilding))
@@ -56,9 +57,12 @@ public sealed class CityUpgradeSystem : Component
         var boughtLevelCount = upgradedBuilding.minorLevel - previousMinorLevel;
         var price = upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(boughtLevelCount);
         Send(new TriggerDebitEvent(price ?? []));
-        Send(new TriggerCheckAndUpdate());
+        ApplyStoredPlayerUpdates();
         Send(new OnUpgradeMinorBuilding(upgradedBuilding));
     }
+
+    /// <summary>Applies the changes of the player's level and balances that came with the server's response and were stored until now.</summary>
+    static void ApplyStoredPlayerUpdates() => Send(new TriggerCheckAndUpdate());
 
     /// <summary>Replaces a building's old record by the one from the server, in the saved data, the open menus and the building's view.</summary>
     static void ApplyUpgradedBuilding(BuildingSaveData building)
@@ -75,11 +79,10 @@ public sealed class CityUpgradeSystem : Component
     /// <summary>Completes the upgrade of a building. Shows its new level in the city, unless the player is inside a building.</summary>
     async Task SendCompleteUpgradeBuilding()
     {
-        if (doingCompleteUpgrade || GameData.UpgradingBuilding.buildingSaveData is not { } building)
+        var building = GameData.UpgradingBuilding.buildingSaveData;
+        if (doingCompleteUpgrade || building is null)
         {
-            // the upgrade is already being completed, or there is none. Opens the city's page again if no page is open
-            if (!GameData.CityAnimation.IsRunning && CityPages.IsNoPageOpen)
-                UnlockCity();
+            UnlockCityIfNoPageIsOpen();
             return;
         }
 
@@ -91,6 +94,7 @@ public sealed class CityUpgradeSystem : Component
             if (isShown)
                 await BeginFeedback(building);
             isAnimationRunning = await DoCompleteUpgrade(building, isShown);
+            // ignores further requests to complete the upgrade for another second
             await Wait.Seconds(1);
         }
         finally
@@ -151,6 +155,12 @@ public sealed class CityUpgradeSystem : Component
 
         Send(new OnUpgradeCompleteBuilding(building, building.GetTotalTimeToBuild()));
         return isShown && view is not null;
+    }
+
+    static void UnlockCityIfNoPageIsOpen()
+    {
+        if (!GameData.CityAnimation.IsRunning && CityPages.IsNoPageOpen)
+            UnlockCity();
     }
 
     static void UnlockCity()

@@ -51,16 +51,23 @@ public class BuildingTarget : TargetObject
         if (!GameData.City.isCityLoaded || GetTarget() is not { } target)
             return false;
 
-        var view = GetBuildingView()!;
         hasBlockedOthers = onlyClickOnThisBuilding;
         if (hasBlockedOthers)
-            Send(new TriggerOnlyOpenTypeBuilding(view.GetBuildingType(), view.GetBuildingStatus(), view.GetSettingBuildingId(), cityInteractableObjectType));
+            BlockOtherBuildings(GetBuildingView()!);
         FocusCamera(target, imediate);
+        LockCamera();
+        return true;
+    }
 
+    void BlockOtherBuildings(BuildingView building) => Send(new TriggerOnlyOpenTypeBuilding(
+        building.GetBuildingType(), building.GetBuildingStatus(), building.GetSettingBuildingId(), cityInteractableObjectType));
+
+    /// <summary>Prevents the player from moving the camera. Taps still reach the buildings.</summary>
+    void LockCamera()
+    {
         cityCameraLock = World.Current.Scenes.Find<UICityCameraLock>();
         cityCameraLock?.SetManualLock(true);
         cityCameraLock?.SetBlocksRaycasts(false);
-        return true;
     }
 
     void FocusCamera(SceneObject target, bool immediately)

@@ -15,7 +15,9 @@ public class UpgradeBuildingTip : PointingTip
             return false;
 
         // the tip is for players who know minor levels from a tutorial, but not major ones yet
-        if (!HasCompleted(TutorialStageType.UpgradeBuildingMinor) || HasCompleted(TutorialStageType.UpgradeBuildingMajor))
+        var knowsMinorLevels = HasCompleted(TutorialStageType.UpgradeBuildingMinor);
+        var knowsMajorLevels = HasCompleted(TutorialStageType.UpgradeBuildingMajor);
+        if (!knowsMinorLevels || knowsMajorLevels)
             return false;
 
         var minorLevels = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData()?.minorLevel;

@@ -22,8 +22,10 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
         if (!isTypeAllowed)
             return false;
 
-        // IsLastLevel is true for every building whose settings have levels
-        var isAtMinorLevels = building!.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(minorIncreased: 0));
+        // despite its name, IsLastLevel only says whether the building's settings have levels
+        var hasLevels = building!.IsLastLevel();
+        var hasBoughtAllMinorLevels = hasLevels && building.FullMinorLevels(minorIncreased: 0);
+        var isAtMinorLevels = building.HasMinorsLevels() && !hasBoughtAllMinorLevels;
         if (type == Type.CAN_BUY_MINORS_LEVELS)
             return isAtMinorLevels && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
         return !isAtMinorLevels && CanStartUpgradeTo(level.GetNextLevelBuilding()?.Data);

@@ -58,7 +58,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     void BuildMinorLevelPart(SceneObject contentArea)
     {
         minorLevelGroup = contentArea.AddColumn(spacing: Theme.SpacingXS, name: "steps").FillParent();
-        var progressRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "next step").CentreChildrenVertically();
+        var progressRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "minor level row").CentreChildrenVertically();
         minorBar = progressRow.AddUpgradeProgressBar();
         minorBar.Object.SetSize(grow: 1);
         priceText = progressRow.AddEmptyText(affordablePriceStyle);
@@ -77,26 +77,33 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     {
         this.building = building;
         var level = building.GetBuildingData();
-        currentLevelElement.Show(level);
-        buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
+        ShowCurrentLevel(level);
 
-        var nextLevel = level?.GetNextLevelBuilding()?.Data;
         var isUpgrading = building.IsUpgradeInProgress();
         var isReady = isUpgrading && building.CheckEndDateTime();
-        var showsMinorLevels = isUpgrading || building.IsDoingMinorLevels();
-        var showsNextLevel = !showsMinorLevels && nextLevel is not null;
-        var isHighestLevel = !showsMinorLevels && nextLevel is null;
-        minorLevelGroup.SetActive(showsMinorLevels);
         upgradingGroup.SetActive(isUpgrading);
-        majorUpgradeGroup.SetActive(showsNextLevel);
-        foreach (var part in maxLevelObjects)
-            part.SetActive(isHighestLevel);
 
+        // during an upgrade to the next major level, the bar for the minor levels is shown as full
+        var showsMinorLevels = isUpgrading || building.IsDoingMinorLevels();
+        minorLevelGroup.SetActive(showsMinorLevels);
         if (showsMinorLevels)
             ShowMinorLevels(level!, isUpgrading, isReady);
-        if (showsNextLevel)
-            ShowNextLevel(nextLevel!);
-        ShowButton(isReady, canStartUpgrade: showsNextLevel && CanStartUpgradeTo(nextLevel!));
+
+        var nextLevel = showsMinorLevels ? null : level?.GetNextLevelBuilding()?.Data;
+        majorUpgradeGroup.SetActive(nextLevel is not null);
+        if (nextLevel is not null)
+            ShowNextLevel(nextLevel);
+
+        var isHighestLevel = !showsMinorLevels && nextLevel is null;
+        foreach (var part in maxLevelObjects)
+            part.SetActive(isHighestLevel);
+        ShowButton(isReady, canStartUpgrade: CanStartUpgradeTo(nextLevel));
+    }
+
+    void ShowCurrentLevel(BuildingData? level)
+    {
+        currentLevelElement.Show(level);
+        buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
     }
 
     /// <summary>Shows one of the three buttons. All of them lead to the building, but the colour and the text tell what the player can do there.</summary>
@@ -107,8 +114,9 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         goButton.SetActive(!isReady && !canStartUpgrade);
     }
 
-    static bool CanStartUpgradeTo(BuildingData nextLevel) =>
-        GameData.Wallet.CheckCosts(nextLevel.finalCost)
+    static bool CanStartUpgradeTo(BuildingData? nextLevel) =>
+        nextLevel is not null
+        && GameData.Wallet.CheckCosts(nextLevel.finalCost)
         && GameData.PlayerStatus.CheckRequirements(nextLevel.requirementsData, GameData.Player.playerCity);
 
     /// <summary>Shows the progress of the minor levels. While the building is being upgraded to a major level, they are all complete.</summary>

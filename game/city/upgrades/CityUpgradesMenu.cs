@@ -10,6 +10,9 @@ public sealed class CityUpgradesMenu : Component
     /// </summary>
     const int MinorLevelSortOffset = 10;
 
+    /// <summary>Sort scores of buildings with an upgrade. All other scores are higher.</summary>
+    const int FinishedUpgradeScore = -2, RunningUpgradeScore = -1;
+
     public CityUpgradesScrollView scrollView = null!;
 
     readonly Listeners listeners = new();
@@ -76,7 +79,7 @@ public sealed class CityUpgradesMenu : Component
     public static int GetBuildingSortScore(BuildingSaveData building)
     {
         if (building.IsUpgradeInProgress())
-            return building.CheckEndDateTime() ? -2 : -1;
+            return building.CheckEndDateTime() ? FinishedUpgradeScore : RunningUpgradeScore;
         if (building.GetBuildingData()?.GetNextLevelBuilding() is null)
             return int.MaxValue;
 

@@ -36,9 +36,8 @@ public partial class MajorUpgradeBuildingView
 
         progressContent = Object.AddColumn(levels => (currentLevelElement, nextLevelElement) = levels.AddLevelComparison());
         contentMaximumUpgrade = Object.AddColumn(AddMaximumLevel);
-        readyToUpgradeBar = AddStatusBar("ready_to_rise", Theme.PassedStop);
-        upgradingBar = AddStatusBar("builders_at_work", Theme.ReachedStop);
-        upgradingText = upgradingBar.GetInBranch<Text>()!;
+        (readyToUpgradeBar, _) = AddStatusBar("ready_to_rise", Theme.PassedStop);
+        (upgradingBar, upgradingText) = AddStatusBar("builders_at_work", Theme.ReachedStop);
 
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         requestsContent = Object.AddColumn(requests =>
@@ -63,12 +62,13 @@ public partial class MajorUpgradeBuildingView
     }
 
     /// <summary>Builds a coloured bar that shows the state of the upgrade.</summary>
-    SceneObject AddStatusBar(string key, BoxStyle style)
+    (SceneObject Bar, Text Text) AddStatusBar(string key, BoxStyle style)
     {
-        var banner = Object.AddChild(key).SetSize(height: 28);
-        banner.Add<BoxGraphic>(shape => shape.Style = style with { ShadowWidth = 0, EdgeHeight = 0 });
-        banner.AddText(GetCityText(key), Theme.CreateTextOnColour(16, style.EdgeColour) with { Wraps = false }).FillParent();
-        return banner;
+        var bar = Object.AddChild(key).SetSize(height: 28);
+        bar.Add<BoxGraphic>(shape => shape.Style = style with { ShadowWidth = 0, EdgeHeight = 0 });
+        var text = bar.AddText(GetCityText(key), Theme.CreateTextOnColour(16, style.EdgeColour) with { Wraps = false });
+        text.FillParent();
+        return (bar, text);
     }
 
     void AddButtons(SceneObject column)
@@ -85,7 +85,7 @@ public partial class MajorUpgradeBuildingView
         upgradeTime = row.AddTimer(width: 118);
         upgradeTimeObj = upgradeTime.Object;
 
-        upgradeCostBt = row.AddCostButton("", name: "buy the rest");
+        upgradeCostBt = row.AddCostButton("", name: "buy missing parts");
         upgradeCostBt.Object.SetSize(grow: 1);
         upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
         costBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeCostBt.Object);

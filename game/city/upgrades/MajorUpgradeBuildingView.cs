@@ -91,7 +91,7 @@ public partial class MajorUpgradeBuildingView : Component
         requestsContent.SetActive(!isInProgress);
         HelperCity.FillUpgradeCosts(next, costBuildingViews, canShowGoButton: true);
         HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
-        benefitBuildingViews.ShowImprovements((level, building.minorLevel), (next, 0));
+        benefitBuildingViews.ShowImprovements((level, building.minorLevel), (next, MinorLevel: 0));
 
         if (building.endDateTime is null)
             SetMajorUpgradeButtons(next);
@@ -221,7 +221,8 @@ public partial class MajorUpgradeBuildingView : Component
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, nextBuildingData.secondsToBuild);
-        completeHurry = savedTime == remainingTime;
+        var savesAllRemainingTime = savedTime == remainingTime;
+        completeHurry = savesAllRemainingTime;
 
         // called in each frame, so the text is only set if it changes
         var minutes = savedTime.TotalMinutes;
@@ -261,8 +262,8 @@ public partial class MajorUpgradeBuildingView : Component
             return;
         }
 
-        // the page was opened beside the building in the city
-        if (GameData.City.SelectedBuilding is not null)
+        var isBesideBuildingInCity = GameData.City.SelectedBuilding is not null;
+        if (isBesideBuildingInCity)
         {
             GameData.CityAnimation.BlockTaps();
             Send(new TriggerUpgradeCompleteBuilding());
@@ -270,6 +271,7 @@ public partial class MajorUpgradeBuildingView : Component
             return;
         }
 
+        // the upgrade is completed when the player returns to the city
         GameData.UpgradingBuilding.SetForceUpgrade();
         upgradeBuildingView.Exit(skipResetCamera: true);
         GameData.UpgradingBuilding.CloseFeature();

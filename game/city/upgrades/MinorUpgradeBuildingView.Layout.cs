@@ -23,7 +23,7 @@ public partial class MinorUpgradeBuildingView
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingM;
         (currentLevelElement, nextLevelElement) = Object.AddLevelComparison();
         bar = Object.AddUpgradeProgressBar();
-        markerTransform = bar.Object.AddChild("next slot").PinAt(Anchor.TopRight, size: new(26), offset: new(0, 12));
+        markerTransform = bar.Object.AddChild("next slot marker").PinAt(Anchor.TopRight, size: new(26), offset: new(0, 12));
         markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
         markerTransform.AddIcon("plus").PinAt(Anchor.Centre, size: new(14), offset: new(0, 1.5f));
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
@@ -32,7 +32,7 @@ public partial class MinorUpgradeBuildingView
         {
             row.AddText(GetCityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
             totalPrice = row.AddCostsGrid(hidesBackgrounds: true);
-        }, Theme.SpacingXS, name: "whole price").CentreChildrenVertically();
+        }, Theme.SpacingXS, name: "total price").CentreChildrenVertically();
         Object.AddColumn(BuildButtons);
 
         UpgradeBuildingTip.AddToPage(this);

@@ -119,7 +119,8 @@ public partial class MinorUpgradeBuildingView : Component
         benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, nextMinorLevel), doFeedback);
 
         var nextLevel = level.GetNextLevelBuilding()?.Data;
-        totalPrice.Object.Parent!.SetActive(nextLevel is not null);
+        var totalPriceRow = totalPrice.Object.Parent!;
+        totalPriceRow.SetActive(nextLevel is not null);
         if (nextLevel is not null && level.minorLevel is not null)
             totalPrice.Fill(GetTotalPrice(level, level.minorLevel, nextLevel));
     }
@@ -160,12 +161,16 @@ public partial class MinorUpgradeBuildingView : Component
             return;
 
         var canBuyLevel = !level!.FullMinorLevels(CurrentMinorLevel) && GameData.Wallet.CheckCosts(minorLevels.costData);
-        if (!canBuyLevel)
-        {
+        if (canBuyLevel)
+            BuyMinorLevel(minorLevels.costData, minorLevels.amount);
+        else
             SendDoMinorUpgrade();
-            return;
-        }
+    }
 
+    /// <summary>Shows the building with one more minor level, and takes its price from the shown balance. The next level can be bought after a pause.</summary>
+    /// <param name="levelCount">Number of minor levels up to the next major level.</param>
+    void BuyMinorLevel(CostData[] price, int levelCount)
+    {
         var pauseSeconds = hasBought ? upgradeTimeFeedback : SecondsBeforeSecondLevel;
         hasBought = true;
         doingMinorUpgrades = true;
@@ -174,9 +179,9 @@ public partial class MinorUpgradeBuildingView : Component
 
         PlaySounds();
         selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(true);
-        SubtractTemporaryCosts(minorLevels.costData);
+        SubtractTemporaryCosts(price);
         ShowBenefits(doFeedback: true);
-        bar.SetMinorBar(minorLevels.amount, CurrentMinorLevel);
+        bar.SetMinorBar(levelCount, CurrentMinorLevel);
 
         waitMinorUpgrade?.Stop();
         waitMinorUpgrade = StartRoutine(RunAfterDelay(pauseSeconds, () => doingMinorUpgrades = false));
@@ -228,7 +233,8 @@ public partial class MinorUpgradeBuildingView : Component
             return;
 
         buildingSaveData = building;
-        if (building.FullMinorLevels(minorIncreased: 0))
+        var hasAllMinorLevels = building.FullMinorLevels(minorIncreased: 0);
+        if (hasAllMinorLevels)
         {
             // the page now offers the next major level
             upgradeBuildingView.FillMenu();
@@ -270,13 +276,19 @@ public partial class MinorUpgradeBuildingView : Component
         if (!isOffered)
             return;
 
-        var fraction = Math.Clamp((float)slotLevel / CurrentLevel!.GetLastMinorLevel(), 0, 1);
-        markerTransform.Rect!.AnchorMin = new(fraction, 1);
-        markerTransform.Rect.AnchorMax = new(fraction, 1);
-
+        PlaceSlotMarker((float)slotLevel / CurrentLevel!.GetLastMinorLevel());
         levelDiffToSlot = slotLevel - CurrentMinorLevel;
         var price = CurrentLevel.minorLevel!.GetCumulativeCost(levelDiffToSlot);
         upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, textButton: null, price);
+    }
+
+    /// <summary>Places the marker for the next storage slot above the progress bar.</summary>
+    /// <param name="position">From 0 at the start of the bar to 1 at its end.</param>
+    void PlaceSlotMarker(float position)
+    {
+        var x = Math.Clamp(position, 0, 1);
+        markerTransform.Rect!.AnchorMin = new(x, 1);
+        markerTransform.Rect.AnchorMax = new(x, 1);
     }
 
     /// <summary>Buys all levels up to the next storage slot with one tap.</summary>

@@ -28,20 +28,25 @@ public partial class UpgradeBuildingView
         var window = parent.AddChild("window").FillParent();
         panel = window.AddPanel("", BuildContent, PanelWidth, close: Close);
         titleText = GetPanelTitleLabel(window);
-        // the player may close the page even while a tutorial points at the next step
-        var closeButton = window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!;
-        closeButton.Object.Add<TagIgnoreDisableComponent>();
+        AllowClosingDuringTutorial(panel);
         balances = AddBalances(window);
 
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         page = parent.Add<UIPage>(page =>
         {
-            page.showOn = [POPUP_UPGRADE_PAGE_KEYs];
+            page.showOn = [CityPages.UpgradePopup];
             page.transitions = [transition];
             page.onEnterPage.Add(FillMenu);
             page.onExitPage.Add(OnExitPage);
         });
         majorUpgradeView.buildPage = page;
+    }
+
+    /// <summary>Keeps the panel's close button enabled while a tutorial disables the other buttons.</summary>
+    static void AllowClosingDuringTutorial(SceneObject panel)
+    {
+        var closeButton = panel.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!;
+        closeButton.Object.Add<TagIgnoreDisableComponent>();
     }
 
     /// <summary>Builds two backgrounds: an invisible one if the building is visible beside the panel, and a dark one for all other cases.</summary>

@@ -9,24 +9,27 @@ public partial class UpgradeCompletedBuildingView : Component
     /// <summary>Shows the new level of the building whose upgrade was completed.</summary>
     public void FillMenu()
     {
-        // adds the rewards of the upgrade to the shown balances only now, so that the player sees where they come from
-        Send(new TriggerCheckAndUpdate());
-        if (GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData() is not { } level)
+        AddRewardsToBalances();
+        var building = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData();
+        if (building is null)
             return;
 
         titleUpgrade.Content = TextFormat.FillPlaceholders(
-            StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION), level.GetBuildingLocalizedName());
-        currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), level.level);
-        currentLevelIcon.ShowIcon(level.addressableId).Forget();
-        ShowImprovements(level);
-        FillButtons(level);
+            StringTables.Get(TextTables.Common, BUILDING_LEVEL_UP_KEY_LOCATION), building.GetBuildingLocalizedName());
+        currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LEVEL_AMOUNT_KEY_LOCATION), building.level);
+        currentLevelIcon.ShowIcon(building.addressableId).Forget();
+        ShowImprovements(building);
+        FillButtons(building);
     }
+
+    /// <summary>Adds the rewards of the upgrade to the shown balances. They were held back until now, so that the player sees where they come from.</summary>
+    static void AddRewardsToBalances() => Send(new TriggerCheckAndUpdate());
 
     void ShowImprovements(BuildingData level)
     {
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } previousLevel)
-            benefitViews.ShowImprovements((previousLevel, previousLevel.GetLastMinorLevel()), (level, 0), hideIfZero: true);
+            benefitViews.ShowImprovements((previousLevel, previousLevel.GetLastMinorLevel()), (level, MinorLevel: 0), hideIfZero: true);
     }
 
     /// <summary>Offers to return to the city or to enter the building, unless the player is already inside a building and stays there.</summary>

@@ -23,6 +23,7 @@ public static class UpgradePageElementFactory
 
         root.AddChild("disc").PinAt(Anchor.Top, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         var picture = root.AddEmptyPicture(size);
+        // the building extends a little beyond the disc
         picture.PinAt(Anchor.Top, size: new(size * 1.06f), offset: new(0, size * 0.03f));
         var text = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         text.PinAt(Anchor.Bottom, size: new(width, labelHeight));
@@ -53,7 +54,7 @@ public static class UpgradePageElementFactory
     /// <summary>Builds a bar that shows which percentage of the minor levels, the small upgrades within a building level, the player has bought.</summary>
     public static UpgradeBarController AddUpgradeProgressBar(this SceneObject parent)
     {
-        var root = parent.AddChild("small steps").SetSize(height: BarHeight);
+        var root = parent.AddChild("minor level progress").SetSize(height: BarHeight);
         // this bar shows a new minor level immediately; the green one above it follows slowly
         var fastBar = root.AddAnimatedProgressBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
         fastBar.FillParent();

@@ -32,7 +32,8 @@ public sealed class BuildingPainters : Component
         });
 
         HelperCore.TriggerAudio("painters_van");
-        van.TweenLocalPosition(new(-5.6f, 0, DistanceToRoad), DriveSeconds).OnEnd = AddPaintersBesideVan;
+        var parkingPosition = new Vector3(-5.6f, 0, DistanceToRoad);
+        van.TweenLocalPosition(parkingPosition, DriveSeconds).OnEnd = AddPaintersBesideVan;
     }
 
     void AddPaintersBesideVan()

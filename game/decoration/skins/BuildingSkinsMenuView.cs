@@ -21,10 +21,10 @@ public class BuildingSkinsMenuView : Component
         var view = root.Add<BuildingSkinsMenuView>();
         view.skinsMenu = root.Add<SkinsMenu>();
 
-        // keeps listening after the page was closed: if the server refuses a skin later, the building must show the previous one again
+        // this listener stays when the page closes: if the server refuses a skin later, the building must show the previous one again
         view.skinsMenu.OnPreview.Add(view.OnPreview);
         view.skinMenuTransition = root.AddSidePanelWithTransition(view.skinsMenu.BuildColumn, view.Close, growsDownwards: true);
-        view.title = root.Find("title")!.Get<Text>()!;
+        view.title = CityPanelFactory.GetPanelTitleLabel(root);
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingSkins];
@@ -33,6 +33,7 @@ public class BuildingSkinsMenuView : Component
         });
     }
 
+    /// <summary>Shows the skins for the selected building, and sends painters there.</summary>
     public async Task Fill()
     {
         selectedBuilding = GameData.City.SelectedBuilding;
@@ -76,7 +77,8 @@ public class BuildingSkinsMenuView : Component
             skinsMenu.HideLoadingFade();
     });
 
-    /// <summary>Plays the effects for the part of the building that has just changed.</summary>
+    /// <summary>Plays the effects when a skin has appeared on a part of the building.</summary>
+    /// <param name="area">The changed part; null if the building doesn't have this part.</param>
     void EndLoadSkin(CustomizableArea? area)
     {
         skinsMenu.HideLoadingFade();
@@ -87,8 +89,9 @@ public class BuildingSkinsMenuView : Component
         var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
         ShowDustAround(area.skinParent, shownModel.Model.Bounds);
 
-        // doesn't scale the building itself, which contains the other parts
-        if (shownModel.Object != area.skinParent)
+        // the model without a skin can also be the parent of all skins, and must keep its size then
+        var isParentOfSkins = shownModel.Object == area.skinParent;
+        if (!isParentOfSkins)
             AnimateGrowth(shownModel.Object);
     }
 
@@ -115,6 +118,7 @@ public class BuildingSkinsMenuView : Component
         skinObject.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
     }
 
+    /// <summary>Closes the menu, lets the painters drive away, and returns to the city.</summary>
     public void Close()
     {
         if (!skinMenuTransition.hasEntered)

@@ -12,7 +12,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     public static CityBuildingCitySkinsMenuView Build(SceneObject parent)
     {
-        var root = parent.AddChild("town's looks").FillParent();
+        var root = parent.AddChild("city skins").FillParent();
         var skinsMenu = root.Add<SkinsMenu>(menu =>
         {
             menu.howToPlayType = "town";
@@ -29,6 +29,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     public void PreFill(Action onPreviewCallback) => this.onPreviewCallback = onPreviewCallback;
 
+    /// <summary>Shows the skins for the city, unless the menu is already open.</summary>
     public void Fill()
     {
         if (skinMenuTransition.hasEntered)

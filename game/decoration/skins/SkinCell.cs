@@ -20,15 +20,16 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     /// <summary>The settings of the skin; null for the basic look.</summary>
     public SettingsSkinData? settingsSkinData { get; private set; }
 
-    /// <summary>True if the player owns the skin or can buy it.</summary>
-    public bool hasRequirements { get; private set; }
+    /// <summary>True if the player neither owns the skin nor can buy it yet.</summary>
+    public bool IsLocked { get; private set; } = true;
+
+    /// <summary>True if the player meets all requirements for the skin.</summary>
+    public bool hasRequirements => !IsLocked;
 
     /// <summary>The price of the skin; null if there is nothing to pay.</summary>
     public CostData? costData { get; private set; }
 
     public string? skinId => item.skinId;
-
-    public bool IsLocked => !hasRequirements;
 
     public bool IsActiveNotification => card.NewBadge.IsActiveSelf;
 
@@ -47,7 +48,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public void OnClick()
     {
-        if (settingsSkinData is not null && hasRequirements && IsActiveNotification)
+        if (settingsSkinData is not null && !IsLocked && IsActiveNotification)
             MarkAsSeen(settingsSkinData);
 
         item.skinsMenu.PreviewSkin(skinId);
@@ -70,13 +71,14 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     public void FillView(bool fillIcon)
     {
         var lockReason = GetLockReason();
-        hasRequirements = lockReason is null;
-        costData = hasRequirements && !IsOwned ? FindPrice() : null;
+        IsLocked = lockReason is not null;
+        var isForSale = !IsLocked && !IsOwned;
+        costData = isForSale ? FindPrice() : null;
 
         card.NameText.Content = GetNameAndPriceText();
         card.SetLockReason(lockReason);
         card.ShowNetWorth(GetNetworthText());
-        SetNotifyObj(hasRequirements && IsNewSkin());
+        SetNotifyObj(!IsLocked && IsNewSkin());
         if (fillIcon)
             FillIcon().Forget();
 

@@ -28,6 +28,7 @@ partial class SkinsMenu
     /// <summary>Builds the menu as a row of skins. The button that buys the selected skin is at the right.</summary>
     public void BuildRow(SceneObject parent)
     {
+        const float GapAroundButton = 20;
         tabsParent = parent.AddChild("areas");
         scrollView = parent.AddCellList<SkinsScrollView>(SkinOrStatueCard.CardSizeWithNetworth.Y, static grid =>
         {
@@ -38,12 +39,12 @@ partial class SkinsMenu
 
         // the list leaves room for the button at its right
         scrollView.FillParent();
-        scrollView.Rect.OffsetMax = new(-BuyButtonWidth - 20, 0);
+        scrollView.Rect.OffsetMax = new(-BuyButtonWidth - GapAroundButton, 0);
         BuildBuyButton(parent.AddChild("buy").PinAt(Anchor.Right, size: new(BuyButtonWidth, Theme.ButtonHeight)));
 
         // the player's balance, above the button
         socialCoinsText = parent.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        socialCoinsText.PinAt(Anchor.Right, size: new(BuyButtonWidth, 28), offset: new(0, Theme.ButtonHeight / 2 + 20));
+        socialCoinsText.PinAt(Anchor.Right, size: new(BuyButtonWidth, 28), offset: new(0, Theme.ButtonHeight / 2 + GapAroundButton));
     }
 
     /// <summary>Adds the button that buys the selected skin. It is hidden until such a skin is selected.</summary>

@@ -199,11 +199,7 @@ public partial class SkinsMenu : Component
             SetSeenCellsNotification();
         }
 
-        selectedTabId = subType;
-        tabs.ForEach(tab => tab.SetSelected(subType));
-        var selectedTab = tabs.Find(tab => tab.subType == subType);
-        if (selectedTab is not null)
-            tabTitle?.Content = selectedTab.GetTitleText();
+        MarkSelectedTab(subType);
 
         // before the player's first change in an area, the server has stored the same skin as the game
         previewSkinId = GetSkinData()?.skinConfigId;
@@ -214,6 +210,15 @@ public partial class SkinsMenu : Component
         OnTabChanged.Invoke((SkinType, subType));
         UpdateCategoryNotification();
         return Task.CompletedTask;
+    }
+
+    void MarkSelectedTab(SkinSubType area)
+    {
+        selectedTabId = area;
+        tabs.ForEach(tab => tab.SetSelected(area));
+        var selectedTab = tabs.Find(tab => tab.subType == area);
+        if (selectedTab is not null)
+            tabTitle?.Content = selectedTab.GetTitleText();
     }
 
     /// <summary>Fills the list with the skins for the selected area. The basic look comes first.</summary>
@@ -265,7 +270,7 @@ public partial class SkinsMenu : Component
             ApplySkin();
             SendAppliedSkinLater();
         }
-        else if (previewSkinCell is { hasRequirements: true, settingsSkinData: not null })
+        else if (previewSkinCell is { IsLocked: false, settingsSkinData: not null })
             ShowBuyButton(previewSkinCell, previewSkinCell.settingsSkinData);
     }
 
@@ -324,6 +329,7 @@ public partial class SkinsMenu : Component
             skins.ApplyLocalSkin(type, placement, skinId);
     }
 
+    /// <summary>Applies a skin that the player has just bought.</summary>
     async Task OnSelectedSkinBought(SettingsSkinData skin)
     {
         HideBuyButton();

@@ -6,7 +6,7 @@ partial class PopupCollectCollectionReward
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.AddChild("reward of a great collection").FillParent();
+        var root = canvas.AddChild("monument reward").FillParent();
         var popup = root.Add<PopupCollectCollectionReward>(view =>
         {
             view.presentItemsSeparately = true;
@@ -38,7 +38,7 @@ partial class PopupCollectCollectionReward
         parent.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var panel = parent.AddPanel("", BuildAnnouncementContent, PanelWidth);
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingM));
-        collectionName = panel.Find("title")!.Get<Text>()!;
+        collectionName = CityPanelFactory.GetPanelTitleLabel(panel);
         announcementTransition = parent.AddFadeTransition();
     }
 

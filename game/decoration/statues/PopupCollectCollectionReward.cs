@@ -41,6 +41,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         announcementTransition.DoTween(true);
     }
 
+    /// <summary>Loads the picture of the closed chest, and shows it.</summary>
     async Task LoadBoxPicture()
     {
         ReleaseBoxPicture();
@@ -124,6 +125,7 @@ public partial class PopupCollectCollectionReward : RewardsView
 
         isPaid = false;
         base.Close();
+        // adds the rewards to the shown balances
         Send(new TriggerCheckAndUpdate());
         SendCompletedStatue();
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));

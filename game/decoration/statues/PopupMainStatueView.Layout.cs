@@ -24,7 +24,7 @@ partial class PopupMainStatueView
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
         var panel = window.AddPanel("", view.BuildContent, PanelWidth, close: view.Close);
         panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
-        view.statueName = panel.Find("title")!.Get<Text>()!;
+        view.statueName = CityPanelFactory.GetPanelTitleLabel(panel);
         var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
         return root.Add<UIPage>(page =>
         {

@@ -113,6 +113,13 @@ public class SelectStatueMenu : Component
             return;
 
         previewStatueId = statueId;
+        MarkPreviewedCell(statueId);
+        ShowStatueOnSquare(statueId);
+        applyRunner.RunUnlessBusy(ApplyStatue).Forget();
+    }
+
+    void MarkPreviewedCell(string? statueId)
+    {
         cells = scrollView.GetCellViews();
         foreach (var cell in cells)
         {
@@ -121,9 +128,6 @@ public class SelectStatueMenu : Component
             if (isPreviewed)
                 previewStatueCell = cell;
         }
-
-        ShowStatueOnSquare(statueId);
-        applyRunner.RunUnlessBusy(ApplyStatue).Forget();
     }
 
     /// <summary>Shows a statue in the city. A loading screen covers the page until the statue is loaded.</summary>

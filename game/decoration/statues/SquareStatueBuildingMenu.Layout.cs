@@ -47,14 +47,13 @@ partial class SquareStatueBuildingMenu
         var panelRoot = window.AddChild(name).FillParent();
         var panel = panelRoot.AddPanel("", buildContent, BuildingMenuPartFactory.SidePanelWidth, close: onClose);
         panel.Rect!.PlaceAtAnchor(Anchor.Right, new(BuildingMenuPartFactory.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
-        var title = panel.Find("title")!.Get<Text>()!;
-        return (panelRoot.AddFadeTransition(), title);
+        return (panelRoot.AddFadeTransition(), CityPanelFactory.GetPanelTitleLabel(panel));
     }
 
     void BuildSquarePanel(SceneObject body)
     {
         // one of these two parts is visible
-        var statueArea = body.AddChild("what stands here").SetSize(height: 190);
+        var statueArea = body.AddChild("statue or sculptor").SetSize(height: 190);
         BuildEmptySquareInfo(statueArea.AddChild("nothing").FillParent());
         BuildStatueInfo(statueArea.AddChild("statue").FillParent());
 

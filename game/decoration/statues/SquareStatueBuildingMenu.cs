@@ -114,6 +114,7 @@ public partial class SquareStatueBuildingMenu : Component
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.FormatDuration(settings.timeToGenerateMins)}";
     }
 
+    /// <summary>Upgrades the statue a moment after the page has opened, unless the page has been closed by then.</summary>
     IEnumerator UpgradeAfterDelay()
     {
         yield return new WaitSeconds(delayToUpgrade);

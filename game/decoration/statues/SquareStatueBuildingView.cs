@@ -105,7 +105,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     }
 
     /// <summary>Loads the model of a statue and shows it on the square. An empty id only removes the current statue.</summary>
-    /// <param name="callback">Always called at the end, with null if the statue isn't shown.</param>
+    /// <param name="callback">Always called at the end. Gets null if the statue isn't shown, for example because another one was requested meanwhile.</param>
     async Task LoadStatueModel(string statueId, Action<SquareStatueModelComponent?>? callback)
     {
         var loadNumber = ++loadCount;
@@ -125,6 +125,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
                 return;
             }
 
+            // the new statue takes the place of the current one
             ResetAdressableCustomizableModel();
             shownStatue = statueObject?.Get<SquareStatueModelComponent>();
             squareStatueModel = shownStatue;
@@ -291,14 +292,22 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         GameData.PlayerCity.UpdateBuilding(square);
     }
 
+    /// <summary>Applies the server's records after the player has collected the net worth that the statue has earned.</summary>
     public void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
-        var timeSinceEarned = GameTimeController.GetServerCurrentTime() - buildingSaveData?.endDateTime;
-        Send(new OnSquareStatueCollect((timeSinceEarned?.TotalSeconds ?? 0) + SquareSettings.timeToGenerateMins / 60f));
-
+        SendCollectEvent();
         ApplyResponse(square, statues);
         doingPreCollect = false;
-        uIBuildingView?.ForceSetState();
+        UpdateUiBuildingView();
+    }
+
+    void SendCollectEvent()
+    {
+        var timeSinceEarned = GameTimeController.GetServerCurrentTime() - buildingSaveData?.endDateTime;
+        var secondsSinceEarned = timeSinceEarned?.TotalSeconds ?? 0;
+        var hoursToEarn = SquareSettings.timeToGenerateMins / 60f;
+        // analytics gets the sum of these two numbers, although they have different units
+        Send(new OnSquareStatueCollect(secondsSinceEarned + hoursToEarn));
     }
 
     /// <summary>Applies the server's records after the player has collected the income of all buildings at once.</summary>
@@ -308,6 +317,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         SetResponseCollectBuilding(record, statues: statue is null ? [] : [statue]);
     }
 
+    /// <summary>Applies the server's records after an upgrade, and shows the statue in its new metal.</summary>
     public void SetResponseUpgradeStatue(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
         ApplyResponse(square, statues);
@@ -319,10 +329,11 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(level);
         }
 
+        // ends the animation that has been playing since the request was sent
         DoEndEditModelBuildingFeedback();
-        uIBuildingView?.ForceSetState();
+        UpdateUiBuildingView();
         GameData.CityAnimation.AllowTaps();
-        Send(new OnUpgradeSquareStatueBuilding(square, 0));
+        Send(new OnUpgradeSquareStatueBuilding(square, totalSecondsToBuild: 0));
     }
 
     /// <summary>Keeps the previewed statue on the square, because the server has stored it.</summary>
@@ -332,7 +343,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         HelperCore.TriggerAudio("statue_band");
         squareAnimator?.LandPigeon();
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, added: true, hadOtherStatue: wasOtherStatueApplied));
-        uIBuildingView?.ForceSetState();
+        UpdateUiBuildingView();
     }
 
     /// <summary>Applies the server's record of this square after the player has removed the statue.</summary>
@@ -343,6 +354,6 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         GameData.PlayerCity.UpdateBuilding(square);
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, added: false, hadOtherStatue: true));
         squareStatueSaveData = null;
-        uIBuildingView?.ForceSetState();
+        UpdateUiBuildingView();
     }
 }

@@ -26,6 +26,11 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     int TimesCompleted => GameData.Collections.GetCollectionTimesCompleted(statueId ?? "");
 
+    /// <summary>True if the player has completed the statue's collection at least once.</summary>
+    bool IsCompleted => TimesCompleted > 0;
+
+    bool IsInUseElsewhere => statueId is not null && selectStatueMenu.IsInUseElsewhere(statueId);
+
     string CurrentSeenId => GetSeenId(statueId, TimesCompleted);
 
     /// <summary>Returns the id that is stored when the player has seen a statue.
@@ -40,6 +45,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         FillView(fillIcon: true);
     }
 
+    /// <summary>Previews the statue. If it is new, its badge disappears.</summary>
     public void OnClick()
     {
         selectStatueMenu.PreviewStatue(statueId);
@@ -57,7 +63,9 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     /// <summary>Updates the cell. The texts change immediately, and the picture as soon as it is loaded.</summary>
     public void FillView(bool fillIcon)
     {
-        hasRequirements = FillRequirements();
+        FillRequirements();
+        hasRequirements = statueId is null || IsCompleted && !IsInUseElsewhere;
+
         var isNewStatue = statueId is not null && hasRequirements
             && NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false);
         card.NewBadge.SetActive(isNewStatue);
@@ -69,27 +77,24 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         card.PreviewFrame.SetActive(isApplied);
     }
 
-    /// <summary>Shows the statue's name, or the reason why it can't be placed here. Returns true if it can be placed.</summary>
-    bool FillRequirements()
+    /// <summary>Shows the statue's name, or the reason why it can't be placed here.</summary>
+    void FillRequirements()
     {
         if (statueId is null)
         {
             card.NameText.Content = DecorationTexts.GetText("no_statue");
             card.SetLockReason(null);
-            return true;
+            return;
         }
 
         var name = HelperCore.GetLocalizedCollection(statueId);
         card.NameText.Content = name;
-        if (TimesCompleted == 0)
-        {
+        if (!IsCompleted)
             card.SetLockReason(TextFormat.FillPlaceholders(DecorationTexts.GetText("set_incomplete"), name));
-            return false;
-        }
-
-        var isInUse = selectStatueMenu.IsInUseElsewhere(statueId);
-        card.SetLockReason(isInUse ? DecorationTexts.GetText("on_another_square") : null, hasPadlock: false);
-        return !isInUse;
+        else if (IsInUseElsewhere)
+            card.SetLockReason(DecorationTexts.GetText("on_another_square"), hasPadlock: false);
+        else
+            card.SetLockReason(null);
     }
 
     /// <summary>Shows the statue's picture as soon as it is loaded. The cell that removes the statue shows an empty pedestal.</summary>

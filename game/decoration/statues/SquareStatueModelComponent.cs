@@ -66,6 +66,7 @@ public class SquareStatueModelComponent : Component
     /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal.</summary>
     public void AnimateUpgrade(StatuesLevel level) => StartRoutine(PlayUpgrade(level));
 
+    /// <summary>Lets the statue glow, and changes its metal when the glow is brightest.</summary>
     IEnumerator PlayUpgrade(StatuesLevel level)
     {
         var sparks = AddFallingSparks();

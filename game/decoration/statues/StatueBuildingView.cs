@@ -219,11 +219,13 @@ public class StatueBuildingView : BuildingView
     {
         HelperCore.TriggerAudio("monument_bell");
         Send(new TriggerRepairBuilding(this));
-        if (oldAmount >= placedItems)
-            return;
 
-        oldAmount = placedItems;
-        ProgressSign?.HideProgress();
+        var hasNewItems = placedItems > oldAmount;
+        if (hasNewItems)
+        {
+            oldAmount = placedItems;
+            ProgressSign?.HideProgress();
+        }
     }
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
@@ -256,7 +258,7 @@ public class StatueBuildingView : BuildingView
 
     void EndStageAnimation()
     {
-        uIBuildingView?.ForceSetState();
+        UpdateUiBuildingView();
         DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, EndCityAnimation, timeAfterEditModel: SecondsAfterStage);
     }
 
@@ -267,8 +269,11 @@ public class StatueBuildingView : BuildingView
         GameData.CityAnimation.AllowTaps();
         ReturnCameraToCity();
         ReturnToMainMenu();
-        Send(new TriggerCheckAndUpdate());
+        AddRewardsToBalances();
     }
+
+    /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
+    static void AddRewardsToBalances() => Send(new TriggerCheckAndUpdate());
 
     /// <summary>Celebrates the complete monument, and then shows the reward for its collection.</summary>
     void DoCompletedStatueFeedback()
@@ -284,6 +289,7 @@ public class StatueBuildingView : BuildingView
         StartRoutine(ShowReward());
     }
 
+    /// <summary>Opens the popup with the reward after some seconds, or as soon as the player taps.</summary>
     IEnumerator ShowReward()
     {
         HelperCore.TriggerAudio("monument_complete");
@@ -291,13 +297,13 @@ public class StatueBuildingView : BuildingView
 
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
-        Send(new TriggerCheckAndUpdate());
+        AddRewardsToBalances();
     }
 
     /// <summary>Ends the celebration and moves the camera back. Called after the player has collected the reward.</summary>
     public void OnEndRepairStatue()
     {
-        uIBuildingView?.ForceSetState();
+        UpdateUiBuildingView();
         statueModelComponent?.EndCelebration();
         ReturnCameraToCity();
     }

@@ -41,6 +41,12 @@ public sealed class StatueIsReadyPopup : Component
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
     }
 
+    void ShowTexts(bool isUpgrade)
+    {
+        message.Localize(DecorationTexts.GetLocalizedText(isUpgrade ? "recast_text" : "put_up_text"));
+        squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isUpgrade ? "recast" : "put_up"));
+    }
+
     /// <summary>Opens the popup for the statue of a collection. Does nothing if there is no usable square, or if the collection has no statue.</summary>
     async Task OfferStatue(string collectionId)
     {
@@ -63,8 +69,7 @@ public sealed class StatueIsReadyPopup : Component
 
         // a statue that already stands on its square is only upgraded there
         var isUpgrade = currentSquare is not null;
-        message.Localize(DecorationTexts.GetLocalizedText(isUpgrade ? "recast_text" : "put_up_text"));
-        squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isUpgrade ? "recast" : "put_up"));
+        ShowTexts(isUpgrade);
         await ShowPicture(statue);
 
         // waits until the animation of the collection's reward has ended

@@ -29,6 +29,9 @@ public class StatueModelComponent : Component
 
     static readonly Vector3 cranePosition = new(-6, 0, -5.2f), chestPosition = new(0, 0.2f, 5.5f);
 
+    /// <summary>Scale at which the crane begins to grow from the ground, and to which it shrinks at the end.</summary>
+    static readonly Vector3 flatCraneScale = new(1, 0.02f, 1);
+
     /// <summary>The direction from the crane to the monument, in degrees.</summary>
     static readonly float craneAngle = MathF.Atan2(-cranePosition.X, -cranePosition.Z) * 180 / MathF.PI;
 
@@ -156,6 +159,9 @@ public class StatueModelComponent : Component
     public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) =>
         StartRoutine(AddStageAndWait(stageCount, slot, callback, waitSeconds));
 
+    /// <summary>Adds the next stage, if the monument shows fewer stages than it must have.</summary>
+    /// <param name="slot">Number of the item that appears with the stage; 0 for none.</param>
+    /// <param name="callback">Called at the end, even if no stage was missing.</param>
     IEnumerator AddStageAndWait(int stageCount, int slot, Action callback, float waitSeconds)
     {
         if (stageCount > partsMainStatueRepaired)
@@ -187,14 +193,10 @@ public class StatueModelComponent : Component
     /// <summary>Shows a crane that brings a stage and lowers it onto the monument.</summary>
     IEnumerator LowerStage(ModelView stage)
     {
-        // the crane grows until it is higher than the new stage
         var site = buildingModelComponent.buildingModel;
         var stageTop = stage.Model.Bounds.Max.Y;
-        var crane = new SceneObject("crane", site) { LocalPosition = cranePosition, LocalScale = new(1, 0.02f, 1) }
-            .Add<ModelView>(static view => view.ModelName = "monument_crane");
+        var crane = AddGrowingCrane(site, finalHeight: stageTop + CraneHeadroom);
         var boom = crane.FindPart("boom")!;
-        HelperCore.TriggerAudio("monument_crane");
-        crane.Object.TweenScale(new(1, (stageTop + CraneHeadroom) / CraneHeight, 1), CraneSeconds, Ease.BackOut);
         yield return new WaitSeconds(CraneSeconds);
 
         // the hook holds the stage at its top
@@ -212,7 +214,16 @@ public class StatueModelComponent : Component
         stage.Object.LocalPosition = default;
         load.Destroy();
         LandStage(stage);
-        crane.Object.TweenScale(new(1, 0.02f, 1), CraneSeconds, Ease.QuadIn, delay: 1).OnEnd = crane.Object.Destroy;
+        crane.Object.TweenScale(flatCraneScale, CraneSeconds, Ease.QuadIn, delay: 1).OnEnd = crane.Object.Destroy;
+    }
+
+    static ModelView AddGrowingCrane(SceneObject site, float finalHeight)
+    {
+        var crane = new SceneObject("crane", site) { LocalPosition = cranePosition, LocalScale = flatCraneScale }
+            .Add<ModelView>(static view => view.ModelName = "monument_crane");
+        HelperCore.TriggerAudio("monument_crane");
+        crane.Object.TweenScale(new(1, finalHeight / CraneHeight, 1), CraneSeconds, Ease.BackOut);
+        return crane;
     }
 
     /// <summary>Moves the crane's boom and load to where they are after some seconds. First the boom turns to the monument, then it lowers the load.</summary>
@@ -277,7 +288,7 @@ public class StatueModelComponent : Component
         SetLoadedVisual(StageCount, slots: [.. Enumerable.Range(1, items.Length)]);
         EndCelebration();
         StartRoutine(DropScaffold(scaffold.Object));
-        celebrationObjects = new SceneObject("feast", buildingModelComponent.buildingModel);
+        celebrationObjects = new SceneObject("celebration", buildingModelComponent.buildingModel);
         StartRoutine(LightUpStages());
 
         // the golden chest, because monuments only have the level "gold"
@@ -290,12 +301,14 @@ public class StatueModelComponent : Component
     /// <summary>Lets seven people run to the monument. They stop in a semicircle in front of it.</summary>
     static void AddGuests(SceneObject parent)
     {
-        for (var index = 0; index < 7; index++)
+        const int GuestCount = 7;
+        const float DistanceToMonument = 7.6f, RadiansBetweenGuests = 0.3f;
+        for (var index = 0; index < GuestCount; index++)
         {
             // from -3 at the left to 3 at the right
-            var place = index - 3;
-            var (sin, cos) = MathF.SinCos(place * 0.3f);
-            var position = new Vector3(sin * 7.6f, 0.05f, cos * 7.6f);
+            var place = index - GuestCount / 2;
+            var (sin, cos) = MathF.SinCos(place * RadiansBetweenGuests);
+            var position = new Vector3(sin * DistanceToMonument, 0.05f, cos * DistanceToMonument);
             var modelName = index % 2 == 0 ? "person" : "person_lady";
             var guest = CheeringPeopleAnimations.AddPerson(parent, modelName, position, facingDegrees: 180 + place * 17, skinIndex: index);
             CheeringPeopleAnimations.MakePersonRunAndCheer(guest, startPosition: position * 2.4f);

@@ -36,8 +36,10 @@ public class SquareStatueHasCollectComponent : StatueSquareBadgeCheck
         if (square?.squareStatueSaveData is null)
             return false;
 
+        // the badge must appear as soon as the statue has earned its net worth
         badge.ScheduleCheck(square.GetEndDateTime());
-        return square.CheckEndDateTime();
+        var isNetworthReady = square.CheckEndDateTime();
+        return isNetworthReady;
     }
 }
 

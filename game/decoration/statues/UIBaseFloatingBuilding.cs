@@ -30,6 +30,7 @@ public class UIBaseFloatingBuilding : Component
         Close();
     }
 
+    /// <summary>Opens the panel above the building. It closes again after some seconds.</summary>
     public virtual void OpenFloating()
     {
         if (floatingTransition.hasEntered)

@@ -65,7 +65,9 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         foreach (var id in dueNotificationIds)
         {
             pendingNotifications.Remove(id, out var settings);
-            var isShown = CanStillBeShown(id, settings!, now) && ShowNotification(settings!);
+            var isShown = false;
+            if (CanStillBeShown(id, settings!, now))
+                isShown = ShowNotification(settings!);
             TriggerNotificationReceived(id, isShown);
         }
 
@@ -88,7 +90,8 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         // a game without a window counts as one in the foreground
         var window = World.Current.Window;
         var isInForeground = window is null || window.HasFocus;
-        if (!NotificationPermission.AreNotificationsEnabled || isInForeground && !Settings.showInForeground)
+        var isPlaying = isInForeground && !Settings.showInForeground;
+        if (isPlaying || !NotificationPermission.AreNotificationsEnabled)
             return false;
 
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);

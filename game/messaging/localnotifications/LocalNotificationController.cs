@@ -35,7 +35,9 @@ public class LocalNotificationController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        if (Settings.enableAndroid)
+        // the desktop version uses the setting for Android devices
+        var areNotificationsEnabled = Settings.enableAndroid;
+        if (areNotificationsEnabled)
             await StartNotifications();
 
         // each of these components decides when one type of notification is due
@@ -45,13 +47,17 @@ public class LocalNotificationController : InitializationSystem
         return true;
     }
 
+    /// <summary>Creates the services that show notifications, and listens to the events that schedule or cancel them.</summary>
     async Task StartNotifications()
     {
         notificationAPI = new DesktopNotificationAPI();
         notificationManager = new(notificationAPI);
 
-        // the manager has added its listener before this one, so it has already stored the shown notification
-        notificationAPI.OnNotificationReceived += (_, isShown) => RememberPawnshopSlot(isShown);
+        notificationAPI.OnNotificationReceived += (_, isShown) =>
+        {
+            if (isShown)
+                PreventRepeatedNotification();
+        };
         listeners
             .Add<TriggerLocalNotification>(trigger => ScheduleNotification(trigger.localNotificationSettings))
             .Add<TriggerCancelLocalNotification>(CancelNotification)
@@ -59,20 +65,26 @@ public class LocalNotificationController : InitializationSystem
             .Add<TriggerPopupAskTurnOnNotifications>(trigger => QueuePermissionPopup(trigger.ignoreValidation))
             .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
 
-        if (!GameData.PlayerConfigs.askedPushNotificationsNotifications && !NotificationPermission.HasDevicePermission)
-        {
-            await notificationAPI.RequestAuthorization();
-            GameData.PlayerConfigs.askedPushNotificationsNotifications = true;
-        }
-
+        await AskForPermissionOnce(notificationAPI);
         notificationAPI.CancelAllDeliveredNotifications();
     }
 
-    /// <summary>Adds the pawnshop's slot to the announced ones, if the last notification was about a slot and was shown.</summary>
-    void RememberPawnshopSlot(bool isShown)
+    static async Task AskForPermissionOnce(LocalNotificationAPI notificationAPI)
     {
+        var wasAsked = GameData.PlayerConfigs.askedPushNotificationsNotifications;
+        if (wasAsked || NotificationPermission.HasDevicePermission)
+            return;
+
+        await notificationAPI.RequestAuthorization();
+        GameData.PlayerConfigs.askedPushNotificationsNotifications = true;
+    }
+
+    /// <summary>If the notification that was just shown is about a slot of the pawnshop, prevents further ones about this slot.</summary>
+    void PreventRepeatedNotification()
+    {
+        // the manager is informed before this class, so it has already stored the shown notification
         var notification = NotificationRegister.lastNotificationReceived?.localNotificationSettings;
-        if (isShown && notification is { notificationType: PAWNSHOP_NEW_OFFER })
+        if (notification is { notificationType: PAWNSHOP_NEW_OFFER })
             announcedPawnshopSlots.Add(notification.id);
     }
 
@@ -96,9 +108,14 @@ public class LocalNotificationController : InitializationSystem
     {
         notificationAPI!.ShowDueNotifications();
         var scheduled = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
-        var canBeScheduled = MoveToAllowedTime(settings) && settings.fireTime > LocalNotificationFactory.LocalNow && CanSendNotification(settings);
-        if (canBeScheduled)
+        var hasAllowedTime = MoveToAllowedTime(settings);
+        var isInFuture = settings.fireTime > LocalNotificationFactory.LocalNow;
+        if (hasAllowedTime && isInFuture && CanSendNotification(settings))
+        {
+            // these are less important than the new notification
+            conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
             AddOrUpdateNotification(scheduled, settings);
+        }
         else if (scheduled is not null && scheduled.localNotificationSettings.fireTime != settings.fireTime)
             // the time of the earlier notification is no longer correct
             notificationManager!.CancelScheduledNotification(scheduled);
@@ -141,40 +158,39 @@ public class LocalNotificationController : InitializationSystem
         return settings.adjustedNextAvailableDate;
     }
 
-    /// <summary>Checks whether the notification can be scheduled, and cancels less important ones that are too close to it.</summary>
+    /// <summary>
+    /// Returns whether the notification can be scheduled. The less important ones in <see cref="conflictNotifications"/> must then be cancelled.
+    /// </summary>
     bool CanSendNotification(LocalNotificationSettings settings)
     {
-        if (settings.notificationType == PAWNSHOP_NEW_OFFER && announcedPawnshopSlots.Contains(settings.id))
+        var isRepetition = settings.notificationType == PAWNSHOP_NEW_OFFER && announcedPawnshopSlots.Contains(settings.id);
+        if (isRepetition)
             return false;
-        if (!HasConflict(settings))
-            return true;
 
+        FindConflicts(settings);
         // the most important type has the lowest number
         var priority = GetPriority(settings);
-        var isMostImportant = conflictNotifications.TrueForAll(conflict => priority < GetPriority(conflict.localNotificationSettings));
-        if (!isMostImportant)
-            return false;
-
-        conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
-        return true;
+        return conflictNotifications.TrueForAll(conflict => priority < GetPriority(conflict.localNotificationSettings));
     }
 
     int GetPriority(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
 
-    /// <summary>Puts all other notifications that are too close in time into <see cref="conflictNotifications"/>, and returns whether there are any.</summary>
-    bool HasConflict(LocalNotificationSettings settings)
+    /// <summary>Fills <see cref="conflictNotifications"/> with all other notifications that are too close in time.</summary>
+    void FindConflicts(LocalNotificationSettings settings)
     {
         // the new version replaces this one
         var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
         conflictNotifications.Clear();
         foreach (var other in NotificationRegister.GetAllLocalNotifications(addLastNotificationReceived: true))
-        {
-            var timeBetween = (other.localNotificationSettings.fireTime - settings.fireTime).Duration();
-            if (other != previousVersion && timeBetween < TimeSpan.FromHours(Settings.cooldownHours))
+            if (other != previousVersion && HasConflict(other.localNotificationSettings, settings))
                 conflictNotifications.Add(other);
-        }
+    }
 
-        return conflictNotifications.Count > 0;
+    /// <summary>Returns whether two notifications are too close in time.</summary>
+    static bool HasConflict(LocalNotificationSettings first, LocalNotificationSettings second)
+    {
+        var timeBetween = (first.fireTime - second.fireTime).Duration();
+        return timeBetween < TimeSpan.FromHours(Settings.cooldownHours);
     }
 
     /// <summary>Returns whether the popup that asks for notifications may open by itself now.</summary>

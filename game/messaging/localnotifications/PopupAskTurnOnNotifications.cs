@@ -16,7 +16,7 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.AddChild("bob asks").FillParent();
+        var root = canvas.AddChild("notification question").FillParent();
         var popup = root.Add<PopupAskTurnOnNotifications>();
         var dialog = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup);
         var page = dialog.ConvertToPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
@@ -51,6 +51,7 @@ public sealed class PopupAskTurnOnNotifications : Component
     /// <summary>Switches the notifications on, rings the bell as an example, and then closes the popup.</summary>
     public void OpenAskTurnOnNotifications()
     {
+        // ignores further taps while the bell rings
         if (NotificationPermission.HasDevicePermission)
             return;
 

@@ -92,7 +92,7 @@ public partial class UIBuildingView : Component
         }
 
         ResetSign();
-        knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
+        knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
         switch (Status)
         {
             case BuildingStatus.BROKEN:
@@ -322,10 +322,10 @@ public partial class UIBuildingView : Component
         }
 
         // the player's money or level decides what a building site or a broken building shows
-        if (knownPlayerDataVersion == FloatingSignCanvas.SignContentVersion)
+        if (knownPlayerDataVersion == FloatingSignCanvas.PlayerDataVersion)
             return;
 
-        knownPlayerDataVersion = FloatingSignCanvas.SignContentVersion;
+        knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
         if (showsRepairPin)
             UpdateRepairPin();
         else if (shownStatus == BuildingStatus.BUILDING)

@@ -38,7 +38,7 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>
     /// A version number that grows whenever the player's data changes. The signs above buildings are updated when this number has changed.
     /// </summary>
-    public static int SignContentVersion { get; private set; }
+    public static int PlayerDataVersion { get; private set; }
 
     /// <summary>Adds an empty sign that floats above an object.</summary>
     /// <param name="heightAboveTarget">The height of the sign above the object, in metres.</param>
@@ -120,7 +120,7 @@ public sealed class FloatingSignCanvas : Component
         // World.Cameras also registers for StepEnds when it is first used; use it here, so that the cameras move before UpdatePositions places the signs
         _ = World.Cameras;
         World.StepEnds += UpdatePositions;
-        listeners.Add<OnPlayerDataChanged>(static _ => SignContentVersion++);
+        listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataVersion++);
     }
 
     protected override void OnDisabled()

@@ -14,5 +14,5 @@ public record QueuedPageData(
     public bool CanWait => kind != QueuedPageKind.Important;
 
     /// <summary>True for rewards and results of past seasons and leagues, and for the announcement of a new season.</summary>
-    public bool IsMissedResult => kind is QueuedPageKind.MissedRewards or QueuedPageKind.MissedResults;
+    public bool IsAboutSeason => kind is QueuedPageKind.MissedRewards or QueuedPageKind.MissedResults;
 }
