@@ -13,15 +13,29 @@ static class HaulShopPlayerActions
             return false;
 
         var shop = simulation.Player.GetHaulShop(simulation.Settings, simulation.Now);
-        if (shop.GetCarSelected() is { HasUpgrade: true } car && car.GetNextUpgrade() is { cost: { } price, slot: var slot } && simulation.CanAfford([price]))
-            return simulation.TryRequest(
-                EndpointType.PostPurchaseHaulCarSlot, new UpgradeHaulCarRequest { haulShopCarConfigId = car.GetId(), slot = slot }, PurchaseMinutes);
+        var selectedCar = shop.GetCarSelected();
+        if (selectedCar is { HasUpgrade: true } && selectedCar.GetNextUpgrade() is { cost: { } price } upgrade && simulation.CanAfford([price]))
+        {
+            var request = new UpgradeHaulCarRequest { haulShopCarConfigId = selectedCar.GetId(), slot = upgrade.slot };
+            return simulation.TryRequest(EndpointType.PostPurchaseHaulCarSlot, request, PurchaseMinutes);
+        }
 
-        return shop.ownedHaulCars.Find(other => !other.hasPurchased
-            && other.settingsCarData is { unlockCost: { currencyType: not EnumType.REAL_MONEY } cost } carSettings
-            && carSettings.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)])) is { } newCar
-            && simulation.TryRequest(EndpointType.PostPurchaseHaulCar,
-                new RequestWithHaulCarId { haulShopCarConfigId = newCar.GetId() }, PurchaseMinutes, $"buys the {newCar.GetId()}")
-            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, new RequestWithHaulCarId { haulShopCarConfigId = newCar.GetId() }, 0);
+        var newCar = shop.ownedHaulCars.Find(car => !car.hasPurchased && CanBuy(simulation, car.settingsCarData));
+        return newCar is not null && BuyAndSelect(simulation, newCar.GetId());
+    }
+
+    static bool CanBuy(SimulatedPlayer simulation, SettingsCarData? car)
+    {
+        if (car?.unlockCost is not { } cost || cost.currencyType == EnumType.REAL_MONEY)
+            return false;
+
+        return car.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)]);
+    }
+
+    static bool BuyAndSelect(SimulatedPlayer simulation, string carId)
+    {
+        var request = new RequestWithHaulCarId { haulShopCarConfigId = carId };
+        return simulation.TryRequest(EndpointType.PostPurchaseHaulCar, request, PurchaseMinutes, $"buys the {carId}")
+            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, request, minutes: 0);
     }
 }

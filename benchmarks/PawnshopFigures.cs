@@ -65,31 +65,32 @@ static class PawnshopFigures
         building.cityBuildingStatus = BuildingStatus.NORMAL;
         building.level = 5;
         GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
-        var items = GameData.Items;
-        var rules = GameData.Get<SettingsPawnshopScriptable>().Data;
-        var now = GameTimeController.GetServerCurrentTime();
         return new()
         {
             playerBuildingId = building.playerBuildingId,
             boughtSlots = itemConfigIds.Length - 2,
-            pawnshopSlots = [.. itemConfigIds.Select((find, index) =>
+            pawnshopSlots = [.. itemConfigIds.Select(CreateSlot)],
+        };
+    }
+
+    static PawnShopSlotData CreateSlot(string itemConfigId, int index)
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        var item = GameData.Items.CreateRuntimeItem($"laid-{index}", itemConfigId, now, ItemState.NORMAL);
+        var rules = GameData.Get<SettingsPawnshopScriptable>().Data;
+        var offerType = rules.offerTaxRate[(index * 2 + 1) % rules.offerTaxRate.Length];
+        return new()
+        {
+            slotNumber = index + 1,
+            item = item,
+            offer = new()
             {
-                var item = items.CreateRuntimeItem($"laid-{index}", find, now, ItemState.NORMAL);
-                var offerType = rules.offerTaxRate[(index * 2 + 1) % rules.offerTaxRate.Length];
-                return new PawnShopSlotData
-                {
-                    slotNumber = index + 1,
-                    item = item,
-                    offer = new()
-                    {
-                        offerId = $"offer-{index}",
-                        value = offerType.GetValue(item.price),
-                        priceDiff = offerType.rate,
-                        character = index * 3,
-                        endTime = now + rules.GetOfferTime(item, 1),
-                    },
-                };
-            })],
+                offerId = $"offer-{index}",
+                value = offerType.GetValue(item.price),
+                priceDiff = offerType.rate,
+                character = index * 3,
+                endTime = now + rules.GetOfferTime(item, 1),
+            },
         };
     }
 }
