@@ -55,6 +55,7 @@ static class CityMenuFigures
         new("menus", "loading another player's city, without the gate animation", "ms", 500, static () => FigureRunner.MeasureMedian(3, MeasureVisitLoading)),
     ];
 
+    /// <summary>Measures in a city that is still growing, after its page has come to rest. The player can afford the next buildings.</summary>
     internal static double MeasureInCity(Func<BenchmarkCity, double> measure)
     {
         var clock = new ManualClock();

@@ -98,6 +98,8 @@ static class EngineFigures
             DrawFrame(world, device);
     }
 
+    /// <summary>Returns the median duration of an action. The first call isn't measured, because it runs code for the first time.</summary>
+    /// <param name="beforeEachRound">Prepares each round. This isn't measured.</param>
     static double MeasureMilliseconds(Action action, int roundCount = Frames, Action? beforeEachRound = null)
     {
         action();

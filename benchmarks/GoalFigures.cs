@@ -81,6 +81,7 @@ static class GoalFigures
         target.playerAuctionsBigTasks.info = source.GetReadOnly<PlayerAuctionsBigTasksData>().info;
     }
 
+    /// <summary>Measures with a player on the server who has made some progress and has goals of all types.</summary>
     static double MeasureWithPlayer(Func<Player, DateTime, double> measure)
     {
         var folder = Directory.CreateTempSubdirectory("goals-");
@@ -90,6 +91,8 @@ static class GoalFigures
             var player = new Player("ada", database, 7);
             var now = DateTime.UtcNow;
             new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
+
+            // the features create the goals after an operation, even if it does nothing
             EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureUpdates(player, now, () => player);
             return measure(player, now);
         }

@@ -129,6 +129,7 @@ static class InterfaceFigures
                 sibling.SetActive(false);
     }
 
+    /// <summary>Returns the milliseconds of the longest step while a hundred rewards fly through the air.</summary>
     static double MeasureRewardAnimations()
     {
         var clock = new ManualClock();

@@ -87,6 +87,7 @@ static class LeagueFigures
         }
     }, new ManualClock(BenchmarkGame.StartTime), SamplePlayerProgress.Full);
 
+    /// <summary>Returns the milliseconds that the server needs to create a league group, in another week each time.</summary>
     static double MeasureGroupCreation()
     {
         var settings = BenchmarkSettings.Settings;

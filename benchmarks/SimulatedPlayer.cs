@@ -202,10 +202,11 @@ sealed class SimulatedPlayer
         if (!watchesAds || !Player.TryPayWithAd(adLocation, Settings, Now))
             return;
 
-        DoubledRewards.Add((Sum(CurrencyType.SC) / AverageAuctionEarnings, Sum(CurrencyType.HC), Sum(CurrencyType.ENERGY)));
+        var auctions = GetAmount(CurrencyType.SC) / AverageAuctionEarnings;
+        DoubledRewards.Add((auctions, GetAmount(CurrencyType.HC), GetAmount(CurrencyType.ENERGY)));
         Player.GiveRewards(rewards, Settings, Now);
 
-        int Sum(CurrencyType currency) => rewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.value);
+        int GetAmount(CurrencyType currency) => rewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.value);
     }
 
     /// <summary>Adds an entry to the diary: something was built, upgraded or unlocked.</summary>

@@ -44,6 +44,8 @@ static class TaskEconomy
         new("economy", $"most auctions that {name} season task takes", "", limit,
             () => Math.Round(taskResults.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
 
+    /// <summary>Returns how many auctions each task takes a player of this level, in each difficulty. The player always plays at the best map pin for the
+    /// task.</summary>
     static IEnumerable<TaskResult> SimulateLevel(int level)
     {
         var folder = Directory.CreateTempSubdirectory("tasks-");
@@ -56,9 +58,10 @@ static class TaskEconomy
                        let config = Rules.GetTaskConfigDataById(task.taskConfigId)!
                        where !cityTaskTypes.Contains(config.type)
                        from difficulty in (Difficult[])[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD]
-                       select new TaskResult(level, config, task.extra, difficulty,
-                           progressByPin.Min(progress => GetAverageAuctions(progress[task.id], config.GetGoalByDifficult(difficulty))),
-                           simulation.GetHoursPerItem(config.type) * config.GetGoalByDifficult(difficulty))];
+                       let goal = config.GetGoalByDifficult(difficulty)
+                       let auctions = progressByPin.Min(progress => GetAverageAuctions(progress[task.id], goal))
+                       let workshopHours = simulation.GetHoursPerItem(config.type) * goal
+                       select new TaskResult(level, config, task.extra, difficulty, auctions, workshopHours)];
         }
         finally
         {
@@ -221,8 +224,8 @@ static class TaskEconomy
             yield return new ItemDismantledEvent(item);
             yield return new MaterialsDismantledEvent(CurrencyType.TOOL, DrawMaterialAmount(item, materialRatio.tool));
             yield return new MaterialsDismantledEvent(CurrencyType.BRICK, DrawMaterialAmount(item, materialRatio.brick));
-            yield return new PawnshopItemSoldEvent(item, item.price, 0.1f);
-            yield return new FleaMarketBargainMadeEvent([], [item]);
+            yield return new PawnshopItemSoldEvent(item, item.price, ProfitFraction: 0.1f);
+            yield return new FleaMarketBargainMadeEvent(PaidGoods: [], PaidItems: [item]);
 
             if (item.state == ItemState.DIRTY)
                 yield return new ItemCleanedEvent(item);

@@ -45,6 +45,7 @@ static class TradingEconomy
     /// <summary>Returns the daily profit from flea market stalls for a player who pays the full price, measured in profits of average auctions.</summary>
     public static double GetFleaMarketProfit(int level) => results.Value.MinBy(one => Math.Abs(one.Level - level))!.FullPriceProfit;
 
+    /// <summary>Calculates something with a new player of this level, who has enough coins for everything.</summary>
     static T MeasureWithPlayer<T>(int level, Func<Player, DateTime, T> measure)
     {
         var folder = Directory.CreateTempSubdirectory("trade-");

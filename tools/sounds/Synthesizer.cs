@@ -92,28 +92,18 @@ sealed class Synthesizer(int length, bool isLoop)
     }
 
     /// <summary>Returns a function that writes noise, limited to a band of frequencies around the note.</summary>
-    static SampleWriter CreateNoise(InstrumentNote note, float ratio, Random random)
+    static SampleWriter CreateNoise(InstrumentNote note, float frequencyRatio, Random random)
     {
-        var damping = MathF.Pow(2, note.Instrument.NoiseOctaves / 2) - MathF.Pow(2, -note.Instrument.NoiseOctaves / 2);
-        var low = 0f;
-        var band = 0f;
+        var filter = new BandPassFilter(note.Instrument.NoiseOctaves);
         return (piece, seconds) =>
         {
-            var frequency = GetFrequency(note, seconds) * ratio;
-            var warp = MathF.Tan(MathF.PI * Math.Min(frequency / SoundWave.SampleRate, 0.4f));
+            var frequency = GetFrequency(note, seconds) * frequencyRatio;
+            filter.SetFrequency(frequency);
 
             // low frequencies make up only a small part of the noise, so a band of them is made louder
-            var gain = MathF.Sqrt(damping * 2000 / frequency);
-            var open = 1 / (1 + warp * (damping + warp));
+            var volume = MathF.Sqrt(filter.RelativeWidth * 2000 / frequency);
             foreach (ref var sample in piece)
-            {
-                var high = (random.NextSingle() * 2 - 1 - (damping + warp) * band - low) * open;
-                var middle = warp * high + band;
-                band = warp * high + middle;
-                var bottom = warp * middle + low;
-                low = warp * middle + bottom;
-                sample = middle * gain;
-            }
+                sample = filter.FilterSample(random.NextSingle() * 2 - 1) * volume;
         };
     }
 
