@@ -19,7 +19,7 @@ static class AuctionEconomy
     public static IEnumerable<(AuctionAtLevel Auction, double Profit)> AverageProfits =>
         results.Value.Select(static one => (one.Auction, one.ProfitPercent / 100 * one.Auction.SuggestedMoney));
 
-    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Auction.IsOnCoastRoad);
+    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Settings.IsOnCoastRoad);
 
     public static IEnumerable<Figure> All =>
     [
@@ -60,14 +60,14 @@ static class AuctionEconomy
 
         Console.WriteLine($"{"auction",-28} {"level",5} {"money",6} {"worth",6} {"won",6} {"lost",6} {"earned",7} {"blind",7} {"legend",7}");
         foreach (var one in results)
-            Console.WriteLine($"{one.Auction.Auction.id,-28} {one.Auction.Level,5} {one.Auction.SuggestedMoney,6} {one.ValueFactor,6:0.00} {one.WonPercent,5:0}% {one.LossPercent,5:0}% {one.ProfitPercent,6:0}% {one.BlindProfitPercent,6:0}% {one.LegendaryPercent,6:0}%");
+            Console.WriteLine($"{one.Auction.Settings.id,-28} {one.Auction.Level,5} {one.Auction.SuggestedMoney,6} {one.ValueFactor,6:0.00} {one.WonPercent,5:0}% {one.LossPercent,5:0}% {one.ProfitPercent,6:0}% {one.BlindProfitPercent,6:0}% {one.LegendaryPercent,6:0}%");
         return results;
     }
 
     static AuctionResult SimulateAuction(Settings settings, AuctionAtLevel auction)
     {
         var random = new Random(11);
-        var lots = new AuctionLotFactory(settings).CreateLots(LotCount, auction.Auction, auction.Level, random);
+        var lots = new AuctionLotFactory(settings).CreateLots(LotCount, auction.Settings, auction.Level, random);
         var bidder = new SimulatedBidder(settings);
         var averageItemPrice = lots.AverageItemPrice;
 

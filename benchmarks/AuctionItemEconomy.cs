@@ -13,7 +13,7 @@ static class AuctionItemEconomy
             .SelectMany(AuctionAtLevel.GetPriceLevels).AsParallel().AsOrdered().Select(SimulateAuction)];
         Console.WriteLine($"{"stop",-12} {"level",5} {"again",6} {"kinds in ten",12} {"its own",8} {"else",5}");
         foreach (var one in results)
-            Console.WriteLine($"{one.Auction.Auction.id,-12} {one.Auction.Level,5} {one.RepeatedPercent,5:0}% {one.DifferentItems,12:0} {one.OwnCategoryPercent,7:0}% {one.UsualCategoryPercent,4:0}%");
+            Console.WriteLine($"{one.Auction.Settings.id,-12} {one.Auction.Level,5} {one.RepeatedPercent,5:0}% {one.DifferentItems,12:0} {one.OwnCategoryPercent,7:0}% {one.UsualCategoryPercent,4:0}%");
         return results;
     });
 
@@ -30,9 +30,9 @@ static class AuctionItemEconomy
 
     static ItemVariety SimulateAuction(AuctionAtLevel auction)
     {
-        var lots = DrawItems(auction.Auction, auction.Level);
-        var usualLots = DrawItems(CreateAuctionWithUsualItems(auction.Auction), auction.Level);
-        var ownCategories = GetOwnCategories(auction.Auction);
+        var lots = DrawItems(auction.Settings, auction.Level);
+        var usualLots = DrawItems(CreateAuctionWithUsualItems(auction.Settings), auction.Level);
+        var ownCategories = GetOwnCategories(auction.Settings);
         return new(auction,
             DuplicateCount: lots.Sum(static lot => lot.Length - lot.Distinct().Count()),
             RepeatedPercent: GetRepeatedPercent(lots),
@@ -106,6 +106,6 @@ static class AuctionItemEconomy
     {
         /// <summary>True for levels far above the auction's own level. The auction then contains so many epic items that repetitions can't be
         /// avoided.</summary>
-        public bool IsLate => Auction.Auction.GetBaseExperience(Auction.Level) > Auction.Auction.baseExperience;
+        public bool IsLate => Auction.Settings.GetBaseExperience(Auction.Level) > Auction.Settings.baseExperience;
     }
 }

@@ -9,7 +9,7 @@ static class AuctionTypeEconomy
     public static IEnumerable<(AuctionAtLevel Auction, double Profit)> AverageProfits => results.Value.Select(static one => (one.Auction, one.AverageProfit));
 
     static IEnumerable<AuctionTypeResult> GetResultsOfTypes(params GameplayType[] types) =>
-        results.Value.Where(one => types.Contains(one.Auction.Auction.gameplayType));
+        results.Value.Where(one => types.Contains(one.Auction.Settings.gameplayType));
 
     public static IEnumerable<Figure> All =>
     [
@@ -43,7 +43,7 @@ static class AuctionTypeEconomy
 
         // compares with the coast at the next level, because the player reaches that level within the same days
         var coastProfitPerEnergy = AuctionEconomy.GetEarningsPerEnergy(settings, auction.Level + 1);
-        Console.WriteLine($"{auction.Auction.id,-28} {auction.Level,5} {simulation.AverageLotValue,6:0} {simulation.AverageProfit,7:0} {profitPerEnergy,7:0} {coastProfitPerEnergy,6:0} {simulation.CarelessProfitFraction,7:0%} {simulation.OverpricedPercent,4:0}% {simulation.SecondsUntilRivalBuys,5:0}s");
+        Console.WriteLine($"{auction.Settings.id,-28} {auction.Level,5} {simulation.AverageLotValue,6:0} {simulation.AverageProfit,7:0} {profitPerEnergy,7:0} {coastProfitPerEnergy,6:0} {simulation.CarelessProfitFraction,7:0%} {simulation.OverpricedPercent,4:0}% {simulation.SecondsUntilRivalBuys,5:0}s");
         return new(auction, simulation.AverageProfit, profitPerEnergy / coastProfitPerEnergy, simulation.CarelessProfitFraction,
             simulation.OverpricedPercent, simulation.SecondsUntilRivalBuys);
     }

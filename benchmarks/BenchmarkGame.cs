@@ -44,7 +44,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         for (var step = 0; !isOpen(); step++)
         {
             if (step > maxSteps)
-                throw new InvalidOperationException("it never came");
+                throw new InvalidOperationException("the page never opened");
 
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             world.Step();

@@ -59,6 +59,7 @@ static class CityEconomy
     {
         foreach (var car in settings.Value.Get<SettingsHaulShopCarScriptable>().Data.cars)
         {
+            // the prices of early cars are compared with the first level that counts, so that none is left out
             var unlockLevel = Levels.First(level => car.CheckRequeriments(CreateStatus(level)));
             var level = Math.Max(FirstPricedLevel, unlockLevel);
             if (car.unlockCost?.currencySubType == nameof(CurrencyType.SC))

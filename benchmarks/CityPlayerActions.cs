@@ -24,12 +24,11 @@ static class CityPlayerActions
         new(59, BuyMinorLevelsOnly),
     ];
 
+    /// <summary>Finishes the first new building or upgrade whose time is over.</summary>
     static bool FinishConstruction(SimulatedPlayer simulation)
     {
         var buildings = simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData;
-        var finishedBuildings = buildings.Where(building => building.endDateTime <= simulation.Now
-            && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray();
-        foreach (var building in finishedBuildings)
+        foreach (var building in buildings.FindAll(building => IsConstructionOver(building, simulation.Now)))
         {
             var isNew = building.cityBuildingStatus == BuildingStatus.BUILDING;
             var isCompleted = isNew ? CompleteNewBuilding(simulation, building) : CompleteUpgrade(simulation, building);
@@ -42,6 +41,13 @@ static class CityPlayerActions
         }
 
         return false;
+    }
+
+    static bool IsConstructionOver(BuildingSaveData building, DateTime now)
+    {
+        // a finished statue square uses this time for its next income
+        var hasIncomeTime = building.buildingType == BuildingType.STATUE_SQUARE && building.cityBuildingStatus != BuildingStatus.BUILDING;
+        return building.endDateTime <= now && !hasIncomeTime;
     }
 
     static bool CompleteNewBuilding(SimulatedPlayer simulation, BuildingSaveData building)

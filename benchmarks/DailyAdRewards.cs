@@ -22,7 +22,7 @@ sealed class DailyAdRewards
         this.level = level;
         auctionProfit = Settings.GetAuctionProfit(level);
         auction = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
-        lots = new AuctionLotFactory(Settings).CreateLots(LotCount, auction.Auction, level, new Random(23));
+        lots = new AuctionLotFactory(Settings).CreateLots(LotCount, auction.Settings, level, new Random(23));
     }
 
     public AdReward[] CalculateRewards() =>
@@ -66,7 +66,7 @@ sealed class DailyAdRewards
 
     AdReward GetCheaperEntries()
     {
-        var energyWithAd = auction.Auction.GetCostEnergy(hasDiscount: true, Settings.Economy)!.Value;
+        var energyWithAd = auction.Settings.GetCostEnergy(hasDiscount: true, Settings.Economy)!.Value;
         return new("cheaper auction entries", 0, Energy: GetDailyAdLimit(AdLocationIds.AuctionEntryDiscount) * (auction.EntryEnergy - energyWithAd));
     }
 

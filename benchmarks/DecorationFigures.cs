@@ -81,7 +81,7 @@ static class DecorationFigures
             for (var frame = 0; !isDone(); frame++)
             {
                 if (frame > 1000)
-                    throw new InvalidOperationException("it never came");
+                    throw new InvalidOperationException("the page never opened");
                 MeasureFrameTime();
             }
         }

@@ -139,7 +139,7 @@ static class GalleryFigures
             for (var frame = 0; !isDone(); frame++)
             {
                 if (frame > 3000)
-                    throw new InvalidOperationException("it never came");
+                    throw new InvalidOperationException("the page never opened");
                 MeasureStep();
             }
         }

@@ -19,7 +19,7 @@ static class GemEconomy
     static double GetHighestGemValue(int level)
     {
         var auction = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
-        var items = new AuctionLotFactory(Settings).CreateLots(LotCount, auction.Auction, level, new Random(19)).AllItems.ToArray();
+        var items = new AuctionLotFactory(Settings).CreateLots(LotCount, auction.Settings, level, new Random(19)).AllItems.ToArray();
         (string Use, double CoinsPerGem)[] uses =
         [
             ("missing coins", Settings.Economy.GetCoinsPerGem(level)),

@@ -7,6 +7,7 @@ static class HaulShopPlayerActions
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(45, BuyCarOrSlot)];
 
+    /// <summary>Buys a slot for the selected car. If this isn't possible, buys another car.</summary>
     static bool BuyCarOrSlot(SimulatedPlayer simulation)
     {
         if (simulation.FindWorkingBuildingId(BuildingType.HAULSHOP) is null)
@@ -14,9 +15,10 @@ static class HaulShopPlayerActions
 
         var shop = simulation.Player.GetHaulShop(simulation.Settings, simulation.Now);
         var selectedCar = shop.GetCarSelected();
-        if (selectedCar is { HasUpgrade: true } && selectedCar.GetNextUpgrade() is { cost: { } price } upgrade && simulation.CanAfford([price]))
+        var nextSlot = selectedCar is { HasUpgrade: true } ? selectedCar.GetNextUpgrade() : null;
+        if (nextSlot?.cost is { } price && simulation.CanAfford([price]))
         {
-            var request = new UpgradeHaulCarRequest { haulShopCarConfigId = selectedCar.GetId(), slot = upgrade.slot };
+            var request = new UpgradeHaulCarRequest { haulShopCarConfigId = selectedCar!.GetId(), slot = nextSlot.slot };
             return simulation.TryRequest(EndpointType.PostPurchaseHaulCarSlot, request, PurchaseMinutes);
         }
 

@@ -32,14 +32,14 @@ static class MapPinEconomy
     static Dictionary<string, (AuctionAtLevel Auction, double Profit)> GetProfitsByAuction(int level)
     {
         var unlockedAuctions = AuctionEconomy.AverageProfits.Concat(AuctionTypeEconomy.AverageProfits).Where(one => one.Auction.Level <= level);
-        return unlockedAuctions.GroupBy(static one => one.Auction.Auction.id)
+        return unlockedAuctions.GroupBy(static one => one.Auction.Settings.id)
             .ToDictionary(static priceLevels => priceLevels.Key, static priceLevels => priceLevels.MaxBy(static one => one.Auction.Level));
     }
 
     static double GetProfitPerEnergy(MapPinType pinType, (AuctionAtLevel Auction, double Profit) one)
     {
         // barns contain vehicle frames, which the player can complete
-        var vehicleProfit = pinType == MapPinType.BARN_FIND ? GetVehicleProfit(one.Auction.Auction) : 0;
+        var vehicleProfit = pinType == MapPinType.BARN_FIND ? GetVehicleProfit(one.Auction.Settings) : 0;
         return (one.Profit + vehicleProfit) / one.Auction.EntryEnergy;
     }
 

@@ -12,7 +12,8 @@ static class PawnshopFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("pawnshop", "opening a pawnshop with six items", "ms", 500, static () => FigureRunner.MeasureMedian(3, static () => MeasureInPawnshop(static (_, openingTime) => openingTime))),
+        new("pawnshop", "opening a pawnshop with six items", "ms", 500,
+            static () => FigureRunner.MeasureMedian(3, static () => MeasureInPawnshop(static (_, openingTime) => openingTime))),
         new("pawnshop", "frame time at low quality", "ms", 33.3, static () => MeasureInPawnshop(static (frame, _) => FigureRunner.MeasureMedian(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();

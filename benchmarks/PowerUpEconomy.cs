@@ -78,7 +78,7 @@ static class PowerUpEconomy
     static double GetCalculatorProfitPerGem(int level)
     {
         var auction = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
-        var averageItemValue = GetExpectedItemValue(auction.SuggestedMoney, auction.Auction.unitAmount);
+        var averageItemValue = GetExpectedItemValue(auction.SuggestedMoney, auction.Settings.unitAmount);
         var variation = Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation;
         var lotFactory = new AuctionLotFactory(Settings);
         var bidder = new SimulatedBidder(Settings);
@@ -87,7 +87,7 @@ static class PowerUpEconomy
         var unitCount = 0;
         for (var round = 0; round < LotCount; round++)
         {
-            var lot = lotFactory.CreateLot(auction.Auction, level, random, DateTime.UnixEpoch);
+            var lot = lotFactory.CreateLot(auction.Settings, level, random, DateTime.UnixEpoch);
             var pricesWithCalculator = bidder.BidOnUnits(lot, averageItemValue, money: int.MaxValue, random,
                 getLimit: unit => BidLimitFactor * GetAverageEstimate(unit.TotalValue, variation, random));
             var usualPrices = bidder.BidOnUnits(lot, averageItemValue, money: int.MaxValue, random);
@@ -103,7 +103,7 @@ static class PowerUpEconomy
     static double GetWalletProfitPerGem(AuctionAtLevel auction)
     {
         var random = new Random(3);
-        var lots = new AuctionLotFactory(Settings).CreateLots(LotCount, auction.Auction, auction.Level, random);
+        var lots = new AuctionLotFactory(Settings).CreateLots(LotCount, auction.Settings, auction.Level, random);
         AuctionUnitData[] units = [.. lots.SelectMany(static lot => lot.units)];
         var variation = Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation;
         var shownLimits = Array.ConvertAll(units, unit => GetAverageEstimate(unit.bids.Values.Max(), variation, random));

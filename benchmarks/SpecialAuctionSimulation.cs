@@ -32,9 +32,9 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
         var lotFactory = new AuctionLotFactory(settings);
         for (var round = 0; round < LotCount; round++)
         {
-            var lot = lotFactory.CreateLot(auction.Auction, auction.Level, random, DateTime.UnixEpoch);
+            var lot = lotFactory.CreateLot(auction.Settings, auction.Level, random, DateTime.UnixEpoch);
             totalValue += lot.units.Sum(static unit => (double)unit.TotalValue);
-            if (auction.Auction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            if (auction.Settings.gameplayType == GameplayType.GUESS_THE_PRICE)
             {
                 sensibleProfit += PlayGuessThePrice(lot, isSensible: true);
                 carelessProfit += PlayGuessThePrice(lot, isSensible: false);
@@ -48,7 +48,7 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
     {
         unitCount++;
         var bidLimit = BidLimitFactor * unit.items.Sum(EstimatePrice);
-        switch (auction.Auction.gameplayType)
+        switch (auction.Settings.gameplayType)
         {
             case GameplayType.BID_OR_PASS:
                 PlayBidOrPass(unit, bidLimit);
@@ -97,7 +97,7 @@ sealed class SpecialAuctionSimulation(Settings settings, AuctionAtLevel auction,
     /// random.</summary>
     double PlayGuessThePrice(AuctionUnitsData lot, bool isSensible)
     {
-        var quizRules = auction.Auction.guessThePrice!;
+        var quizRules = auction.Settings.guessThePrice!;
         var correctGuesses = 0;
         var earnings = 0.0;
         foreach (var unit in lot.units)

@@ -26,8 +26,8 @@ static class StoreEconomy
             static () => GetBundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetSinglePrice)))),
     ];
 
-    /// <summary>Prints what a gem brings in each product that contains a single reward. Returns how far the worst product is from the intended value, in percent
-    /// of an auction.</summary>
+    /// <summary>Prints what a gem brings in each product that contains a single reward. Returns how far the worst product is from the intended value, in
+    /// percent of an auction.</summary>
     static double GetWorstGemValueDistance()
     {
         Console.WriteLine($"{"for a gem",-26} {"level",5} {"auctions",9}");

@@ -110,12 +110,28 @@ static class TaskEconomy
             operations = endpoints.SelectMany(static feature => feature.Operations).ToDictionary(static operation => operation.Path);
             player = new("ada", database, level);
             PreparePlayer(level);
-            Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
-                .Where(pin => player.CanEnterDefaultAuction(pin, Settings, now) && Settings.FindDefaultAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
-            Tasks = [.. from config in Rules.tasksData
-                        from extra in Rules.GetPossibleSubjects(config)
-                        where GoalTracker.CanProgress(new(config.type, [extra.Length > 0 ? extra : config.param], player, Settings, now))
-                        select new TaskSaveData { id = $"{config.id} {extra}", taskConfigId = config.id, extra = extra, goal = Unreachable }];
+            Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE).Where(CanPlayAt)];
+            Tasks = FindPossibleTasks();
+        }
+
+        /// <summary>Returns whether the player can play a classic auction at this map pin.</summary>
+        bool CanPlayAt(GameplayPinData pin) =>
+            player.CanEnterDefaultAuction(pin, Settings, now) && Settings.FindDefaultAuction(pin)!.gameplayType == GameplayType.CLASSIC;
+
+        /// <summary>Returns a task of each type for each of its possible subjects, such as an item category. The goals are so high that no task ends.</summary>
+        List<TaskSaveData> FindPossibleTasks()
+        {
+            List<TaskSaveData> tasks = [];
+            foreach (var config in Rules.tasksData)
+                foreach (var subject in Rules.GetPossibleSubjects(config))
+                {
+                    // tasks without a subject have a fixed parameter instead
+                    var parameter = subject.Length > 0 ? subject : config.param;
+                    if (GoalTracker.CanProgress(new(config.type, [parameter], player, Settings, now)))
+                        tasks.Add(new() { id = $"{config.id} {subject}", taskConfigId = config.id, extra = subject, goal = Unreachable });
+                }
+
+            return tasks;
         }
 
         /// <summary>Gives the player all buildings at their first level. Those that the player's level doesn't allow are broken.</summary>

@@ -127,8 +127,8 @@ static class TradingEconomy
     }
 
     /// <summary>
-    /// Returns the profit from each item that the market offers on one day. The player sells it either at the pawnshop, after an appraisal, or to another trader
-    /// who is looking for it.
+    /// Returns the profit from each item that the market offers on one day. The player sells it either at the pawnshop, after an appraisal, or to another
+    /// trader who is looking for it.
     /// </summary>
     static IEnumerable<double> GetMarketProfits(BotMarketDealFactory botDeals, Player player, DateTime time)
     {

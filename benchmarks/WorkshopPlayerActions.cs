@@ -120,7 +120,8 @@ static class WorkshopPlayerActions
         return hasCollected;
     }
 
-    /// <summary>Takes finished items out of a workshop, and fills its empty slots with items that need work. Returns whether there was anything to do.</summary>
+    /// <summary>Takes finished items out of a workshop, and fills its empty slots with items that need work. Returns whether there was anything to
+    /// do.</summary>
     static bool UseWorkshop(SimulatedPlayer simulation, Workshop workshop, Func<RuntimeItemData, bool> needsWork)
     {
         if (simulation.FindWorkingBuildingId(workshop.Type) is not { } playerBuildingId)

@@ -124,8 +124,11 @@ public sealed class CityContentTests
 
         // owning a building must require the same player level as constructing it, because the building's card only shows the first of them
         if (path.buildingLimits[0].requirementsData is [var ownershipRequirement])
-            AddFaultUnless(path.buildingsData[0].requirementsData is [var constructionRequirement] && constructionRequirement.value == ownershipRequirement.value,
-                $"{path.id} may be owned before it can be built");
+        {
+            var isSameLevel = path.buildingsData[0].requirementsData is [var constructionRequirement]
+                && constructionRequirement.value == ownershipRequirement.value;
+            AddFaultUnless(isSameLevel, $"{path.id} may be owned before it can be built");
+        }
     }
 
     static void AssertAllBuildingTypesExist()

@@ -39,8 +39,8 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
     static string[] GetStates(string model, ModelLibrary library) =>
         [.. library.GetModel(model).States.Where(static state => !state.StartsWith(RoomStatePrefix, StringComparison.Ordinal))];
 
-    /// <summary>Draws the picture as the game shows it in lists: the model's frame, with the light for portraits. If the model has no such frame, or if it is to
-    /// be drawn in another way, draws the whole model.</summary>
+    /// <summary>Draws the picture as the game shows it in lists: the model's frame, with the light for portraits. If the model has no such frame, or if it is
+    /// to be drawn in another way, draws the whole model.</summary>
     public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turnDegrees, float? tiltDegrees)
     {
         var model = library.GetModel(Model);

@@ -124,7 +124,7 @@ static class SoundMastering
         return 10 * MathF.Log10((float)(highestEnergy / windowLength) + 1e-12f);
     }
 
-    /// <summary>Converts the two channels to a sound with the right loudness. A sound that isn't a loop ends where it becomes silent, without a click.</summary>
+    /// <summary>Converts the two channels to a sound with the right loudness. A sound that isn't a loop ends where it becomes silent.</summary>
     public static SoundWave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float decibelsAboveNormalLoudness)
     {
         const int fadeLength = SoundWave.SampleRate / 100;

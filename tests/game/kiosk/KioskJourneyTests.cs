@@ -33,8 +33,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         Assert.Equal(13, shownPapers.Count);
     }
 
-    /// <summary>Checks that a newspaper names the season of its day. At the beginning of a season it also names the season's relics and skin, and at the end the
-    /// next season.</summary>
+    /// <summary>Checks that a newspaper names the season of its day. At the beginning of a season it also names the season's relics and skin, and at the
+    /// end the next season.</summary>
     static void AssertNamesSeason(NewsData paper, DateTime day, string language)
     {
         var seasons = Vantor.CurrentSeason.AllSeasonsSettings;

@@ -38,7 +38,8 @@ public sealed class RewardsTests : UiTest
     public void Friendship_coin_text_mentions_new_styles_until_the_player_owns_them_all()
     {
         var ownedSkins = GameData.Player.playerSkins.unlocked;
-        ownedSkins.AddRange([new() { skinConfigId = "skin_rose_garden" }, new() { skinConfigId = "skin_tree_house" }, new() { skinConfigId = "skin_lantern_town" }]);
+        foreach (var skinId in (string[])["skin_rose_garden", "skin_tree_house", "skin_lantern_town"])
+            ownedSkins.Add(new() { skinConfigId = skinId });
         Screen.Add<RewardsController>();
         Assert.Equal("Friendship coin for new styles", GiveFriendshipCoin());
 
