@@ -34,14 +34,20 @@ static class AnalyticsFigures
             }))),
     ];
 
+    /// <summary>Returns the bytes that many idle frames of the city allocate together.</summary>
     static double MeasureIdleAllocation(CityMenuFigures.BenchmarkCity town)
     {
         // waits until the events have passed that are sent once at the start
-        for (var seconds = 0; seconds < 10; seconds++)
+        for (var round = 0; round < 10; round++)
             town.GetLongestFrameTime();
-        return Enumerable.Range(0, Frames).Sum(_ => town.MeasureFrameAllocation());
+
+        var allocatedBytes = 0.0;
+        for (var frame = 0; frame < Frames; frame++)
+            allocatedBytes += town.MeasureFrameAllocation();
+        return allocatedBytes;
     }
 
+    /// <summary>Measures in a city that writes its analytics events to a file, as in the real game.</summary>
     static double MeasureWithAnalytics(CityMenuFigures.BenchmarkCity town, Func<CityMenuFigures.BenchmarkCity, double> measure)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");

@@ -16,10 +16,10 @@ static class AuctionEconomy
     static readonly Lazy<AuctionResult[]> results = new(SimulateAllAuctions);
 
     /// <summary>The average profit of a sensible bidder in each auction, in coins.</summary>
-    public static IEnumerable<(AuctionAtLevel Step, double Gain)> AverageProfits =>
+    public static IEnumerable<(AuctionAtLevel Auction, double Profit)> AverageProfits =>
         results.Value.Select(static one => (one.Auction, one.ProfitPercent / 100 * one.Auction.SuggestedMoney));
 
-    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Auction.IsOnCoastRoad);
+    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Settings.IsOnCoastRoad);
 
     public static IEnumerable<Figure> All =>
     [
@@ -40,65 +40,82 @@ static class AuctionEconomy
     ];
 
     /// <summary>Returns the coins that a sensible player of this level earns in one auction on the coast, and with the energy of a whole day.</summary>
-    public static (double InAuction, double InDay) GetEarnings(Settings settings, int level) =>
-        (AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level),
-            GetEarningsPerEnergy(settings, level) * 86400 / settings.Economy.secondsToWinEnergy);
+    public static (double InAuction, double InDay) GetEarnings(Settings settings, int level)
+    {
+        const int secondsPerDay = 86400;
+        var earningsInDay = GetEarningsPerEnergy(settings, level) * secondsPerDay / settings.Economy.secondsToWinEnergy;
+        return (settings.GetAuctionProfit(level), earningsInDay);
+    }
 
     /// <summary>Returns the coins that a sensible player of this level earns on the coast for each point of energy.</summary>
     public static double GetEarningsPerEnergy(Settings settings, int level) =>
-        AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level)
-        / AuctionAtLevel.GetMostExpensiveOnRoad(settings, level).EntryEnergy;
+        settings.GetAuctionProfit(level) / AuctionAtLevel.GetMostExpensiveOnRoad(settings, level).EntryEnergy;
 
     static AuctionResult[] SimulateAllAuctions()
     {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.LoadAll();
-        var steps = settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(static auction => auction.gameplayType == GameplayType.CLASSIC).SelectMany(AuctionAtLevel.GetPriceLevels);
-        AuctionResult[] results = [.. steps.AsParallel().AsOrdered().Select(step => SimulateAuction(settings, step))];
+        var settings = BenchmarkSettings.ReadSettings();
+        var classicAuctions = settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.CLASSIC);
+        var auctionsAtLevels = classicAuctions.SelectMany(AuctionAtLevel.GetPriceLevels);
+        AuctionResult[] results = [.. auctionsAtLevels.AsParallel().AsOrdered().Select(auction => SimulateAuction(settings, auction))];
+
         Console.WriteLine($"{"auction",-28} {"level",5} {"money",6} {"worth",6} {"won",6} {"lost",6} {"earned",7} {"blind",7} {"legend",7}");
         foreach (var one in results)
-            Console.WriteLine($"{one.Auction.Auction.id,-28} {one.Auction.Level,5} {one.Auction.SuggestedMoney,6} {one.ValueFactor,6:0.00} {one.WonPercent,5:0}% {one.LossPercent,5:0}% {one.ProfitPercent,6:0}% {one.BlindProfitPercent,6:0}% {one.LegendaryPercent,6:0}%");
+            Console.WriteLine($"{one.Auction.Settings.id,-28} {one.Auction.Level,5} {one.Auction.SuggestedMoney,6} {one.ValueFactor,6:0.00} {one.WonPercent,5:0}% {one.LossPercent,5:0}% {one.ProfitPercent,6:0}% {one.BlindProfitPercent,6:0}% {one.LegendaryPercent,6:0}%");
         return results;
     }
 
-    static AuctionResult SimulateAuction(Settings settings, AuctionAtLevel step)
+    static AuctionResult SimulateAuction(Settings settings, AuctionAtLevel auction)
     {
-        var lotFactory = new AuctionLotFactory(settings);
-        var bidder = new SimulatedBidder(settings);
         var random = new Random(11);
-        var itemDatabase = settings.Get<DatabaseItemsScriptable>();
-        var createdLots = Enumerable.Range(0, LotCount).Select(_ => lotFactory.CreateLot(step.Auction, step.Level, random, DateTime.UnixEpoch)).ToArray();
-        var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
-        var units = 0;
-        var won = 0;
-        var lost = 0;
-        var earned = 0.0;
-        foreach (var lot in createdLots)
-        {
-            var prices = bidder.BidOnUnits(lot, average, int.MaxValue, random);
-            earned += GetProfit(lot, prices);
-            for (var index = 0; index < prices.Length; index++)
-            {
-                units++;
-                won += prices[index] > 0 ? 1 : 0;
-                lost += prices[index] > GetUnitValue(lot.units[index]) ? 1 : 0;
-            }
-        }
+        var lots = new AuctionLotFactory(settings).CreateLots(LotCount, auction.Settings, auction.Level, random);
+        var bidder = new SimulatedBidder(settings);
+        var averageItemPrice = lots.AverageItemPrice;
 
-        var blindProfit = blindBidLimits.Max(
-            calls => createdLots.Sum(lot => GetProfit(lot, bidder.BidOnUnits(lot, average, int.MaxValue, random, unit => calls * unit.initialValue))));
-        return new(step, createdLots.Average(static lot => lot.units.Sum(GetUnitValue)) / step.SuggestedMoney,
-            100.0 * won / units, 100.0 * lost / won, 100 * earned / LotCount / step.SuggestedMoney, 100 * blindProfit / LotCount / step.SuggestedMoney,
-            100.0 * createdLots.Count(
-                lot => lot.units.Any(
-                    unit => unit.items.Exists(item => itemDatabase.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / LotCount);
+        var (wonPercent, lossPercent, profit) = BidSensibly(lots, bidder, averageItemPrice, random);
+        var blindProfit = blindBidLimits.Max(limit => BidBlindly(lots, bidder, averageItemPrice, random, limit));
+
+        var money = auction.SuggestedMoney;
+        return new(auction, lots.Average(static lot => lot.units.Sum(static unit => (double)unit.TotalValue)) / money, wonPercent, lossPercent,
+            100 * profit / LotCount / money, 100 * blindProfit / LotCount / money, GetLegendaryPercent(lots, settings));
     }
 
-    static double GetUnitValue(AuctionUnitData unit) => unit.items.Sum(static item => item.price);
+    /// <summary>Lets a sensible player bid in all auctions. Returns the percentage of units that the player wins, how many of those make a loss, and the
+    /// profit in coins.</summary>
+    static (double WonPercent, double LossPercent, double Profit) BidSensibly(
+        AuctionUnitsData[] lots, SimulatedBidder bidder, double averageItemPrice, Random random)
+    {
+        var unitCount = 0;
+        var wonCount = 0;
+        var lossCount = 0;
+        var profit = 0.0;
+        foreach (var lot in lots)
+        {
+            var prices = bidder.BidOnUnits(lot, averageItemPrice, money: int.MaxValue, random);
+            profit += GetProfit(lot, prices);
+            unitCount += lot.units.Count;
+            wonCount += prices.Count(static price => price > 0);
+            lossCount += lot.units.Zip(prices).Count(static one => one.Second > one.First.TotalValue);
+        }
 
+        return (100.0 * wonCount / unitCount, 100.0 * lossCount / wonCount, profit);
+    }
+
+    /// <summary>Lets a player bid who doesn't inspect the items. Returns the profit in coins.</summary>
+    /// <param name="limitFactor">The player's highest bid, as a multiple of the opening price.</param>
+    static double BidBlindly(AuctionUnitsData[] lots, SimulatedBidder bidder, double averageItemPrice, Random random, double limitFactor) =>
+        lots.Sum(lot => GetProfit(lot,
+            bidder.BidOnUnits(lot, averageItemPrice, money: int.MaxValue, random, getLimit: unit => limitFactor * unit.initialValue)));
+
+    static double GetLegendaryPercent(AuctionUnitsData[] lots, Settings settings)
+    {
+        var itemDatabase = settings.Get<DatabaseItemsScriptable>();
+        var legendaryLots = lots.Count(lot => lot.Items.Any(item => itemDatabase.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY));
+        return 100.0 * legendaryLots / LotCount;
+    }
+
+    /// <summary>Returns the value of all units that the player has bought, minus their prices. A price of 0 means that a rival has won the unit.</summary>
     public static double GetProfit(AuctionUnitsData lot, int[] paidPrices) =>
-        lot.units.Zip(paidPrices).Sum(static one => one.Second > 0 ? GetUnitValue(one.First) - one.Second : 0);
+        lot.units.Zip(paidPrices).Sum(static one => one.Second > 0 ? (double)one.First.TotalValue - one.Second : 0);
 
     sealed record AuctionResult(AuctionAtLevel Auction, double ValueFactor, double WonPercent,
         double LossPercent, double ProfitPercent, double BlindProfitPercent, double LegendaryPercent)

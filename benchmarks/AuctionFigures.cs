@@ -67,16 +67,19 @@ static class AuctionFigures
         return measure(game);
     }
 
+    /// <summary>Returns the bytes that a frame allocates while an auction is paused and nothing moves.</summary>
     static double MeasureIdleAllocation(AuctionGame game, string page)
     {
         game.RunUntilPage(page);
+
         // lets the round begin, then pauses the auction and waits until nothing moves any more
         game.RunSteps(SettlingSteps);
         new Vantor.Events.Auction.AuctionPauseSettings { pauseEverything = true }.Trigger();
         game.RunSteps(SettlingSteps);
-        return FigureRunner.MeasureAllocation(Frames, frames =>
+
+        return FigureRunner.MeasureAllocation(Frames, frameCount =>
         {
-            for (; frames > 0; frames--)
+            for (var frame = 0; frame < frameCount; frame++)
                 game.RunFrame();
         });
     }
@@ -110,20 +113,22 @@ static class AuctionFigures
                 world.Step();
         }
 
+        /// <summary>Runs the game until this page is open.</summary>
+        /// <returns>The milliseconds that this took, and those of the longest step.</returns>
         public (double Taken, double Longest) RunUntilPage(string page)
         {
             var start = Stopwatch.GetTimestamp();
-            var longest = 0.0;
+            var longestStep = 0.0;
             RunFrame();
             while (GameData.Pages.currentPage != page)
             {
-                var step = Stopwatch.GetTimestamp();
+                var stepStart = Stopwatch.GetTimestamp();
                 world.Step();
-                longest = Math.Max(longest, Stopwatch.GetElapsedTime(step).TotalMilliseconds);
+                longestStep = Math.Max(longestStep, Stopwatch.GetElapsedTime(stepStart).TotalMilliseconds);
                 world.EndFrame();
             }
 
-            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, longest);
+            return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, longestStep);
         }
 
         public double MeasureFrameTime()
@@ -133,18 +138,21 @@ static class AuctionFigures
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
+        /// <summary>Runs one step of the game, and draws it if there is a window.</summary>
         public void RunFrame()
         {
             world.Step();
             if (device is not null)
-            {
-                device.BeginFrame();
-                world.Cameras.Draw(device);
-                world.Ui.Renderer.Draw(device);
-                device.EndFrame();
-            }
-
+                Draw(device);
             world.EndFrame();
+        }
+
+        void Draw(WindowDevice device)
+        {
+            device.BeginFrame();
+            world.Cameras.Draw(device);
+            world.Ui.Renderer.Draw(device);
+            device.EndFrame();
         }
 
         public void Dispose()

@@ -13,7 +13,7 @@ static class AuctionItemEconomy
             .SelectMany(AuctionAtLevel.GetPriceLevels).AsParallel().AsOrdered().Select(SimulateAuction)];
         Console.WriteLine($"{"stop",-12} {"level",5} {"again",6} {"kinds in ten",12} {"its own",8} {"else",5}");
         foreach (var one in results)
-            Console.WriteLine($"{one.Auction.Auction.id,-12} {one.Auction.Level,5} {one.RepeatedPercent,5:0}% {one.DifferentItems,12:0} {one.OwnCategoryPercent,7:0}% {one.UsualCategoryPercent,4:0}%");
+            Console.WriteLine($"{one.Auction.Settings.id,-12} {one.Auction.Level,5} {one.RepeatedPercent,5:0}% {one.DifferentItems,12:0} {one.OwnCategoryPercent,7:0}% {one.UsualCategoryPercent,4:0}%");
         return results;
     });
 
@@ -28,23 +28,54 @@ static class AuctionItemEconomy
             static () => results.Value.Max(static one => Math.Max(0, 1.3 - one.OwnCategoryPercent / one.UsualCategoryPercent))),
     ];
 
-    static ItemVariety SimulateAuction(AuctionAtLevel step)
+    static ItemVariety SimulateAuction(AuctionAtLevel auction)
     {
-        var usualAuction = GameJson.Deserialize<SettingsAuctionData>(GameJson.Serialize(step.Auction))!;
-        foreach (var pool in usualAuction.defaultPoolSpawn.SelectMany(static spawn => spawn.pools))
-            pool.poolConfigId = pool.poolConfigId.Replace($"{usualAuction.id}_", "finds_");
-        var ownCategories = BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>().pools
-            .Where(pool => pool.id.StartsWith($"{usualAuction.id}_", StringComparison.Ordinal))
-            .SelectMany(static pool => pool.items).Select(static item => GetCategory(item.itemConfigId)).ToHashSet();
-        var lots = DrawItems(step.Auction, step.Level);
-        return new(step,
-            lots.Sum(static lot => lot.Length - lot.Distinct().Count()),
-            100.0 * lots.Zip(lots.Skip(1)).Sum(static pair => pair.Second.Count(pair.First.Contains)) / lots.Skip(1).Sum(static lot => lot.Length),
-            lots.Chunk(LotsPerGroup).Average(static tenLots => tenLots.SelectMany(static lot => lot).Distinct().Count()),
-            GetOwnPercent(lots), GetOwnPercent(DrawItems(usualAuction, step.Level)));
+        var lots = DrawItems(auction.Settings, auction.Level);
+        var usualLots = DrawItems(CreateAuctionWithUsualItems(auction.Settings), auction.Level);
+        var ownCategories = GetOwnCategories(auction.Settings);
+        return new(auction,
+            DuplicateCount: lots.Sum(static lot => lot.Length - lot.Distinct().Count()),
+            RepeatedPercent: GetRepeatedPercent(lots),
+            DifferentItems: lots.Chunk(LotsPerGroup).Average(static group => group.SelectMany(static lot => lot).Distinct().Count()),
+            OwnCategoryPercent: GetPercentInCategories(lots, ownCategories),
+            UsualCategoryPercent: GetPercentInCategories(usualLots, ownCategories));
+    }
 
-        double GetOwnPercent(string[][] createdLots) =>
-            100.0 * createdLots.Sum(lot => lot.Count(id => ownCategories.Contains(GetCategory(id)))) / createdLots.Sum(static lot => lot.Length);
+    /// <summary>Returns a copy of the auction that draws items from the pools that all other auctions use, and not from its own.</summary>
+    static SettingsAuctionData CreateAuctionWithUsualItems(SettingsAuctionData auction)
+    {
+        var copy = GameJson.Deserialize<SettingsAuctionData>(GameJson.Serialize(auction))!;
+        foreach (var pool in copy.defaultPoolSpawn.SelectMany(static spawn => spawn.pools))
+            pool.poolConfigId = pool.poolConfigId.Replace($"{copy.id}_", "finds_");
+        return copy;
+    }
+
+    /// <summary>Returns the categories of all items in the auction's own pools.</summary>
+    static HashSet<string> GetOwnCategories(SettingsAuctionData auction)
+    {
+        var ownPools = BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>().pools
+            .Where(pool => pool.id.StartsWith($"{auction.id}_", StringComparison.Ordinal));
+        return [.. ownPools.SelectMany(static pool => pool.items).Select(static item => GetCategory(item.itemConfigId))];
+    }
+
+    /// <summary>Returns the percentage of items that the auction before also contained.</summary>
+    static double GetRepeatedPercent(string[][] lots)
+    {
+        var repeatedCount = 0;
+        var itemCount = 0;
+        for (var index = 1; index < lots.Length; index++)
+        {
+            repeatedCount += lots[index].Count(lots[index - 1].Contains);
+            itemCount += lots[index].Length;
+        }
+
+        return 100.0 * repeatedCount / itemCount;
+    }
+
+    static double GetPercentInCategories(string[][] lots, HashSet<string> categories)
+    {
+        var itemIds = lots.SelectMany(static lot => lot).ToArray();
+        return 100.0 * itemIds.Count(id => categories.Contains(GetCategory(id))) / itemIds.Length;
     }
 
     static string GetCategory(string itemConfigId) => BenchmarkSettings.Settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.category;
@@ -55,12 +86,15 @@ static class AuctionItemEconomy
         var lotFactory = new AuctionLotFactory(BenchmarkSettings.Settings);
         var random = new Random(17);
         var recentItems = new RecentAuctionItemsRecord();
-        return [.. Enumerable.Range(0, LotCount).Select(_ =>
+        var itemIdsByLot = new string[LotCount][];
+        for (var index = 0; index < LotCount; index++)
         {
             var lot = lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch, recentItems.kinds);
             recentItems.AddItemsFromLot(lot);
-            return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
-        })];
+            itemIdsByLot[index] = [.. lot.Items.Select(static item => item.itemConfigId)];
+        }
+
+        return itemIdsByLot;
     }
 
     /// <param name="RepeatedPercent">The percentage of items that the auction before also contained.</param>
@@ -72,6 +106,6 @@ static class AuctionItemEconomy
     {
         /// <summary>True for levels far above the auction's own level. The auction then contains so many epic items that repetitions can't be
         /// avoided.</summary>
-        public bool IsLate => Auction.Auction.GetBaseExperience(Auction.Level) > Auction.Auction.baseExperience;
+        public bool IsLate => Auction.Settings.GetBaseExperience(Auction.Level) > Auction.Settings.baseExperience;
     }
 }

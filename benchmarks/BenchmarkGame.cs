@@ -38,21 +38,33 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     /// <returns>The milliseconds of computing time until the page is open. Animations don't count, because the clock is advanced without waiting.</returns>
     public double MeasureOpening(Action openPage, Func<bool> isOpen)
     {
+        const int maxSteps = 3000;
         var start = Stopwatch.GetTimestamp();
         openPage();
         for (var step = 0; !isOpen(); step++)
         {
-            if (step > 3000)
-                throw new InvalidOperationException("it never came");
+            if (step > maxSteps)
+                throw new InvalidOperationException("the page never opened");
+
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             world.Step();
             world.EndFrame();
-            for (var pause = new SpinWait(); world.TrackedTaskCount > 0; world.RunContinuations())
-                pause.SpinOnce();
+            WaitForTrackedTasks(world);
         }
 
         Step();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>Waits until the server and other threads have finished the work that this step has started.</summary>
+    public static void WaitForTrackedTasks(World world)
+    {
+        var pause = new SpinWait();
+        while (world.TrackedTaskCount > 0)
+        {
+            pause.SpinOnce();
+            world.RunContinuations();
+        }
     }
 
     /// <summary>Measures frames while the player drags an object of this type back and forth.</summary>
@@ -60,6 +72,9 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     public double MeasureDragging<T>(Vector2 offset, Func<int, Action, double> measure) where T : Component =>
         MeasureDragging(world.Scenes.FindAll<T>().Find(static one => one.Object.IsActiveInHierarchy)!.Rect.WorldBounds.Centre, offset, measure);
 
+    /// <summary>Measures frames while the player drags a finger back and forth.</summary>
+    /// <param name="offset">The farthest distance of the finger from its start position.</param>
+    /// <param name="measure">Receives the number of frames and the action that runs one frame.</param>
     public double MeasureDragging(Vector2 startPosition, Vector2 offset, Func<int, Action, double> measure)
     {
         world.Input.AddEvent(new InputEvent(InputKind.PointerDown, startPosition));
@@ -67,11 +82,13 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         return measure(FrameCount, () =>
         {
             angle += 0.05f;
-            world.Input.AddEvent(new InputEvent(InputKind.PointerMove, startPosition + offset * MathF.Abs(MathF.Sin(angle))));
+            var distanceFraction = MathF.Abs(MathF.Sin(angle));
+            world.Input.AddEvent(new InputEvent(InputKind.PointerMove, startPosition + offset * distanceFraction));
             Step();
         });
     }
 
+    /// <summary>Returns the bytes that a typical frame allocates, after the page has come to rest.</summary>
     public double MeasureAllocation()
     {
         RunFrames();
@@ -86,6 +103,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     });
 
+    /// <summary>Starts the game and its server, opens a page, and measures there.</summary>
     /// <param name="hoursAway">If this is greater than 0, the player has started the game once before, and returns after this many hours.</param>
     public static double MeasureOnPage(string page, Func<BenchmarkGame, double> measure,
         SamplePlayerProgress progress = SamplePlayerProgress.Full, double hoursAway = 0)
@@ -98,16 +116,14 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
             using var device = FigureRunner.OpenWindow();
             if (hoursAway > 0)
             {
-                StartGameAt(CityPages.Main).Dispose();
+                StartGame(clock, device, server.Address, folder.FullName, CityPages.Main).Dispose();
                 clock.Advance(TimeSpan.FromHours(hoursAway));
             }
 
-            using var world = StartGameAt(page);
+            using var world = StartGame(clock, device, server.Address, folder.FullName, page);
             var game = new BenchmarkGame(world, clock, device);
             game.RunFrames();
             return measure(game);
-
-            World StartGameAt(string firstPage) => BenchmarkGame.StartGame(clock, device, server.Address, folder.FullName, firstPage);
         }
         finally
         {
@@ -116,10 +132,19 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         }
     }
 
-    public static GameServer StartServer(string folder, TimeProvider clock, SamplePlayerProgress progress) => Task.Run(() => GameServer.Start(new ServerOptions
+    public static GameServer StartServer(string folder, TimeProvider clock, SamplePlayerProgress progress)
     {
-        DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, RandomSeed = 1, NewPlayerProgress = progress,
-    })).GetAwaiter().GetResult();
+        var options = new ServerOptions
+        {
+            DataFolder = folder,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+            Clock = clock,
+            RandomSeed = 1,
+            NewPlayerProgress = progress,
+        };
+
+        return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
+    }
 
     /// <summary>Creates a new game that opens with the given page.</summary>
     public static World StartGame(ManualClock clock, IDevice device, Uri server, string folder, string page)

@@ -17,6 +17,7 @@ static class BotPlayerFigures
             .CreateVisit(settings.Bots.PickRandomBots(1, 30..40, null, new(day), now)[0], now).networth)),
     ];
 
+    /// <summary>Returns the median duration of an action in milliseconds. Each call receives the number of another day.</summary>
     static double MeasureAction(Func<Settings, int, long> action)
     {
         var settings = BenchmarkSettings.Settings;
@@ -24,8 +25,9 @@ static class BotPlayerFigures
         var day = 0;
         return FigureRunner.MeasureMedian(50, () =>
         {
+            day++;
             var start = Stopwatch.GetTimestamp();
-            action(settings, ++day);
+            action(settings, day);
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         });
     }

@@ -5,16 +5,14 @@ static class CityEconomy
 {
     const int LastLevel = 60, FirstPricedLevel = 15;
 
-    static readonly Lazy<Settings> settings = new(static () =>
-    {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.LoadAll();
-        return settings;
-    });
+    static readonly Lazy<Settings> settings = new(BenchmarkSettings.ReadSettings);
 
     /// <summary>A city in which every building has its highest level. It meets all requirements that depend on other buildings.</summary>
     static readonly Lazy<PlayerCityData> finishedCity = new(static () =>
-        new() { buildingsData = [.. Paths.Select(static path => new BuildingSaveData { buildingConfigId = path.id, level = path.buildingsData[^1].level })] });
+    {
+        var buildings = Paths.Select(static path => new BuildingSaveData { buildingConfigId = path.id, level = path.buildingsData[^1].level });
+        return new() { buildingsData = [.. buildings] };
+    });
 
     static IEnumerable<int> Levels => Enumerable.Range(1, LastLevel);
 
@@ -44,7 +42,9 @@ static class CityEconomy
         costs?.Where(static cost => cost.currencySubType == CurrencyType.SC).Sum(static cost => (double)cost.price) ?? 0;
 
     /// <summary>Returns all prices in coins, each with the lowest level at which a player can pay it.</summary>
-    static IEnumerable<(int Level, double Price)> GetAllPrices()
+    static IEnumerable<(int Level, double Price)> GetAllPrices() => [.. GetBuildingPrices(), .. GetCarPrices()];
+
+    static IEnumerable<(int Level, double Price)> GetBuildingPrices()
     {
         foreach (var building in Paths.SelectMany(static path => path.buildingsData))
         {
@@ -53,52 +53,81 @@ static class CityEconomy
             yield return (level, GetCoins(building.finalCost));
             yield return (level, GetCoins(building.minorLevel?.costData));
         }
+    }
 
+    static IEnumerable<(int Level, double Price)> GetCarPrices()
+    {
         foreach (var car in settings.Value.Get<SettingsHaulShopCarScriptable>().Data.cars)
         {
-            var level = Math.Max(FirstPricedLevel, Levels.First(level => car.CheckRequeriments(CreateStatus(level))));
-            yield return (level, car.unlockCost?.currencySubType == nameof(CurrencyType.SC) ? car.unlockCost.price : 0);
+            // the prices of early cars are compared with the first level that counts, so that none is left out
+            var unlockLevel = Levels.First(level => car.CheckRequeriments(CreateStatus(level)));
+            var level = Math.Max(FirstPricedLevel, unlockLevel);
+            if (car.unlockCost?.currencySubType == nameof(CurrencyType.SC))
+                yield return (level, car.unlockCost.price);
+
             foreach (var slot in car.slotCost)
-                yield return (level, GetCoins(slot.cost is { } cost ? [cost] : null));
+                if (slot.cost is { } cost)
+                    yield return (level, GetCoins([cost]));
         }
     }
 
     /// <summary>Returns the daily income of all buildings that a player of this level may own, each at its highest allowed level.</summary>
-    static double GetDailyIncome(int level) =>
-        Paths.Sum(path => path.GetLimitsBuildingData(CreateStatus(level), finishedCity.Value)?.amount * path.buildingsData
-            .Where(building => building.CollectType == CurrencyType.SC && CreateStatus(level).CheckRequirements(building.requirementsData, finishedCity.Value))
-            .Select(static building => GetDailyIncome(building, building.minorLevel?.amount ?? 0)).DefaultIfEmpty().Max()) ?? 0;
+    static double GetDailyIncome(int level) => Paths.Sum(path => GetDailyIncome(path, CreateStatus(level)));
 
-    static double GetDailyIncome(BuildingData building, int minorLevel) =>
-        building.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) is { } income ? income.amount * 1440 / income.timeMin : 0;
+    /// <summary>Returns the daily income of all buildings of one kind that the player may own.</summary>
+    static double GetDailyIncome(BuildingPathData path, PlayerStatusData status)
+    {
+        if (path.GetLimitsBuildingData(status, finishedCity.Value) is not { } limit)
+            return 0;
+
+        var allowedLevels = path.buildingsData.Where(building =>
+            building.CollectType == CurrencyType.SC && status.CheckRequirements(building.requirementsData, finishedCity.Value));
+        var incomes = allowedLevels.Select(static building => GetDailyIncome(building, building.minorLevel?.amount ?? 0));
+        return limit.amount * incomes.DefaultIfEmpty().Max();
+    }
+
+    static double GetDailyIncome(BuildingData building, int minorLevel)
+    {
+        const int minutesPerDay = 1440;
+        var income = building.GetCollectDataBenefitsValues(minorLevel, roundAmount: true);
+        return income is null ? 0 : income.amount * minutesPerDay / income.timeMin;
+    }
 
     /// <summary>Returns all levels that unlock something: buildings, upgrades, lots, cars, or auctions.</summary>
     static IEnumerable<int> GetUnlockingLevels()
     {
-        var settings = CityEconomy.settings.Value;
-        var requirements = Paths.SelectMany(static path => path.buildingsData).SelectMany(static level => level.requirementsData)
-            .Select(static requirement => requirement.requirementSubType == nameof(RequirementsType.LEVEL) ? requirement.GetIntValue() : 0);
-        var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions;
-        return requirements.Concat(settings.Get<DatabaseLotsScriptable>().RecordContainers
-            .Select(static lot => Levels.First(level => CreateStatus(level).CheckRequirements(lot.Data.requirementsData))))
-            .Concat(auctions.Select(static auction => auction.GetLevel()))
-            .Concat(auctions.Where(static auction => auction.gameplayType is not GameplayType.CLASSIC)
-                .SelectMany(AuctionAtLevel.GetPriceLevels).Select(static step => step.Level))
-            .Concat(Levels.Skip(1).Where(level => AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(),
-                level) > AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level - 1)));
+        var buildingRequirements = Paths.SelectMany(static path => path.buildingsData).SelectMany(static building => building.requirementsData);
+        var buildingLevels = buildingRequirements.Where(static requirement => requirement.requirementSubType == nameof(RequirementsType.LEVEL))
+            .Select(static requirement => requirement.GetIntValue());
+        var lotLevels = settings.Value.Get<DatabaseLotsScriptable>().RecordContainers
+            .Select(static lot => Levels.First(level => CreateStatus(level).CheckRequirements(lot.Data.requirementsData)));
+
+        var auctions = settings.Value.Get<DatabaseAuctionsScriptable>().auctions;
+        var auctionLevels = auctions.Select(static auction => auction.GetLevel());
+        var specialAuctionLevels = auctions.Where(static auction => auction.gameplayType != GameplayType.CLASSIC)
+            .SelectMany(AuctionAtLevel.GetPriceLevels).Select(static auction => auction.Level);
+        var levelsWithHigherProfit = Levels.Skip(1)
+            .Where(static level => settings.Value.GetAuctionProfit(level) > settings.Value.GetAuctionProfit(level - 1));
+        return [.. buildingLevels, .. lotLevels, .. auctionLevels, .. specialAuctionLevels, .. levelsWithHigherProfit];
     }
 
+    /// <summary>Returns how many upgrades of a building don't increase its income. The small upgrades within a level (minor levels) count too.</summary>
     static int CountUselessUpgrades(BuildingPathData path)
     {
-        double[] incomes = [.. path.buildingsData.Where(static building => building.HasCollect())
-            .SelectMany(static building => Enumerable.Range(0, 1 + (building.minorLevel?.amount ?? 0))
-                .Select(minorLevel => GetDailyIncome(building, minorLevel)))];
+        List<double> incomes = [];
+        foreach (var building in path.buildingsData.Where(static building => building.HasCollect()))
+            for (var minorLevel = 0; minorLevel <= (building.minorLevel?.amount ?? 0); minorLevel++)
+                incomes.Add(GetDailyIncome(building, minorLevel));
+
         return incomes.Zip(incomes.Skip(1)).Count(static pair => pair.Second <= pair.First);
     }
 
+    /// <summary>Returns how much more experience this level needs than the level before it.</summary>
     static double GetExperienceGrowthPercent(int level)
     {
-        var needs = settings.Value.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel;
-        return 100.0 * needs[level - 1].xp / needs[level - 2].xp - 100;
+        var levels = settings.Value.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel;
+        var experience = levels[level - 1].xp;
+        var previousExperience = levels[level - 2].xp;
+        return 100.0 * experience / previousExperience - 100;
     }
 }

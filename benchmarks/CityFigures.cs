@@ -5,7 +5,7 @@ namespace Bench;
 /// <summary>Measures the speed and memory of the player's city when it is completely built.</summary>
 static class CityFigures
 {
-    const int BuildingCount = 150, Frames = 90;
+    const int BuildingCount = 150, Frames = 90, SettlingFrames = 240;
 
     public static IEnumerable<Figure> All =>
     [
@@ -34,33 +34,24 @@ static class CityFigures
             static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
     ];
 
+    /// <param name="device">The window in which the city is drawn. If this is null, only the loading time is measured.</param>
+    /// <param name="measure">Receives an action that runs a frame, and the milliseconds that it took to load the city.</param>
+    /// <param name="parts">The parts that the action runs.</param>
     static double MeasureInCity(WindowDevice? device, Func<Action, double, double> measure, FrameParts parts = FrameParts.All)
     {
         using var window = device;
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
-        var player = GameData.Player;
-        AddBuildings(player.playerCity);
-        AddDecorations(player);
-        AddTrash(player);
-        world.Scenes.Register("city", static _ => CityScene.BuildScene());
-        var start = Stopwatch.GetTimestamp();
-        world.Scenes.Load("city");
-        while (!GameData.City.isCityLoaded)
-        {
-            world.Step();
-            world.EndFrame();
-        }
-
-        var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        PreparePlayer(GameData.Player);
+        var loadingTime = MeasureLoading(world);
         if (device is null)
-            return measure(static () => { }, taken);
+            return measure(static () => { }, loadingTime);
 
         world.Scenes.Find<CityMaintenanceSystem>()!.LoadMaintenances();
         EventManager.Instance.DispatchEvent(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
-        for (var frame = 0; frame < 240; frame++)
+        for (var frame = 0; frame < SettlingFrames; frame++)
             Frame();
-        return measure(Frame, taken);
+        return measure(Frame, loadingTime);
 
         void Frame()
         {
@@ -75,49 +66,85 @@ static class CityFigures
         }
     }
 
+    static void PreparePlayer(PlayerData player)
+    {
+        AddBuildings(player.playerCity);
+        AddDecorations(player);
+        AddTrash(player);
+    }
+
+    /// <summary>Loads the city, and returns how many milliseconds this took.</summary>
+    static double MeasureLoading(World world)
+    {
+        world.Scenes.Register("city", static _ => CityScene.BuildScene());
+        var start = Stopwatch.GetTimestamp();
+        world.Scenes.Load("city");
+        while (!GameData.City.isCityLoaded)
+        {
+            world.Step();
+            world.EndFrame();
+        }
+
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
     /// <summary>Adds four statues, an unfinished and a finished monument, skins for everything, and the lantern decoration of the whole city.</summary>
     static void AddDecorations(PlayerData player)
     {
-        var city = player.playerCity;
-        (string Id, string Lot)[] monuments = [("lost_temple", "73_lot"), ("little_realm", "74_lot")];
-        string[] sets = ["garage_band", "nursery_heroes", "analog_age", "summer_break"];
-        var collections = GameData.Collections;
-        foreach (var (index, (id, lot)) in monuments.Index())
-        {
-            var save = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = index };
-            RuntimeCollectionScriptableData.AddSettingsTo(save);
-            collections.collectionsSaveData.Add(save);
-            city.statuesData.Add(
-                new() { statueConfigId = id, lotConfigId = lot, cityBuildingStatus = index == 0 ? BuildingStatus.BROKEN : BuildingStatus.NORMAL });
-        }
-        foreach (var (square, id) in city.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
+        AddMonument(player.playerCity, "lost_temple", "73_lot", isFinished: false);
+        AddMonument(player.playerCity, "little_realm", "74_lot", isFinished: true);
+        AddStatues(player.playerCity);
+        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+
+        SampleCity.LinkToSettings(player.playerCity);
+        SampleCity.ApplySkins(player);
+        var wholeCity = RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, "");
+        player.playerSkins.ReplaceSkin(SkinType.CITY, wholeCity, "skin_lantern_town");
+    }
+
+    /// <summary>Adds a monument, and the collection of items that belongs to it.</summary>
+    static void AddMonument(PlayerCityData city, string id, string lotId, bool isFinished)
+    {
+        var collection = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = isFinished ? 1 : 0 };
+        RuntimeCollectionScriptableData.AddSettingsTo(collection);
+        GameData.Collections.collectionsSaveData.Add(collection);
+
+        var status = isFinished ? BuildingStatus.NORMAL : BuildingStatus.BROKEN;
+        city.statuesData.Add(new() { statueConfigId = id, lotConfigId = lotId, cityBuildingStatus = status });
+    }
+
+    /// <summary>Puts a statue of the highest level on each of the first four statue squares.</summary>
+    static void AddStatues(PlayerCityData city)
+    {
+        string[] statueIds = ["garage_band", "nursery_heroes", "analog_age", "summer_break"];
+        var squares = city.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+        foreach (var (square, statueId) in squares.Zip(statueIds))
         {
             square.cityBuildingStatus = BuildingStatus.NORMAL;
-            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = id, level = 3 });
+            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statueId, level = 3 });
         }
-        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
-        SampleCity.LinkToSettings(city);
-        SampleCity.ApplySkins(player);
-        player.playerSkins.ReplaceSkin(SkinType.CITY, RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, ""), "skin_lantern_town");
     }
 
     /// <summary>Adds the largest possible amount of trash.</summary>
     static void AddTrash(PlayerData player)
     {
         player.playerStatus.level = 20;
+
+        // no further trash appears during the measurement
         var tomorrow = DateTime.UtcNow.AddDays(1);
         player.playerCityMaintenance.rentHouse.nextOccurrence = tomorrow;
         player.playerCityMaintenance.statueSquare.nextOccurrence = tomorrow;
+
+        var trashCount = GameData.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit;
         player.playerCityMaintenance.roadTrash = new()
         {
             nextOccurrence = tomorrow,
-            activeMaintenance = [.. Enumerable.Range(1, GameData.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit)
-                .Select(static spot => new ActiveRoadMaintenance
-                {
-                    id = $"{spot}",
-                    trashType = (RoadTrashMaintenanceType)(spot - 1),
-                    costReward = "road_small",
-                })],
+            activeMaintenance = [.. Enumerable.Range(1, trashCount).Select(static spot => new ActiveRoadMaintenance
+            {
+                id = $"{spot}",
+                trashType = (RoadTrashMaintenanceType)(spot - 1),
+                costReward = "road_small",
+            })],
         };
     }
 
@@ -130,11 +157,22 @@ static class CityFigures
         city.lotsData = [.. lots.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
         city.buildingsData = [.. Enumerable.Range(0, BuildingCount).Select(index => new BuildingSaveData
         {
-            buildingConfigId = paths[index % paths.Count].Data.id, level = 1, minorLevel = 0, lotConfigId = lots[index % lots.Count].Data.id,
-            cityBuildingStatus = index % 5 == 0 ? BuildingStatus.BROKEN : index % 17 == 0 ? BuildingStatus.BUILDING : BuildingStatus.NORMAL,
+            buildingConfigId = paths[index % paths.Count].Data.id,
+            level = 1,
+            minorLevel = 0,
+            lotConfigId = lots[index % lots.Count].Data.id,
+            cityBuildingStatus = GetStatus(index),
             collectDataStartTime = DateTime.UtcNow,
         })];
         SampleCity.LinkToSettings(city);
+    }
+
+    /// <summary>Returns the status of a building, so that a few buildings are broken or under construction.</summary>
+    static BuildingStatus GetStatus(int index)
+    {
+        if (index % 5 == 0)
+            return BuildingStatus.BROKEN;
+        return index % 17 == 0 ? BuildingStatus.BUILDING : BuildingStatus.NORMAL;
     }
 
     /// <summary>The parts of a frame that can be measured separately.</summary>

@@ -55,6 +55,7 @@ static class CityMenuFigures
         new("menus", "loading another player's city, without the gate animation", "ms", 500, static () => FigureRunner.MeasureMedian(3, MeasureVisitLoading)),
     ];
 
+    /// <summary>Measures in a city that is still growing, after its page has come to rest. The player can afford the next buildings.</summary>
     internal static double MeasureInCity(Func<BenchmarkCity, double> measure)
     {
         var clock = new ManualClock();
@@ -79,18 +80,26 @@ static class CityMenuFigures
 
     static double MeasureVisitLoading() => MeasureInCity(static city =>
     {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.LoadAll();
-        var neighbours = new CityVisitFactory(settings);
-        var player = GameData.Player;
-        player.cityVisit.playerCity = player.otherCity = GameJson.Deserialize<PlayerCityData>(
-            GameJson.Serialize(neighbours.CreateVisit(settings.Bots.NeighbourBots[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
-        SampleCity.LinkToSettings(player.otherCity);
-        player.cityVisit.isVisiting = true;
+        SelectNeighboursCity(GameData.Player);
         city.World.Scenes.Unload("growing city").Forget();
         city.RunFrame();
         return city.LoadScene(GameSceneNames.City);
     });
+
+    /// <summary>Lets the player visit the city of a neighbour, which the server's code creates.</summary>
+    static void SelectNeighboursCity(PlayerData player)
+    {
+        var settings = BenchmarkSettings.ReadSettings();
+        var now = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        var visit = new CityVisitFactory(settings).CreateVisit(settings.Bots.NeighbourBots[^1], now);
+
+        // the client gets a copy, as if it had received the city from the server
+        var neighboursCity = GameJson.Deserialize<PlayerCityData>(GameJson.Serialize(visit.playerCity))!;
+        SampleCity.LinkToSettings(neighboursCity);
+        player.cityVisit.playerCity = neighboursCity;
+        player.otherCity = neighboursCity;
+        player.cityVisit.isVisiting = true;
+    }
 
     /// <summary>Runs a city and its interface frame by frame, without drawing the 3D scene.</summary>
     internal sealed class BenchmarkCity(World world, ManualClock clock)
@@ -117,6 +126,16 @@ static class CityMenuFigures
 
         public double GetLongestFrameTime() => Enumerable.Range(0, Frames).Max(_ => MeasureFrameTime());
 
+        /// <summary>Runs at least one frame, and then more until the condition is true. Returns the milliseconds of all frames.</summary>
+        public double MeasureUntil(Func<bool> isDone)
+        {
+            var milliseconds = 0.0;
+            do
+                milliseconds += MeasureFrameTime();
+            while (!isDone());
+            return milliseconds;
+        }
+
         public double MeasureFrameTime()
         {
             var start = Stopwatch.GetTimestamp();
@@ -139,9 +158,18 @@ static class CityMenuFigures
             world.Scenes.Load(scene);
             do
                 RunFrame();
-            while (!GameData.City.isCityLoaded || world.Scenes.Find(scene) is null || GameData.City.BuildingsView.Count == 0
-                || !GameData.City.BuildingsView.TrueForAll(static building => building.IsBuildingLoaded()));
+            while (!IsCityLoaded(scene));
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+
+        /// <summary>Returns whether the scene has its city, and all buildings of the city have their models.</summary>
+        bool IsCityLoaded(string scene)
+        {
+            if (!GameData.City.isCityLoaded || world.Scenes.Find(scene) is null)
+                return false;
+
+            var buildings = GameData.City.BuildingsView;
+            return buildings.Count > 0 && buildings.TrueForAll(static building => building.IsBuildingLoaded());
         }
     }
 }

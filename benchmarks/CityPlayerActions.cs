@@ -24,18 +24,17 @@ static class CityPlayerActions
         new(59, BuyMinorLevelsOnly),
     ];
 
+    /// <summary>Finishes the first new building or upgrade whose time is over.</summary>
     static bool FinishConstruction(SimulatedPlayer simulation)
     {
-        foreach (var building in simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData
-            .Where(building => building.endDateTime <= simulation.Now
-                && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
+        var buildings = simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData;
+        foreach (var building in buildings.FindAll(building => IsConstructionOver(building, simulation.Now)))
         {
             var isNew = building.cityBuildingStatus == BuildingStatus.BUILDING;
-            var data = building.GetBuildingData()!;
-            if ((isNew ? AreMaterialsMissing(simulation, data.finalCost) : false) is not { } isShort
-                || !simulation.TryRequest(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding,
-                    CreatePaidRequest(building, isShort), TapMinutes, $"{data.id} {(isNew ? "opens" : "is raised")}"))
+            var isCompleted = isNew ? CompleteNewBuilding(simulation, building) : CompleteUpgrade(simulation, building);
+            if (!isCompleted)
                 continue;
+
             if (building.buildingType is BuildingType.RENT_HOUSE or BuildingType.DECORATION)
                 simulation.StoreFirstTime(OwnBuildingEntry);
             return true;
@@ -44,73 +43,142 @@ static class CityPlayerActions
         return false;
     }
 
+    static bool IsConstructionOver(BuildingSaveData building, DateTime now)
+    {
+        // a finished statue square uses this time for its next income
+        var hasIncomeTime = building.buildingType == BuildingType.STATUE_SQUARE && building.cityBuildingStatus != BuildingStatus.BUILDING;
+        return building.endDateTime <= now && !hasIncomeTime;
+    }
+
+    static bool CompleteNewBuilding(SimulatedPlayer simulation, BuildingSaveData building)
+    {
+        var data = building.GetBuildingData()!;
+        return CanPayMaterials(simulation, data.finalCost, out var withGems)
+            && simulation.TryRequest(EndpointType.PostCompleteBuilding, CreatePaidRequest(building, withGems), TapMinutes, $"{data.id} opens");
+    }
+
+    static bool CompleteUpgrade(SimulatedPlayer simulation, BuildingSaveData building) =>
+        simulation.TryRequest(EndpointType.PostCompleteUpgradeBuilding, CreatePaidRequest(building, withGems: false), TapMinutes,
+            $"{building.GetBuildingData()!.id} is raised");
+
     static bool CollectIncome(SimulatedPlayer simulation)
     {
-        var coins = simulation.Player.Wallet.Coins;
-        if (!simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
-            || !simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectCityIncomeRequest(), TapMinutes))
+        var buildings = simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData;
+        if (!buildings.Exists(building => building.CanCollect(simulation.Now)))
+            return false;
+
+        var previousCoins = simulation.Player.Wallet.Coins;
+        if (!simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectCityIncomeRequest(), TapMinutes))
             return false;
 
         simulation.StoreFirstTime(IncomeEntry);
-        simulation.CollectedIncomes.Add((simulation.Player.Status.level, simulation.Player.Wallet.Coins - coins));
+        simulation.CollectedIncomes.Add((simulation.Player.Status.level, simulation.Player.Wallet.Coins - previousCoins));
         return true;
     }
 
+    /// <summary>Repairs the cheapest broken building that the player's level allows.</summary>
     public static bool RepairBuilding(SimulatedPlayer simulation)
     {
         var player = simulation.Player;
-        var next = player.GetCityWithSettings(simulation.Settings).buildingsData
-            .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN
-                && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
-            .MinBy(static building => building.GetBuildingData()!.initialCost is [var cost, ..] ? cost.price : 0);
-        if (next is null || !simulation.CanAfford(next.GetBuildingData()!.initialCost)
-            || !simulation.TryRequest(EndpointType.PostRepairBuilding, CreateRequest(next), ChangeMinutes, $"repairs {next.buildingConfigId}"))
+        var brokenBuildings = player.GetCityWithSettings(simulation.Settings).buildingsData
+            .Where(static building => building.cityBuildingStatus == BuildingStatus.BROKEN);
+        var building = brokenBuildings
+            .Where(building => player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
+            .MinBy(static building => building.GetBuildingData()!.initialCost.FirstOrDefault()?.price ?? 0);
+        if (building is null || !simulation.CanAfford(building.GetBuildingData()!.initialCost))
+            return false;
+
+        if (!simulation.TryRequest(EndpointType.PostRepairBuilding, CreateRequest(building), ChangeMinutes, $"repairs {building.buildingConfigId}"))
             return false;
 
         simulation.StoreFirstTime(RepairEntry);
         return true;
     }
 
-    static bool BuildNewBuilding(SimulatedPlayer simulation) =>
-        simulation.Player.City.GetFreeLotView() is { } lot
-        && simulation.Settings.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data)
-            .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && simulation.CanAfford(path.buildingsData[0].initialCost))
-            .OrderByDescending(static path => path.buildingType)
-            .Any(path => simulation.TryRequest(EndpointType.PostPurchaseBuilding,
-                new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, ChangeMinutes, $"builds {path.buildingsData[0].id}"));
+    /// <summary>Builds a house or a decoration on a free lot.</summary>
+    static bool BuildNewBuilding(SimulatedPlayer simulation)
+    {
+        if (simulation.Player.City.GetFreeLotView() is not { } freeLotId)
+            return false;
 
-    static bool BuyLot(SimulatedPlayer simulation)
+        var buildingPaths = simulation.Settings.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data);
+        var affordablePaths = buildingPaths.Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
+            && simulation.CanAfford(path.buildingsData[0].initialCost));
+        return affordablePaths.OrderByDescending(static path => path.buildingType).Any(path => TryBuild(simulation, path, freeLotId));
+    }
+
+    public static bool TryBuild(SimulatedPlayer simulation, BuildingPathData path, string lotId) =>
+        simulation.TryRequest(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotId },
+            ChangeMinutes, $"builds {path.buildingsData[0].id}");
+
+    /// <summary>Buys a lot, but only if no other lot is free.</summary>
+    static bool BuyLot(SimulatedPlayer simulation) => simulation.Player.City.GetFreeLotView() is null && BuyAffordableLot(simulation);
+
+    public static bool BuyAffordableLot(SimulatedPlayer simulation)
     {
         var city = simulation.Player.City;
-        return city.GetFreeLotView() is null && simulation.Settings.Get<DatabaseLotsScriptable>().RecordContainers
-            .Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
-            .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
+        foreach (var lot in simulation.Settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data))
+        {
+            if (city.HasLotSaveData(lot.id) || !simulation.CanAfford(lot.costsData))
+                continue;
+
+            if (simulation.TryRequest(EndpointType.PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"))
+                return true;
+        }
+
+        return false;
     }
 
     /// <summary>
     /// Upgrades a building. Buildings that a mission asks for come first, then the cheapest. Before the next major level, the small upgrades within the current
     /// one (minor levels) are bought.
     /// </summary>
-    static bool UpgradeBuilding(SimulatedPlayer simulation) => GetAvailableUpgrades(simulation)
-        .OrderByDescending(upgrade => GoalPlayerActions.IsMissionFor(simulation, upgrade.Building))
-        .ThenBy(static upgrade => GetCoins(upgrade.Next.finalCost)).ToArray()
-        .Any(upgrade => upgrade.Building.IsDoingMinorLevels()
+    static bool UpgradeBuilding(SimulatedPlayer simulation)
+    {
+        var upgrades = GetAvailableUpgrades(simulation)
+            .OrderByDescending(upgrade => GoalPlayerActions.IsMissionFor(simulation, upgrade.Building))
+            .ThenBy(static upgrade => GetCoins(upgrade.Next.finalCost)).ToArray();
+        return Array.Exists(upgrades, upgrade => upgrade.Building.IsDoingMinorLevels()
             ? BuyMinorLevels(simulation, upgrade.Building)
-            : simulation.CanAfford(upgrade.Next.finalCost) && AreMaterialsMissing(simulation, upgrade.Next.finalCost) is { } isShort
-                && simulation.TryRequest(
-                    EndpointType.PostUpgradeBuilding, CreatePaidRequest(upgrade.Building, isShort), ChangeMinutes, $"upgrades {upgrade.Next.id}"));
+            : StartUpgrade(simulation, upgrade.Building, upgrade.Next));
+    }
+
+    static bool StartUpgrade(SimulatedPlayer simulation, BuildingSaveData building, BuildingData nextLevel)
+    {
+        if (!simulation.CanAfford(nextLevel.finalCost) || !CanPayMaterials(simulation, nextLevel.finalCost, out var withGems))
+            return false;
+
+        return simulation.TryRequest(
+            EndpointType.PostUpgradeBuilding, CreatePaidRequest(building, withGems), ChangeMinutes, $"upgrades {nextLevel.id}");
+    }
 
     /// <summary>Returns the upgrades that the player's level allows, for buildings that aren't being upgraded already.</summary>
-    public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetAvailableUpgrades(SimulatedPlayer simulation) => GetIdleBuildings(simulation)
-        .Select(static building => (building, next: building.GetBuildingData()?.GetNextLevelBuilding()?.Data!))
-        .Where(one => one.next is not null && simulation.Player.Status.CheckRequirements(one.next.requirementsData, simulation.Player.City));
+    public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetAvailableUpgrades(SimulatedPlayer simulation)
+    {
+        foreach (var building in GetIdleBuildings(simulation))
+        {
+            var nextLevel = building.GetBuildingData()?.GetNextLevelBuilding()?.Data;
+            if (nextLevel is not null && simulation.Player.Status.CheckRequirements(nextLevel.requirementsData, simulation.Player.City))
+                yield return (building, nextLevel);
+        }
+    }
 
     /// <summary>Returns how many upgrades the player's buildings still lack, of all upgrades that are available up to level 40.</summary>
-    public static int CountMissingUpgrades(SimulatedPlayer simulation) =>
-        simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
-            .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
-                level.level > building.level + (building.endDateTime is null ? 0 : 1)
-                && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, simulation.Player.City)));
+    public static int CountMissingUpgrades(SimulatedPlayer simulation)
+    {
+        var buildings = simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData;
+        return buildings.Where(static building => building.buildingType != BuildingType.DECORATION)
+            .Sum(building => CountMissingUpgrades(simulation, building));
+    }
+
+    static int CountMissingUpgrades(SimulatedPlayer simulation, BuildingSaveData building)
+    {
+        // an upgrade that is in progress counts as finished
+        var reachedLevel = building.endDateTime is null ? building.level : building.level + 1;
+        var advancedPlayer = new PlayerStatusData { level = FinishedLevel };
+        return building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData
+            .Count(level => level.level > reachedLevel && advancedPlayer.CheckRequirements(level.requirementsData, simulation.Player.City));
+    }
 
     static IEnumerable<BuildingSaveData> GetIdleBuildings(SimulatedPlayer simulation) =>
         simulation.Player.GetCityWithSettings(simulation.Settings).buildingsData
@@ -119,30 +187,48 @@ static class CityPlayerActions
     /// <summary>
     /// Buys small upgrades (minor levels) for buildings that have their highest major level, but only if no building can reach another major level now.
     /// </summary>
-    static bool BuyMinorLevelsOnly(SimulatedPlayer simulation) => !GetAvailableUpgrades(simulation).Any() && GetIdleBuildings(simulation)
-        .Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => BuyMinorLevels(simulation, building));
+    static bool BuyMinorLevelsOnly(SimulatedPlayer simulation)
+    {
+        if (GetAvailableUpgrades(simulation).Any())
+            return false;
+
+        var buildings = GetIdleBuildings(simulation).Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray();
+        return Array.Exists(buildings, building => BuyMinorLevels(simulation, building));
+    }
 
     /// <summary>Buys as many minor levels, the small upgrades within a building level, at once as the player can afford.</summary>
     static bool BuyMinorLevels(SimulatedPlayer simulation, BuildingSaveData building)
     {
-        var steps = building.GetBuildingData()!.minorLevel!;
-        var target = building.minorLevel;
-        while (target < steps.amount && simulation.CanAfford(steps.GetCumulativeCost(target + 1 - building.minorLevel)))
-            target++;
-        return target > building.minorLevel && simulation.TryRequest(EndpointType.PostMinorUpgradeBuilding,
-            new UpgradeMinorLevelsRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, TapMinutes);
+        var minorLevels = building.GetBuildingData()!.minorLevel!;
+        var affordableCount = 0;
+        while (building.minorLevel + affordableCount < minorLevels.amount
+            && simulation.CanAfford(minorLevels.GetCumulativeCost(affordableCount + 1)))
+            affordableCount++;
+        if (affordableCount == 0)
+            return false;
+
+        var request = new UpgradeMinorLevelsRequest
+        {
+            playerBuildingId = building.playerBuildingId,
+            targetLevel = building.minorLevel + affordableCount,
+        };
+        return simulation.TryRequest(EndpointType.PostMinorUpgradeBuilding, request, TapMinutes);
     }
 
     static int GetCoins(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
 
-    /// <summary>Returns whether materials are missing; null if more are missing than the player would pay for with gems.</summary>
-    static bool? AreMaterialsMissing(SimulatedPlayer simulation, CostData[] costs) => simulation.Player.Wallet.GetAmountMissingMaterials(costs) switch
+    /// <summary>Returns whether the player has all materials for these costs, or pays for the missing ones with gems. The player only does that if few are
+    /// missing.</summary>
+    static bool CanPayMaterials(SimulatedPlayer simulation, CostData[] costs, out bool withGems)
     {
-        0 => false,
-        <= MaxBoughtMaterials when simulation.Player.Wallet.Gems >= simulation.Player.Wallet
-            .GetMissingMaterialsPrice(simulation.Settings.Economy, costs) => true,
-        _ => null,
-    };
+        var wallet = simulation.Player.Wallet;
+        var missingAmount = wallet.GetAmountMissingMaterials(costs);
+        withGems = missingAmount > 0;
+        if (!withGems)
+            return true;
+
+        return missingAmount <= MaxBoughtMaterials && wallet.Gems >= wallet.GetMissingMaterialsPrice(simulation.Settings.Economy, costs);
+    }
 
     static CompleteOrUpgradeBuildingRequest CreatePaidRequest(BuildingSaveData building, bool withGems) =>
         new() { playerBuildingId = building.playerBuildingId, boughtHC = withGems };

@@ -12,25 +12,46 @@ static class CollectionPlayerActions
         if (simulation.FindWorkingBuildingId(BuildingType.COLLECTION) is not { } playerBuildingId)
             return false;
 
-        var hasPlaced = false;
         var record = simulation.Player.Get<CollectionsRecord>();
+        var hasChanged = false;
         foreach (var collection in simulation.Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
-            foreach (var slot in collection.slotsData)
-                if (record.FindCollection(collection.collectionId)?.SlotItemHasPlaced(slot.slotNumber) != true
-                    && simulation.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is not null)
-                    hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest
-                    {
-                        playerBuildingId = playerBuildingId,
-                        collectionId = collection.collectionId,
-                        slotNumber = slot.slotNumber,
-                    }, MinutesPerItem);
-            if (record.FindCollection(collection.collectionId) is { } save && save.placedItemsSlot.Length == collection.slotsData.Length)
-                hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionCollectReward,
-                    new RequestWithCollectionId { playerBuildingId = playerBuildingId, collectionId = collection.collectionId },
-                    MinutesPerReward, $"completes {collection.collectionId}");
+            hasChanged |= PlaceItems(simulation, record, collection, playerBuildingId);
+            hasChanged |= CollectReward(simulation, record, collection, playerBuildingId);
+        }
+
+        return hasChanged;
+    }
+
+    /// <summary>Puts items from the inventory into the empty slots of a collection. Returns whether there was at least one.</summary>
+    static bool PlaceItems(SimulatedPlayer simulation, CollectionsRecord record, CollectionData collection, string playerBuildingId)
+    {
+        var hasPlaced = false;
+        foreach (var slot in collection.slotsData)
+        {
+            var isFilled = record.FindCollection(collection.collectionId)?.SlotItemHasPlaced(slot.slotNumber) == true;
+            if (isFilled || simulation.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is null)
+                continue;
+
+            hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest
+            {
+                playerBuildingId = playerBuildingId,
+                collectionId = collection.collectionId,
+                slotNumber = slot.slotNumber,
+            }, MinutesPerItem);
         }
 
         return hasPlaced;
+    }
+
+    /// <summary>Collects the reward of a collection if all its slots are filled.</summary>
+    static bool CollectReward(SimulatedPlayer simulation, CollectionsRecord record, CollectionData collection, string playerBuildingId)
+    {
+        var savedCollection = record.FindCollection(collection.collectionId);
+        if (savedCollection?.placedItemsSlot.Length != collection.slotsData.Length)
+            return false;
+
+        var request = new RequestWithCollectionId { playerBuildingId = playerBuildingId, collectionId = collection.collectionId };
+        return simulation.TryRequest(EndpointType.PostCollectionCollectReward, request, MinutesPerReward, $"completes {collection.collectionId}");
     }
 }

@@ -5,12 +5,7 @@ static class DecorationEconomy
 {
     const int LastLevel = 60, SkinLevel = 39, Squares = 4, CollectionsPerMonth = 90;
 
-    static readonly Lazy<Settings> settings = new(static () =>
-    {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.LoadAll();
-        return settings;
-    });
+    static readonly Lazy<Settings> settings = new(BenchmarkSettings.ReadSettings);
 
     public static IEnumerable<Figure> All =>
     [
@@ -27,18 +22,31 @@ static class DecorationEconomy
     static double GetFinishedCityNetworth()
     {
         var player = new PlayerStatusData { level = LastLevel };
-        var noCity = new PlayerCityData();
-        return settings.Value.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data)
-            .Sum(path => (path.GetLimitsBuildingData(player, noCity)?.amount ?? 0)
-                * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));
+        var emptyCity = new PlayerCityData();
+        var networth = 0.0;
+        foreach (var path in settings.Value.Get<DatabaseBuildingsScriptable>().RecordContainers.Select(static path => path.Data))
+        {
+            var allowedAmount = path.GetLimitsBuildingData(player, emptyCity)?.amount ?? 0;
+            networth += allowedAmount * path.buildingsData.Max(GetNetworthWithMinorLevels);
+        }
+
+        return networth;
+    }
+
+    static double GetNetworthWithMinorLevels(BuildingData building)
+    {
+        var minorLevel = building.minorLevel;
+        return building.networth + (double)(minorLevel?.GetNwFromMinorLevels(minorLevel.amount) ?? 0);
     }
 
     /// <summary>Returns the prices of all skins that are sold for coins, measured in profits of average auctions.</summary>
     static IEnumerable<double> GetSkinPrices()
     {
-        var earnings = AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);
+        var auctionProfit = settings.Value.GetAuctionProfit(SkinLevel);
         var store = settings.Value.Get<SettingsIAPStoreScriptable>().Data.storeData;
-        return settings.Value.Get<SettingsSkinsScriptable>().Data.skins.Select(skin => store.GetProductByID(skin.gameProductId))
-            .Where(static product => product?.productCostType == CurrencyType.SC).Select(product => product!.pricing.cost / earnings);
+        var skins = settings.Value.Get<SettingsSkinsScriptable>().Data.skins;
+        return from product in skins.Select(skin => store.GetProductByID(skin.gameProductId)).OfType<ProductData>()
+               where product.productCostType == CurrencyType.SC
+               select product.pricing.cost / auctionProfit;
     }
 }

@@ -43,6 +43,7 @@ static class DecorationFigures
         })),
     ];
 
+    /// <summary>Measures in a large city whose buildings all have a skin.</summary>
     static double MeasureInCity(Func<TestCity, double> measure)
     {
         using var device = FigureRunner.OpenWindow();
@@ -54,6 +55,7 @@ static class DecorationFigures
             SampleCity.AddBuildings(player.playerCity, 60);
             SampleCity.ApplySkins(player);
         });
+
         world.Scenes.Load("city");
         var city = new TestCity(world, device);
         city.StepUntil(static () => GameData.City.isCityLoaded);
@@ -79,7 +81,7 @@ static class DecorationFigures
             for (var frame = 0; !isDone(); frame++)
             {
                 if (frame > 1000)
-                    throw new InvalidOperationException("it never came");
+                    throw new InvalidOperationException("the page never opened");
                 MeasureFrameTime();
             }
         }

@@ -60,6 +60,7 @@ static class EngineFigures
         device.EndFrame();
     }
 
+    /// <summary>Measures in a city that is filled with trees up to the wanted number of objects.</summary>
     static double MeasureInCity(WindowDevice? device, Func<World, WindowDevice?, double> measure)
     {
         using var window = device;
@@ -67,8 +68,21 @@ static class EngineFigures
         using (world.DelayComponentCreation())
             CityModelBuilder.BuildExampleCityWithCamera();
         for (var index = 0; world.RenderScene.ItemCount < Objects; index++)
-            new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }
-                .Add<ModelView>(static view => view.ModelName = "tree");
+            PlantTree(row: index / 50, column: index % 50);
+
+        WarmUp(world, device);
+        return measure(world, device);
+    }
+
+    static void PlantTree(int row, int column)
+    {
+        var tree = new SceneObject("tree") { Position = new Vector3(column * 4 - 100, 0, row * 4 - 100) };
+        tree.Add<ModelView>(static view => view.ModelName = "tree");
+    }
+
+    /// <summary>Runs code for the first time. The pauses give the JIT compiler time to optimise it in the background.</summary>
+    static void WarmUp(World world, WindowDevice? device)
+    {
         for (var frame = 0; frame < 400; frame++)
         {
             world.Step();
@@ -77,12 +91,15 @@ static class EngineFigures
                 Thread.Sleep(60);
         }
 
-        if (device is not null)
-            for (var frame = 0; frame < 30; frame++)
-                DrawFrame(world, device);
-        return measure(world, device);
+        if (device is null)
+            return;
+
+        for (var frame = 0; frame < 30; frame++)
+            DrawFrame(world, device);
     }
 
+    /// <summary>Returns the median duration of an action. The first call isn't measured, because it runs code for the first time.</summary>
+    /// <param name="beforeEachRound">Prepares each round. This isn't measured.</param>
     static double MeasureMilliseconds(Action action, int roundCount = Frames, Action? beforeEachRound = null)
     {
         action();

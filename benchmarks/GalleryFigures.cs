@@ -68,24 +68,33 @@ static class GalleryFigures
         EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPageNames.RoomEditing));
         for (var frame = 0; frame < Frames; frame++)
             gallery.MeasureStep();
-        var itemPosition = gallery.World.Cameras.WorldToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.WorldBounds.Centre);
-        gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerDown, new(itemPosition.X, itemPosition.Y)));
+
+        var itemPosition = FindItemOnScreen(gallery);
+        gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerDown, itemPosition));
         var angle = 0f;
         return FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() =>
         {
-            gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerMove,
-                new(itemPosition.X + 160 * MathF.Sin(angle += 0.1f), itemPosition.Y - 40 * MathF.Sin(angle * 3))));
+            angle += 0.1f;
+            var offset = new Vector2(160 * MathF.Sin(angle), -40 * MathF.Sin(angle * 3));
+            gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerMove, itemPosition + offset));
             gallery.MeasureStep();
         }));
     });
+
+    /// <summary>Returns the position on the screen of an item in the current room.</summary>
+    static Vector2 FindItemOnScreen(TestGallery gallery)
+    {
+        var item = gallery.View.itemGridObjects!.Keys.First();
+        var position = gallery.World.Cameras.WorldToScreen(item.GetCollider()!.WorldBounds.Centre);
+        return new(position.X, position.Y);
+    }
 
     static double MeasureOpeningCollection() => MeasureInWindow(static game =>
     {
         game.World.Scenes.Load(CollectionPageNames.SceneName);
         game.StepUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
         var settings = GameData.CollectionSettings.GetCollectionDataById("opera_night")!;
-        GameData.Collections
-            .SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
+        GameData.Collections.SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
         return MeasureMilliseconds(() =>
         {
             var opening = game.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();
@@ -102,13 +111,14 @@ static class GalleryFigures
 
         public GalleryView View => world.Scenes.Find<GalleryView>()!;
 
+        /// <summary>Runs and draws a frame. Returns the milliseconds that the step took, without the drawing.</summary>
         public double MeasureStep()
         {
-            var taken = MeasureMilliseconds(world.Step);
+            var milliseconds = MeasureMilliseconds(world.Step);
             loop.DrawFrame();
             device.EndFrame();
             world.EndFrame();
-            return taken;
+            return milliseconds;
         }
 
         public double MeasureFrameTime() => FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() => MeasureStep()));
@@ -129,7 +139,7 @@ static class GalleryFigures
             for (var frame = 0; !isDone(); frame++)
             {
                 if (frame > 3000)
-                    throw new InvalidOperationException("it never came");
+                    throw new InvalidOperationException("the page never opened");
                 MeasureStep();
             }
         }

@@ -15,50 +15,76 @@ static class GemEconomy
         new("economy", "highest value of a gem, in profits of average auctions", "", 0.15, static () => levels.Max(GetHighestGemValue)),
     ];
 
+    /// <summary>Prints the value of a gem in each way to spend it, and returns the highest, measured in profits of average auctions.</summary>
     static double GetHighestGemValue(int level)
     {
-        var step = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
-        var lotFactory = new AuctionLotFactory(Settings);
-        var random = new Random(19);
-        RuntimeItemData[] items = [.. Enumerable.Range(0, LotCount)
-            .SelectMany(_ => lotFactory.CreateLot(step.Auction, level, random, DateTime.UnixEpoch).units).SelectMany(static unit => unit.items)];
-        var haul = Settings.Get<SettingsHaulScriptable>().Data;
-        var repair = Settings.Get<SettingsRepairShopScriptable>().Data;
-        var college = Settings.Get<SettingsCollegeScriptable>().Data;
-        var coins = repair.GetSuccessRate("coins")!;
-        var gems = repair.GetSuccessRate("gems")!;
-        (string Use, double Gain)[] uses =
+        var auction = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
+        var items = new AuctionLotFactory(Settings).CreateLots(LotCount, auction.Settings, level, new Random(19)).AllItems.ToArray();
+        (string Use, double CoinsPerGem)[] uses =
         [
             ("missing coins", Settings.Economy.GetCoinsPerGem(level)),
-            // assumes that the player wins half of the storage units and sells all their items at once
-            ("selling items left behind", items.Sum(static item => (double)item.price) / LotCount / 2 * (haul.hcProfit - haul.normalProfit) / haul.hcPrice),
-            ("collecting all income", ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.CollectedIncomes)
-                .Where(income => Math.Abs(income.Level - level) <= 2).Select(static income =>
-                    Settings.Economy.GetCollectAllRange(income.Coins) is { } range ? income.Coins * (range.hcMultiplier - 1.0) / range.hcPrice : 0)
-                .OrderDescending().Take(20).DefaultIfEmpty().Average()),
-            ("a second appraisal",
-                Average(static item => item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, GetSecondAppraisalGain)
-                    / college.rerollCostIncrement),
-            ("keeping a broken item", Average(static item => item.state == ItemState.BROKEN, static item => item.price) / repair.taxToCollect),
-            ("a sure repair", Average(static item => item.state == ItemState.BROKEN,
-                item => (gems.value - coins.value) * item.Definition.price + coins.GetPrice(item)) / gems.price),
+            ("selling items left behind", GetHaulSaleValue(items)),
+            ("collecting all income", GetIncomeValue(level)),
+            ("a second appraisal", GetSecondAppraisalValue(items)),
+            ("keeping a broken item", GetKeptItemValue(items)),
+            ("a sure repair", GetSureRepairValue(items)),
         ];
-        var auctionProfit = AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
-        Console.WriteLine(
-            $"level {level,2}: a gem is worth {string.Join(", ", uses.Select(use => $"{use.Gain:0} ({use.Gain / auctionProfit:0.00} A) for {use.Use}"))}");
-        return uses.Max(static use => use.Gain) / auctionProfit;
 
-        double Average(Func<RuntimeItemData, bool> needsIt, Func<RuntimeItemData, double> getGain) =>
-            items.Where(needsIt).Select(getGain).DefaultIfEmpty().Average();
+        var auctionProfit = Settings.GetAuctionProfit(level);
+        var descriptions = uses.Select(use => $"{use.CoinsPerGem:0} ({use.CoinsPerGem / auctionProfit:0.00} A) for {use.Use}");
+        Console.WriteLine($"level {level,2}: a gem is worth {string.Join(", ", descriptions)}");
+        return uses.Max(static use => use.CoinsPerGem) / auctionProfit;
     }
+
+    /// <summary>Returns the value of a gem that raises the price of items left behind. Assumes that the player wins half of the storage units and sells all
+    /// their items at once.</summary>
+    static double GetHaulSaleValue(RuntimeItemData[] items)
+    {
+        var haul = Settings.Get<SettingsHaulScriptable>().Data;
+        var wonValue = items.Sum(static item => (double)item.price) / LotCount / 2;
+        return wonValue * (haul.hcProfit - haul.normalProfit) / haul.hcPrice;
+    }
+
+    /// <summary>Returns the value of a gem that increases the income of the whole city, for the highest incomes at this level.</summary>
+    static double GetIncomeValue(int level) => ProgressFigures.GetAverageOfHighest(ProgressFigures.GetIncomesNearLevel(level).Select(static income =>
+    {
+        var range = Settings.Economy.GetCollectAllRange(income);
+        return range is null ? 0 : income * (range.hcMultiplier - 1.0) / range.hcPrice;
+    }));
+
+    static double GetSecondAppraisalValue(RuntimeItemData[] items)
+    {
+        var unappraisedItems = items.Where(static item => item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED);
+        return GetAverage(unappraisedItems, GetSecondAppraisalGain) / Settings.Get<SettingsCollegeScriptable>().Data.rerollCostIncrement;
+    }
+
+    /// <summary>Returns the value of a gem with which the player keeps an item after a failed repair.</summary>
+    static double GetKeptItemValue(RuntimeItemData[] items) =>
+        GetAverage(GetBrokenItems(items), static item => item.price) / Settings.Get<SettingsRepairShopScriptable>().Data.taxToCollect;
+
+    /// <summary>Returns the value of a gem that is paid for a repair instead of coins. The repair then succeeds more often.</summary>
+    static double GetSureRepairValue(RuntimeItemData[] items)
+    {
+        var repair = Settings.Get<SettingsRepairShopScriptable>().Data;
+        var withCoins = repair.GetSuccessRate("coins")!;
+        var withGems = repair.GetSuccessRate("gems")!;
+        return GetAverage(GetBrokenItems(items),
+            item => (withGems.value - withCoins.value) * item.Definition.price + withCoins.GetPrice(item)) / withGems.price;
+    }
+
+    static IEnumerable<RuntimeItemData> GetBrokenItems(RuntimeItemData[] items) => items.Where(static item => item.state == ItemState.BROKEN);
+
+    /// <summary>Returns the average gain from these items; 0 if there are none.</summary>
+    static double GetAverage(IEnumerable<RuntimeItemData> items, Func<RuntimeItemData, double> getGain) =>
+        items.Select(getGain).DefaultIfEmpty().Average();
 
     /// <summary>Returns the value that a second appraisal adds to a replica on average.</summary>
     static double GetSecondAppraisalGain(RuntimeItemData item)
     {
         var multipliers = Settings.Economy.appraisalSCMultipliers;
         var rarity = item.Definition.rarity;
-        return item.Definition.price
-            * (Settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key))
-                - multipliers.GetMultiplierValue(rarity, AppraisalStatus.REPLICA));
+        var resultChances = Settings.Get<SettingsCollegeScriptable>().Data.resultChances;
+        var averageMultiplier = resultChances.Sum(result => result.Value * multipliers.GetMultiplierValue(rarity, result.Key));
+        return item.Definition.price * (averageMultiplier - multipliers.GetMultiplierValue(rarity, AppraisalStatus.REPLICA));
     }
 }

@@ -28,25 +28,36 @@ static class GoalEconomy
             static () => ProgressFigures.FirstHours.Value.Average(static player => ExpectedMissions - player.GetState<GoalProgressLog>().MissionCount)),
     ];
 
+    /// <summary>Returns what a player gets from all tasks of a day, at the first level of a range of levels with the same daily tasks.</summary>
     static DailyRewards CalculateDay(Settings settings, DailyTasksRange range)
     {
         var level = range.range[0];
-        var dailySettings = settings.Get<SettingsDailyTasksScriptable>().Data;
-        var seasonSettings = settings.Get<SettingsTaskScriptable>().Data;
-        var boxes = range.rewardTierBoxes.Select(id => settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!)
-            .SelectMany(box => box.GetContent(level).rewards);
-        var taskRewards = dailySettings.GetRewardsById(range.id)!;
-        var seasonRewards = SeasonTaskEndpoints.NewTaskDifficulties
-            .SelectMany(difficulty => seasonSettings.GetRewardById(seasonSettings.tasksData[0].rewards[difficulty])!.rewards).ToArray();
-        return new(
-            level,
-            TasksPerDay * taskRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value)
-                / AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level),
-            boxes.Where(static reward => reward.rewardSubType == "HC").Sum(static reward => (reward.min + reward.max) / 2.0) + Sum("HC"),
-            Sum("EXPERIENCE"));
-
-        double Sum(string currency) => seasonRewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.values.Average());
+        var taskRewards = settings.Get<SettingsDailyTasksScriptable>().Data.GetRewardsById(range.id)!;
+        var coinsPerTask = taskRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value);
+        var seasonRewards = GetSeasonTaskRewards(settings);
+        return new(level,
+            Auctions: TasksPerDay * coinsPerTask / settings.GetAuctionProfit(level),
+            Gems: GetGemsInBoxes(settings, range.rewardTierBoxes, level) + GetAverageAmount(seasonRewards, "HC"),
+            Experience: GetAverageAmount(seasonRewards, "EXPERIENCE"));
     }
+
+    static double GetGemsInBoxes(Settings settings, IEnumerable<string> boxIds, int level)
+    {
+        var boxes = boxIds.Select(id => settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!);
+        var gemRewards = boxes.SelectMany(box => box.GetContent(level).rewards).Where(static reward => reward.rewardSubType == "HC");
+        return gemRewards.Sum(static reward => (reward.min + reward.max) / 2.0);
+    }
+
+    /// <summary>Returns the rewards of the season's tasks that a player gets each day.</summary>
+    static TaskRewardData[] GetSeasonTaskRewards(Settings settings)
+    {
+        var taskSettings = settings.Get<SettingsTaskScriptable>().Data;
+        var rewardIds = SeasonTaskEndpoints.NewTaskDifficulties.Select(difficulty => taskSettings.tasksData[0].rewards[difficulty]);
+        return [.. rewardIds.SelectMany(id => taskSettings.GetRewardById(id)!.rewards)];
+    }
+
+    static double GetAverageAmount(TaskRewardData[] rewards, string currency) =>
+        rewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.values.Average());
 
     static IEnumerable<SecondBoxResult> SecondBoxes =>
         ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.GetState<GoalProgressLog>().SecondBoxes);
@@ -57,8 +68,11 @@ static class GoalEconomy
     /// </summary>
     static double GetExperienceInAuctions(DailyRewards day)
     {
-        var maxDifference = Math.Max(MaxLevelDifference, SecondBoxes.Min(box => Math.Abs(box.Level - day.Level)));
-        return day.Experience / SecondBoxes.Where(box => Math.Abs(box.Level - day.Level) <= maxDifference).Average(static box => box.AuctionExperience);
+        // allows a larger difference if no player has opened a box near this level
+        var smallestDifference = SecondBoxes.Min(box => Math.Abs(box.Level - day.Level));
+        var maxDifference = Math.Max(MaxLevelDifference, smallestDifference);
+        var comparableBoxes = SecondBoxes.Where(box => Math.Abs(box.Level - day.Level) <= maxDifference);
+        return day.Experience / comparableBoxes.Average(static box => box.AuctionExperience);
     }
 
     static double GetAuctionsForSecondBox(Func<int, bool> includesLevel) =>

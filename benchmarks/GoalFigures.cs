@@ -51,28 +51,37 @@ static class GoalFigures
     static double MeasureInCity(Func<CityMenuFigures.BenchmarkCity, double> measure) =>
         CityMenuFigures.MeasureInCity(city => MeasureWithPlayer((serverPlayer, _) =>
         {
-            var player = GameData.Player;
-            var mission = player.playerMission;
-            var serverMission = serverPlayer.GetReadOnly<PlayerMissionData>();
-            mission.chapterOrder = serverMission.chapterOrder;
-            mission.missionOrder = serverMission.missionOrder;
-            mission.type = serverMission.type;
-            mission.@params = serverMission.@params;
-            mission.goal = serverMission.goal;
-            mission.status = serverMission.status;
-            var today = player.playerDailyTasks;
-            var serverTasks = serverPlayer.GetReadOnly<PlayerDailyTasksData>();
-            today.tasks = serverTasks.tasks;
-            today.rewardTierBoxes = serverTasks.rewardTierBoxes;
-            today.validUntil = serverTasks.validUntil;
-            var season = player.playerTasks.season;
-            var serverSeason = serverPlayer.GetReadOnly<PlayerTaskData>().season;
-            season.tasks = serverSeason.tasks;
-            season.validUntil = serverSeason.validUntil;
-            player.playerAuctionsBigTasks.info = serverPlayer.GetReadOnly<PlayerAuctionsBigTasksData>().info;
+            CopyMission(serverPlayer.GetReadOnly<PlayerMissionData>(), GameData.Player.playerMission);
+            CopyTasks(serverPlayer, GameData.Player);
             return measure(city);
         }));
 
+    static void CopyMission(PlayerMissionData source, PlayerMissionData target)
+    {
+        target.chapterOrder = source.chapterOrder;
+        target.missionOrder = source.missionOrder;
+        target.type = source.type;
+        target.@params = source.@params;
+        target.goal = source.goal;
+        target.status = source.status;
+    }
+
+    /// <summary>Copies the daily tasks, the season's tasks and the big tasks.</summary>
+    static void CopyTasks(Player source, PlayerData target)
+    {
+        var dailyTasks = source.GetReadOnly<PlayerDailyTasksData>();
+        target.playerDailyTasks.tasks = dailyTasks.tasks;
+        target.playerDailyTasks.rewardTierBoxes = dailyTasks.rewardTierBoxes;
+        target.playerDailyTasks.validUntil = dailyTasks.validUntil;
+
+        var seasonTasks = source.GetReadOnly<PlayerTaskData>().season;
+        target.playerTasks.season.tasks = seasonTasks.tasks;
+        target.playerTasks.season.validUntil = seasonTasks.validUntil;
+
+        target.playerAuctionsBigTasks.info = source.GetReadOnly<PlayerAuctionsBigTasksData>().info;
+    }
+
+    /// <summary>Measures with a player on the server who has made some progress and has goals of all types.</summary>
     static double MeasureWithPlayer(Func<Player, DateTime, double> measure)
     {
         var folder = Directory.CreateTempSubdirectory("goals-");
@@ -82,6 +91,8 @@ static class GoalFigures
             var player = new Player("ada", database, 7);
             var now = DateTime.UtcNow;
             new NewPlayerFactory(BenchmarkSettings.Settings, SamplePlayerProgress.Middle).CreatePlayerIfMissing(player, now);
+
+            // the features create the goals after an operation, even if it does nothing
             EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperationWithFeatureUpdates(player, now, () => player);
             return measure(player, now);
         }
@@ -91,13 +102,10 @@ static class GoalFigures
         }
     }
 
+    /// <summary>Opens a tab of the notice board, and returns the milliseconds of all frames until it is shown.</summary>
     static double MeasureOpening(CityMenuFigures.BenchmarkCity city, HubTasksPageDefinition tab)
     {
         HubTasksController.OpenBoard(tab.Tab);
-        var sum = 0.0;
-        do
-            sum += city.MeasureFrameTime();
-        while (city.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != tab.TabPageName);
-        return sum;
+        return city.MeasureUntil(() => city.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id == tab.TabPageName);
     }
 }

@@ -22,7 +22,7 @@ sealed record SecondBoxResult(int Level, int Auctions, int AuctionExperience);
 /// <summary>The actions by which a simulated player collects rewards on the notice board, and builds what a mission asks for.</summary>
 static class GoalPlayerActions
 {
-    const double TapMinutes = 0.05, MissionMinutes = 0.15, ChangeMinutes = 0.4;
+    const double TapMinutes = 0.05, MissionMinutes = 0.15;
 
     /// <summary>The house that is built when a mission asks for any house.</summary>
     const string CottagePathId = "rent_house_cottage_path";
@@ -41,61 +41,78 @@ static class GoalPlayerActions
             new CollectMissionRewardRequest { chapterOrder = mission.chapterOrder, missionOrder = mission.missionOrder }, MissionMinutes);
     }
 
+    /// <summary>Collects the rewards of all finished daily tasks. If there are none, opens the next reward box that the player has reached.</summary>
     static bool CollectDailyTasks(SimulatedPlayer simulation)
     {
-        var today = simulation.Player.GetReadOnly<PlayerDailyTasksData>();
+        var dailyTasks = simulation.Player.GetReadOnly<PlayerDailyTasksData>();
         var log = simulation.GetState<GoalProgressLog>();
-        if (today.validUntil != log.CurrentDayEnd)
+        var isNewDay = dailyTasks.validUntil != log.CurrentDayEnd;
+        if (isNewDay)
         {
-            log.CurrentDayEnd = today.validUntil;
+            log.CurrentDayEnd = dailyTasks.validUntil;
             log.AuctionsBeforeTasks = simulation.AuctionCount;
         }
 
-        if (today.tasks.Exists(static task => task.status == DailyTaskStatus.COMPLETED))
+        if (dailyTasks.tasks.Exists(static task => task.status == DailyTaskStatus.COMPLETED))
             return simulation.TryRequest(EndpointType.PostCollectAllDailyTask, new { }, TapMinutes);
 
-        for (var tier = 1; tier <= today.rewardTierBoxes.Count; tier++)
-            if (today.GetRewardBoxState(tier, simulation.Settings.Get<SettingsDailyTasksScriptable>().Data) == RewardBoxState.COMPLETED)
-            {
-                if (tier == 2)
-                    log.SecondBoxes.Add(new(simulation.Player.Status.level, simulation.AuctionCount - log.AuctionsBeforeTasks, simulation.AuctionExperience));
-                return simulation.TryRequest(EndpointType.PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier }, TapMinutes);
-            }
+        return OpenNextRewardBox(simulation, dailyTasks, log);
+    }
+
+    static bool OpenNextRewardBox(SimulatedPlayer simulation, PlayerDailyTasksData dailyTasks, GoalProgressLog log)
+    {
+        var rules = simulation.Settings.Get<SettingsDailyTasksScriptable>().Data;
+        for (var tier = 1; tier <= dailyTasks.rewardTierBoxes.Count; tier++)
+        {
+            if (dailyTasks.GetRewardBoxState(tier, rules) != RewardBoxState.COMPLETED)
+                continue;
+
+            if (tier == 2)
+                log.SecondBoxes.Add(new(simulation.Player.Status.level, simulation.AuctionCount - log.AuctionsBeforeTasks, simulation.AuctionExperience));
+            return simulation.TryRequest(EndpointType.PostCollectDailyTaskBox, new OpenDailyTaskBoxRequest { tier = tier }, TapMinutes);
+        }
 
         return false;
     }
 
+    /// <summary>Collects the reward of a finished season task. If there is none, opens the mystery box for several finished tasks, at most once a
+    /// day.</summary>
     static bool CollectSeasonTasks(SimulatedPlayer simulation)
     {
         var season = simulation.Player.GetReadOnly<PlayerTaskData>().season;
-        var rules = simulation.Settings.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
-        if (season.tasks.Find(static task => task.IsCompleted()) is { } task)
-            return simulation.TryRequest(EndpointType.PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = task.id }, TapMinutes);
+        var finishedTask = season.tasks.Find(static task => task.IsCompleted());
+        if (finishedTask is not null)
+            return simulation.TryRequest(EndpointType.PostCompleteTask, new CollectOrReplaceTaskRequest { taskId = finishedTask.id }, TapMinutes);
 
-        return season.CanCollectMysteryBox(rules) && season.lastCollectedDate?.Date != simulation.Now.Date
-            && simulation.TryRequest(EndpointType.PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" }, TapMinutes);
+        var rules = simulation.Settings.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
+        var hasOpenedBoxToday = season.lastCollectedDate?.Date == simulation.Now.Date;
+        if (hasOpenedBoxToday || !season.CanCollectMysteryBox(rules))
+            return false;
+
+        return simulation.TryRequest(EndpointType.PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" }, TapMinutes);
     }
 
-    static bool CollectBigTask(SimulatedPlayer simulation) =>
-        simulation.Player.GetReadOnly<PlayerAuctionsBigTasksData>().info.SelectMany(static set => set.bigTasks)
-            .FirstOrDefault(static task => task.CanCollect()) is { } task
-        && simulation.TryRequest(EndpointType.PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id }, TapMinutes);
+    static bool CollectBigTask(SimulatedPlayer simulation)
+    {
+        var bigTasks = simulation.Player.GetReadOnly<PlayerAuctionsBigTasksData>().info.SelectMany(static set => set.bigTasks);
+        var finishedTask = bigTasks.FirstOrDefault(static task => task.CanCollect());
+        return finishedTask is not null
+            && simulation.TryRequest(EndpointType.PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = finishedTask.id }, TapMinutes);
+    }
 
-    /// <summary>Builds the decoration or house that the current mission asks for, and buys a lot for it if none is free.</summary>
+    /// <summary>Builds the decoration or house that the current mission asks for. If no lot is free, buys one first.</summary>
     static bool BuildForMission(SimulatedPlayer simulation)
     {
-        if (simulation.Player.GetReadOnly<PlayerMissionData>() is not { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission)
+        var mission = simulation.Player.GetReadOnly<PlayerMissionData>();
+        if (mission.status != MissionStatus.ONGOING || mission.type != MissionType.OWN_DECORATION_X_AMOUNT_Y)
             return false;
-        if (simulation.Player.City.GetFreeLotView() is not { } free)
-            return simulation.Settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
-                .Where(lot => !simulation.Player.City.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
-                .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new RequestWithLotId { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
 
-        var path = simulation.Settings.Get<DatabaseBuildingsScriptable>()
-            .GetBuildingPathById(DecorationMissionParser.FindRequiredBuildingId(mission.@params[0]) ?? CottagePathId)!.Data;
-        return simulation.CanAfford(path.buildingsData[0].initialCost)
-            && simulation.TryRequest(EndpointType.PostPurchaseBuilding,
-                new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = free }, ChangeMinutes, $"builds {path.buildingsData[0].id}");
+        if (simulation.Player.City.GetFreeLotView() is not { } freeLotId)
+            return CityPlayerActions.BuyAffordableLot(simulation);
+
+        var buildingId = DecorationMissionParser.FindRequiredBuildingId(mission.@params[0]) ?? CottagePathId;
+        var path = simulation.Settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingId)!.Data;
+        return simulation.CanAfford(path.buildingsData[0].initialCost) && CityPlayerActions.TryBuild(simulation, path, freeLotId);
     }
 
     public static bool IsMissionFor(SimulatedPlayer simulation, GameplayPinData pin) => IsMissionFor(simulation, MissionType.PLAY_AUCTION_ID_X, pin.id);
@@ -103,7 +120,10 @@ static class GoalPlayerActions
     public static bool IsMissionFor(SimulatedPlayer simulation, BuildingSaveData building) =>
         IsMissionFor(simulation, MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, building.buildingConfigId);
 
-    public static bool IsMissionFor(SimulatedPlayer simulation, MissionType type, string? target = null) =>
-        simulation.Player.GetReadOnly<PlayerMissionData>() is { status: MissionStatus.ONGOING } mission
-        && mission.type == type && mission.@params.FirstOrDefault() == target;
+    /// <summary>Returns whether the current mission is of this type and has this target, such as the id of a building.</summary>
+    public static bool IsMissionFor(SimulatedPlayer simulation, MissionType type, string? target = null)
+    {
+        var mission = simulation.Player.GetReadOnly<PlayerMissionData>();
+        return mission.status == MissionStatus.ONGOING && mission.type == type && mission.@params.FirstOrDefault() == target;
+    }
 }

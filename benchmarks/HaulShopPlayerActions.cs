@@ -7,21 +7,37 @@ static class HaulShopPlayerActions
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(45, BuyCarOrSlot)];
 
+    /// <summary>Buys a slot for the selected car. If this isn't possible, buys another car.</summary>
     static bool BuyCarOrSlot(SimulatedPlayer simulation)
     {
         if (simulation.FindWorkingBuildingId(BuildingType.HAULSHOP) is null)
             return false;
 
         var shop = simulation.Player.GetHaulShop(simulation.Settings, simulation.Now);
-        if (shop.GetCarSelected() is { HasUpgrade: true } car && car.GetNextUpgrade() is { cost: { } price, slot: var slot } && simulation.CanAfford([price]))
-            return simulation.TryRequest(
-                EndpointType.PostPurchaseHaulCarSlot, new UpgradeHaulCarRequest { haulShopCarConfigId = car.GetId(), slot = slot }, PurchaseMinutes);
+        var selectedCar = shop.GetCarSelected();
+        var nextSlot = selectedCar is { HasUpgrade: true } ? selectedCar.GetNextUpgrade() : null;
+        if (nextSlot?.cost is { } price && simulation.CanAfford([price]))
+        {
+            var request = new UpgradeHaulCarRequest { haulShopCarConfigId = selectedCar!.GetId(), slot = nextSlot.slot };
+            return simulation.TryRequest(EndpointType.PostPurchaseHaulCarSlot, request, PurchaseMinutes);
+        }
 
-        return shop.ownedHaulCars.Find(other => !other.hasPurchased
-            && other.settingsCarData is { unlockCost: { currencyType: not EnumType.REAL_MONEY } cost } carSettings
-            && carSettings.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)])) is { } newCar
-            && simulation.TryRequest(EndpointType.PostPurchaseHaulCar,
-                new RequestWithHaulCarId { haulShopCarConfigId = newCar.GetId() }, PurchaseMinutes, $"buys the {newCar.GetId()}")
-            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, new RequestWithHaulCarId { haulShopCarConfigId = newCar.GetId() }, 0);
+        var newCar = shop.ownedHaulCars.Find(car => !car.hasPurchased && CanBuy(simulation, car.settingsCarData));
+        return newCar is not null && BuyAndSelect(simulation, newCar.GetId());
+    }
+
+    static bool CanBuy(SimulatedPlayer simulation, SettingsCarData? car)
+    {
+        if (car?.unlockCost is not { } cost || cost.currencyType == EnumType.REAL_MONEY)
+            return false;
+
+        return car.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)]);
+    }
+
+    static bool BuyAndSelect(SimulatedPlayer simulation, string carId)
+    {
+        var request = new RequestWithHaulCarId { haulShopCarConfigId = carId };
+        return simulation.TryRequest(EndpointType.PostPurchaseHaulCar, request, PurchaseMinutes, $"buys the {carId}")
+            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, request, minutes: 0);
     }
 }

@@ -8,6 +8,8 @@ static class InterfaceFigures
 {
     const int CardCount = 60, PageCount = 150;
 
+    static readonly Vector2 cardSize = new(96, 84);
+
     public static IEnumerable<Figure> All =>
     [
         new("interface", "time to draw the interface in an idle frame of the city", "ms", 0.5,
@@ -84,7 +86,8 @@ static class InterfaceFigures
         });
     }
 
-    /// <summary>Opens each page of the kit scene by name, also pages that load data, are rebuilt, or belong to another scene.</summary>
+    /// <summary>Opens each page of the kit scene by name, also pages that load data, are rebuilt, or belong to another scene. Returns the longest frame of the
+    /// slowest page.</summary>
     static double MeasureSecondOpening()
     {
         var device = new HeadlessDevice();
@@ -94,11 +97,7 @@ static class InterfaceFigures
         world.Scenes.Load("kit");
         RunFrames();
         var pages = world.Scenes.Find<UIPagesController>()!;
-
-        // hides everything else in the scene, because it is animated all the time
-        for (var current = pages.Object; current.Parent is { } parent; current = parent)
-            foreach (var other in parent.Children.Where(other => other != current).ToArray())
-                other.SetActive(false);
+        HideEverythingElse(pages.Object);
         return pages.controlledPages.ConvertAll(static page => page.showOn[0]).Max(page =>
         {
             OpenPage(page);
@@ -108,11 +107,11 @@ static class InterfaceFigures
         double OpenPage(string page)
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
-            var longest = RunFrames();
+            var longestFrame = RunFrames();
             GameData.Pages.GetBackButtonUI()?.OnBack();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
             RunFrames();
-            return longest;
+            return longestFrame;
         }
 
         double RunFrames() => Enumerable.Range(0, 200).Max(_ =>
@@ -122,6 +121,15 @@ static class InterfaceFigures
         });
     }
 
+    /// <summary>Hides all objects of the scene except for this one, because they are animated all the time.</summary>
+    static void HideEverythingElse(SceneObject visibleObject)
+    {
+        for (var current = visibleObject; current.Parent is { } parent; current = parent)
+            foreach (var sibling in parent.Children.Where(child => child != current).ToArray())
+                sibling.SetActive(false);
+    }
+
+    /// <summary>Returns the milliseconds of the longest step while a hundred rewards fly through the air.</summary>
     static double MeasureRewardAnimations()
     {
         var clock = new ManualClock();
@@ -129,30 +137,27 @@ static class InterfaceFigures
         FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
         PersistentSystems.CreateAllSystems(new SceneObject("lasting"));
-        RunSteps(60);
+        MeasureLongestStep(stepCount: 60);
         return FigureRunner.MeasureMedian(5, () =>
         {
-            EventManager.Instance.DispatchEvent(new TriggerRewardEvent(
-                [.. Enumerable.Range(1, 100)
-                    .Select(static amount => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = amount }))]));
-            return RunSteps(300);
+            var rewards = Enumerable.Range(1, 100).Select(static amount => new RewardValueData { rewardSubType = CurrencyType.SC, value = amount });
+            EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. rewards.Select(static reward => new ParticleRewardData(reward))]));
+            return MeasureLongestStep(stepCount: 300);
         });
 
-        double RunSteps(int steps) => Enumerable.Range(0, steps).Max(_ =>
+        double MeasureLongestStep(int stepCount) => Enumerable.Range(0, stepCount).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             return MeasureMilliseconds(world.Step);
         });
     }
 
+    /// <summary>Returns the milliseconds that the city's scene needs to create its pages, if this many are registered.</summary>
     static double MeasureLoadingPages(int count) => FigureRunner.MeasureMedian(15, () =>
     {
         using var world = new World(seed: 1);
         for (var index = 0; index < count; index++)
-        {
-            var name = $"page {index}";
-            ScenePages.AddPage(world, new(name, canvas => BuildPage(canvas).ConvertToPage(name)) { IsPopup = index % 3 == 0 });
-        }
+            RegisterPage(world, $"page {index}", isPopup: index % 3 == 0);
 
         return MeasureMilliseconds(() =>
         {
@@ -162,6 +167,9 @@ static class InterfaceFigures
         });
     });
 
+    static void RegisterPage(World world, string name, bool isPopup) =>
+        ScenePages.AddPage(world, new(name, canvas => BuildPage(canvas).ConvertToPage(name)) { IsPopup = isPopup });
+
     static void RunFrame(World world, IDevice device)
     {
         world.Step();
@@ -170,19 +178,24 @@ static class InterfaceFigures
         world.EndFrame();
     }
 
-    static AllInOneTransition BuildPage(SceneObject canvas)
+    /// <summary>Builds a page with many cards. Each has a picture and a name.</summary>
+    static AllInOneTransition BuildPage(SceneObject canvas) =>
+        canvas.AddPanel("Finds", static panel => panel.AddGrid(cardSize, 10, 8, AddCards), 1120).AddScaleAndFadeTransition();
+
+    static void AddCards(SceneObject grid)
     {
         string[] models = ["reading_lamp", "acoustic_guitar", "grandfather_clock", "folding_camera", "royal_crown", "teddy_bear"];
-        var page = canvas.AddPanel("Finds", panel => panel.AddGrid(new(96, 84), 10, 8, grid =>
+        for (var index = 0; index < CardCount; index++)
         {
-            for (var index = 0; index < CardCount; index++)
-                grid.AddCard(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(96, 84), card =>
-                {
-                    card.AddPicture(Icons.GetPortrait(models[index % models.Length]), 50).PinAt(Anchor.Top, size: new(50), offset: new(0, -4));
-                    card.AddText($"Number {index + 1}", Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 20), offset: new(0, 7));
-                });
-        }), 1120);
-        return page.AddScaleAndFadeTransition();
+            var rarityColour = HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5));
+            var portrait = Icons.GetPortrait(models[index % models.Length]);
+            var name = $"Number {index + 1}";
+            grid.AddCard(rarityColour, cardSize, card =>
+            {
+                card.AddPicture(portrait, 50).PinAt(Anchor.Top, size: new(50), offset: new(0, -4));
+                card.AddText(name, Theme.CardName).PinAt(Anchor.Bottom, size: new(88, 20), offset: new(0, 7));
+            });
+        }
     }
 
     /// <summary>Starts the game as a program, and returns the milliseconds until its first frame, as the game reports them.</summary>
@@ -192,10 +205,7 @@ static class InterfaceFigures
         using var game = Process.Start(new ProcessStartInfo(GameExecutablePath, ["--data", folder.FullName]) { RedirectStandardOutput = true })!;
         try
         {
-            while (game.StandardOutput.ReadLine() is { } line)
-                if (Regex.Match(line, @"ready in (\d+) ms") is { Success: true } match)
-                    return double.Parse(match.Groups[1].Value);
-            throw new InvalidOperationException("the game ended before");
+            return ReadStartTime(game.StandardOutput);
         }
         finally
         {
@@ -205,17 +215,31 @@ static class InterfaceFigures
         }
     }
 
+    /// <summary>Waits until the game prints how many milliseconds its start has taken, and returns this number.</summary>
+    static double ReadStartTime(StreamReader gameOutput)
+    {
+        while (gameOutput.ReadLine() is { } line)
+        {
+            var match = Regex.Match(line, @"ready in (\d+) ms");
+            if (match.Success)
+                return double.Parse(match.Groups[1].Value);
+        }
+
+        throw new InvalidOperationException("the game ended before");
+    }
+
     /// <summary>Starts the game with a sample player, and returns the milliseconds until a screenshot of the city is saved.</summary>
     static double MeasureCityPicture() => MeasureMilliseconds(static () =>
     {
         var picture = Path.GetTempFileName();
-        using var game = Process.Start(
-            new ProcessStartInfo(GameExecutablePath, ["--player", "middle", "--picture", picture]) { RedirectStandardOutput = true })!;
+        string[] arguments = ["--player", "middle", "--picture", picture];
+        using var game = Process.Start(new ProcessStartInfo(GameExecutablePath, arguments) { RedirectStandardOutput = true })!;
         game.StandardOutput.ReadToEnd();
         game.WaitForExit();
-        var isThere = new FileInfo(picture).Length > 0;
+
+        var isSaved = new FileInfo(picture).Length > 0;
         File.Delete(picture);
-        if (!isThere)
+        if (!isSaved)
             throw new InvalidOperationException("the game showed no town");
     });
 

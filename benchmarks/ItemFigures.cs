@@ -11,17 +11,24 @@ static class ItemFigures
         new("items", "frame time while 1,000 items scroll", "ms", 4, () => MeasureScrolling().Milliseconds),
     ];
 
+    /// <summary>Creates items of random types, states and prices.</summary>
     static List<RuntimeItemData> CreateItems(int count)
     {
         var database = GameData.Items;
         var random = new Random(5);
-        return [.. Enumerable.Range(0, count).Select(number =>
+        var items = new List<RuntimeItemData>();
+        for (var number = 0; number < count; number++)
         {
-            var item = database.CreateRuntimeItemById(database.items[random.Next(database.items.Count)].Data.id);
-            (item.playerItemId, item.state, item.price) = ($"{number}", (ItemState)random.Next(3), random.Next(5000));
+            var itemType = database.items[random.Next(database.items.Count)];
+            var item = database.CreateRuntimeItemById(itemType.Data.id);
+            item.playerItemId = $"{number}";
+            item.state = (ItemState)random.Next(3);
+            item.price = random.Next(5000);
             item.appraisalStatus = AppraisalStatus.UNAPPRAISABLE;
-            return item;
-        })];
+            items.Add(item);
+        }
+
+        return items;
     }
 
     static double MeasureSorting()
@@ -45,41 +52,44 @@ static class ItemFigures
     /// <summary>Scrolls a list of cards back and forth at the speed of a fast swipe. Returns the bytes and the milliseconds of one frame.</summary>
     static (double Bytes, double Milliseconds) MeasureScrolling()
     {
-        const int frames = 600;
-        long bytes = 0, ticks = 0;
         var clock = new ManualClock();
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
-        var device = new HeadlessDevice();
         var list = Canvas.Create("screen").Object.AddDraggableItemList(default);
         list.Rect.PlaceAtAnchor(new(0.5f), new(1200, 190));
         list.SetDraggableItems(static _ => { }, CreateItems(1000), list.Object);
-        var scroll = list.optionalItemScrollView.scrollRect;
+        var scrollView = list.optionalItemScrollView.scrollRect;
+
+        // warms up the code; the pauses give the JIT compiler time to optimise it in the background
+        var device = new HeadlessDevice();
         for (var round = 0; round < 3; round++)
         {
-            RunFrames();
+            MeasureScrolling(scrollView, world, clock, device);
             Thread.Sleep(300);
         }
 
-        bytes = 0;
-        ticks = 0;
-        RunFrames();
-        return (bytes / (double)frames, TimeSpan.FromTicks(ticks).TotalMilliseconds / frames);
+        return MeasureScrolling(scrollView, world, clock, device);
+    }
 
-        void RunFrames()
+    static (double Bytes, double Milliseconds) MeasureScrolling(ScrollView scrollView, World world, ManualClock clock, HeadlessDevice device)
+    {
+        const int frames = 600;
+        long bytes = 0, ticks = 0;
+        for (var frame = 0; frame < frames; frame++)
         {
-            for (var frame = 0; frame < frames; frame++)
-            {
-                scroll.ScrollOffset = new Vector2(20_000 + 4000 * MathF.Sin(frame * 4 * MathF.PI / frames), 0);
-                clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-                var before = GC.GetAllocatedBytesForCurrentThread();
-                var start = Stopwatch.GetTimestamp();
-                world.Step();
-                device.BeginFrame();
-                world.Ui.Renderer.Draw(device);
-                world.EndFrame();
-                (bytes, ticks) = (bytes + GC.GetAllocatedBytesForCurrentThread() - before, ticks + Stopwatch.GetElapsedTime(start).Ticks);
-            }
+            scrollView.ScrollOffset = new Vector2(20_000 + 4000 * MathF.Sin(frame * 4 * MathF.PI / frames), 0);
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+
+            var bytesBefore = GC.GetAllocatedBytesForCurrentThread();
+            var start = Stopwatch.GetTimestamp();
+            world.Step();
+            device.BeginFrame();
+            world.Ui.Renderer.Draw(device);
+            world.EndFrame();
+            bytes += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+            ticks += Stopwatch.GetElapsedTime(start).Ticks;
         }
+
+        return (bytes / (double)frames, TimeSpan.FromTicks(ticks).TotalMilliseconds / frames);
     }
 }

@@ -20,19 +20,27 @@ static class LeagueEconomy
 
     static LeagueResult[] SimulateAllPlayers()
     {
-        var settings = BenchmarkSettings.Settings;
-        (int Level, int Auctions)[] bidders = [.. new[] { 12, 25, 40 }.SelectMany(static level => new[] { (level, 4), (level, 16) })];
-        return [.. bidders.AsParallel().AsOrdered().Select(bidder =>
-        {
-            var simulatedResults = Enumerable.Range(1, SimulationCount).Select(seed => SimulateWeeks(settings, bidder.Level, bidder.Auctions, seed)).ToArray();
-            var usual = new LeagueResult(simulatedResults.Average(static result => result.AveragePosition),
-                simulatedResults.Average(static result => result.Division), simulatedResults.Average(static result => result.WeeklyProfit),
-                simulatedResults.Max(static result => result.WorstLoss));
-            Console.WriteLine($"level {bidder.Level}, {bidder.Auctions,2} auctions a day: place {usual.AveragePosition:0.0} in division {usual.Division:0.0}, gains {usual.WeeklyProfit:0.0} A a week, loses {usual.WorstLoss:0.0} days at most");
-            return usual;
-        })];
+        (int Level, int AuctionsPerDay)[] bidders = [(12, 4), (12, 16), (25, 4), (25, 16), (40, 4), (40, 16)];
+        return [.. bidders.AsParallel().AsOrdered().Select(static bidder => SimulatePlayer(bidder.Level, bidder.AuctionsPerDay))];
     }
 
+    /// <summary>Simulates the same kind of player several times, and returns the average result.</summary>
+    static LeagueResult SimulatePlayer(int level, int auctionsPerDay)
+    {
+        var results = Enumerable.Range(1, SimulationCount)
+            .Select(seed => SimulateWeeks(BenchmarkSettings.Settings, level, auctionsPerDay, seed)).ToArray();
+        var average = GetAverage(results, worstLoss: results.Max(static result => result.WorstLoss));
+        Console.WriteLine($"level {level}, {auctionsPerDay,2} auctions a day: place {average.AveragePosition:0.0} in division {average.Division:0.0}, gains {average.WeeklyProfit:0.0} A a week, loses {average.WorstLoss:0.0} days at most");
+        return average;
+    }
+
+    static LeagueResult GetAverage(LeagueResult[] results, double worstLoss) => new(
+        results.Average(static result => result.AveragePosition),
+        results.Average(static result => result.Division),
+        results.Average(static result => result.WeeklyProfit),
+        worstLoss);
+
+    /// <summary>Simulates many weeks in the league, and returns the average result of the weeks after the player has reached a suitable division.</summary>
     static LeagueResult SimulateWeeks(Settings settings, int level, int auctionsPerDay, int seed)
     {
         var folder = Directory.CreateTempSubdirectory("league-");
@@ -42,53 +50,78 @@ static class LeagueEconomy
         var week = new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc));
         var divisionOrder = 1;
         var weeklyResults = new List<LeagueResult>();
-        var auctions = settings.Get<DatabaseAuctionsScriptable>();
-        var earnings = AuctionProfitEstimator.EstimateCoinProfitPerAuction(settings.Get<DatabaseAuctionsScriptable>(), level);
-        for (var number = 0; number < WeekCount; number++, week = week.NextWeek)
+        for (var number = 0; number < WeekCount; number++)
         {
-            var group = player.SharedRecords.Find<LeagueGroupRecord>(matchmaker.JoinGroupAndGetId(player, week,
-                week.GetRules(settings).GetDivisionByOrder(divisionOrder)!, week.Start))!;
-            var score = GetBestWeeklyScore(settings,
-                matchmaker.CreateScoreCalculator(group.rules), group.rules.scoreItemAmount, level, 7 * auctionsPerDay, player.Random);
-            var position = 1 + group.GetRanking(group.end).Count(one => one.Member.id != player.Id && one.Score > score);
-            var rewards = group.Division.GetRewardPerPosition(position).ToLookup(static prize => prize.GetRewardSubType(), static prize => prize.value);
-            var coins = rewards[CurrencyType.SC].Sum() - group.Division.registerCostSc;
-            weeklyResults.Add(new(position, divisionOrder,
-                (coins + rewards[CurrencyType.HC].Sum() * AuctionProfitEstimator.EstimateCoinValueOfGem(auctions, level)) / earnings,
-                -coins / earnings / auctionsPerDay));
-            divisionOrder += group.Division.GetPlayerLeagueAllocation(position) switch
-            {
-                PlayerLeagueAllocation.UP => 1,
-                PlayerLeagueAllocation.DOWN => -1,
-                _ => 0,
-            };
+            var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
+            var group = player.SharedRecords.Find<LeagueGroupRecord>(matchmaker.JoinGroupAndGetId(player, week, division, week.Start))!;
+            var position = GetPosition(settings, matchmaker, group, player, level, 7 * auctionsPerDay);
+            weeklyResults.Add(CalculateWeek(settings, group, position, divisionOrder, level, auctionsPerDay));
+            divisionOrder += GetDivisionChange(group.Division.GetPlayerLeagueAllocation(position));
+            week = week.NextWeek;
         }
 
         database.Dispose();
         folder.Delete(recursive: true);
-        var settledResults = weeklyResults.Skip(WeeksToSettle).ToArray();
-        return new(settledResults.Average(static one => one.AveragePosition),
-            settledResults.Average(static one => one.Division),
-            settledResults.Average(static one => one.WeeklyProfit), weeklyResults.Max(static one => one.WorstLoss));
+        return GetAverage([.. weeklyResults.Skip(WeeksToSettle)], worstLoss: weeklyResults.Max(static result => result.WorstLoss));
     }
 
-    /// <summary>Returns the score of the best items that the player wins in a week.</summary>
-    static int GetBestWeeklyScore(Settings settings, LeagueScoreCalculator scoreCalculator, int itemCount, int level, int auctions, Random random)
+    /// <summary>Returns the player's position at the end of a league week, after the given number of auctions.</summary>
+    static int GetPosition(Settings settings, LeagueMatchmaker matchmaker, LeagueGroupRecord group, Player player, int level, int auctionCount)
     {
-        var lotFactory = new AuctionLotFactory(settings);
-        var bidder = new SimulatedBidder(settings);
-        var leagueSimulator = new BotLeagueSimulator(settings);
+        var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
+        var score = GetBestWeeklyScore(settings, scoreCalculator, group.rules.scoreItemAmount, level, auctionCount, player.Random);
+        var betterMembers = group.GetRanking(group.end).Count(one => one.Member.id != player.Id && one.Score > score);
+        return 1 + betterMembers;
+    }
+
+    /// <summary>Calculates what the player has gained or lost in a league week: the rewards for the position, minus the entry price.</summary>
+    static LeagueResult CalculateWeek(Settings settings, LeagueGroupRecord group, int position, int divisionOrder, int level, int auctionsPerDay)
+    {
+        var rewards = group.Division.GetRewardPerPosition(position).ToLookup(static reward => reward.GetRewardSubType(), static reward => reward.value);
+        var coins = rewards[CurrencyType.SC].Sum() - group.Division.registerCostSc;
+        var valueOfGems = rewards[CurrencyType.HC].Sum() * settings.GetGemValue(level);
+        var auctionProfit = settings.GetAuctionProfit(level);
+        return new(position, divisionOrder,
+            WeeklyProfit: (coins + valueOfGems) / auctionProfit,
+            WorstLoss: -coins / auctionProfit / auctionsPerDay);
+    }
+
+    static int GetDivisionChange(PlayerLeagueAllocation allocation) => allocation switch
+    {
+        PlayerLeagueAllocation.UP => 1,
+        PlayerLeagueAllocation.DOWN => -1,
+        _ => 0,
+    };
+
+    /// <summary>Returns the score of the best items that the player wins in a week.</summary>
+    static int GetBestWeeklyScore(Settings settings, LeagueScoreCalculator scoreCalculator, int itemCount, int level, int auctionCount, Random random)
+    {
         var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC && Math.Max(1, auction.GetLevel()) <= level)
+            .Where(static auction => auction.IsOnCoastRoad && auction.gameplayType == GameplayType.CLASSIC)
+            .Where(auction => Math.Max(1, auction.GetLevel()) <= level)
             .MaxBy(static auction => auction.suggestPrice)!;
-        var createdLots = Enumerable.Range(0, auctions).Select(_ => lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch)).ToArray();
-        var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
-        var wonItems = createdLots.SelectMany(lot => lot.units
-            .Zip(bidder.BidOnUnits(lot, average, int.MaxValue, random))
-            .Where(static one => one.Second > 0)
-            .SelectMany(static one => one.First.items)).ToArray();
-        Array.ForEach(wonItems, item => leagueSimulator.RepairAndAppraiseItem(item, random));
+        var lots = new AuctionLotFactory(settings).CreateLots(auctionCount, auction, level, random);
+        var wonItems = GetWonItems(settings, lots, random);
+
+        var leagueSimulator = new BotLeagueSimulator(settings);
+        wonItems.ForEach(item => leagueSimulator.RepairAndAppraiseItem(item, random));
         return scoreCalculator.GetScore(scoreCalculator.FindBestItems(wonItems, itemCount));
+    }
+
+    static List<RuntimeItemData> GetWonItems(Settings settings, AuctionUnitsData[] lots, Random random)
+    {
+        var bidder = new SimulatedBidder(settings);
+        var averageItemPrice = lots.AverageItemPrice;
+        List<RuntimeItemData> wonItems = [];
+        foreach (var lot in lots)
+        {
+            var prices = bidder.BidOnUnits(lot, averageItemPrice, money: int.MaxValue, random);
+            foreach (var (unit, price) in lot.units.Zip(prices))
+                if (price > 0)
+                    wonItems.AddRange(unit.items);
+        }
+
+        return wonItems;
     }
 
     /// <param name="WeeklyProfit">The rewards of an average week without the entry price, in coins and gems, measured in profits of average auctions.</param>

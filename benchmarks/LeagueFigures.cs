@@ -48,36 +48,46 @@ static class LeagueFigures
         currentState.playerLeagueScore!.items.Select(static slot =>
             new LeagueScoreItem { slotNumber = 6 - slot.slotNumber, playerItemId = slot.item!.playerItemId });
 
+    /// <summary>Returns the median time of a request in milliseconds. The same number of requests is sent before the measurement, to warm up the
+    /// server.</summary>
     /// <param name="createBody">Creates the request's body from the player's current state in the league. Null sends a GET request.</param>
     static double MeasureRequest(string path, Func<PlayerLeagueResponse, object>? createBody) => ServerFigures.RunWithServer(async server =>
     {
         using var connection = new ServerConnection(TimeProvider.System);
-        var token = GameJson.Deserialize<SignInResponse>(await Send(HttpMethod.Post, "identity/sign-in", "",
-            """{"credential":"a credential for the benchmark alone"}"""))!.token;
+        var signInResponse = await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}""");
+        var token = GameJson.Deserialize<SignInResponse>(signInResponse)!.token;
         await Send(HttpMethod.Get, "player/game-state", token, "");
-        var results = new double[Frames];
+
+        var method = createBody is null ? HttpMethod.Get : HttpMethod.Post;
+        var milliseconds = new double[Frames];
         for (var round = -Frames; round < Frames; round++)
         {
-            var requestBody = createBody is null ? ""
-                : GameJson.Serialize(createBody(GameJson.Deserialize<PlayerLeagueResponse>(await Send(HttpMethod.Get, "league/get-info", token, ""))!));
+            var requestBody = "";
+            if (createBody is not null)
+            {
+                var leagueInfo = await Send(HttpMethod.Get, "league/get-info", token, "");
+                requestBody = GameJson.Serialize(createBody(GameJson.Deserialize<PlayerLeagueResponse>(leagueInfo)!));
+            }
+
             var start = Stopwatch.GetTimestamp();
-            await Send(createBody is null ? HttpMethod.Get : HttpMethod.Post, path, token, requestBody);
+            await Send(method, path, token, requestBody);
             if (round >= 0)
-                results[round] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                milliseconds[round] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        Array.Sort(results);
-        return results[Frames / 2];
+        Array.Sort(milliseconds);
+        return milliseconds[Frames / 2];
 
-        async Task<string> Send(HttpMethod method, string path, string token, string createBody)
+        async Task<string> Send(HttpMethod method, string path, string token, string body)
         {
             var response = await connection.Send(method, server.Address + path,
                 [new(RequestHeaderNames.UserToken, token), new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N"))],
-                createBody, TimeSpan.FromSeconds(15));
+                body, TimeSpan.FromSeconds(15));
             return response.IsSuccess ? response.Text : throw new InvalidOperationException($"{path}: {response.StatusCode} {response.Text}");
         }
     }, new ManualClock(BenchmarkGame.StartTime), SamplePlayerProgress.Full);
 
+    /// <summary>Returns the milliseconds that the server needs to create a league group, in another week each time.</summary>
     static double MeasureGroupCreation()
     {
         var settings = BenchmarkSettings.Settings;

@@ -23,9 +23,14 @@ static class MachineSpeed
         var arrays = Enumerable.Range(0, arrayCount).Select(static _ => new double[ArrayLength]).ToArray();
         return MeasureMilliseconds(() => Parallel.ForEach(arrays, static numbers =>
         {
-            var seed = 1u;
+            // a simple random number generator, which always creates the same numbers
+            var randomNumber = 1u;
             foreach (ref var number in numbers.AsSpan())
-                number = Math.Sqrt(seed = seed * 1664525 + 1013904223);
+            {
+                randomNumber = randomNumber * 1664525 + 1013904223;
+                number = Math.Sqrt(randomNumber);
+            }
+
             Array.Sort(numbers);
         }));
     }

@@ -24,6 +24,7 @@ static class MapFigures
             static () => MeasureOnMap(static (frame, _) => FigureRunner.MeasureFrameAllocation(Frames, frame))),
     ];
 
+    /// <param name="measure">Receives an action that runs a whole frame, and the milliseconds that it took to create the pins.</param>
     static double MeasureOnMap(Func<Action, double, double> measure)
     {
         using var device = FigureRunner.OpenWindow();
@@ -31,6 +32,23 @@ static class MapFigures
         FeatureLoader.AddAllFeatures(world);
         SampleCity.EnsurePlayerExists();
         UnlockAllPins(GameData.Player);
+        LoadCity(world);
+
+        var start = Stopwatch.GetTimestamp();
+        world.Scenes.Find<MapController>()!.InitializePins();
+        var creationTime = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+
+        HelperCore.GoToMap(skipsAnimation: true);
+        WaitForAnimations(world);
+        for (var frame = 0; frame < 60; frame++)
+            Frame();
+        return measure(Frame, creationTime);
+
+        void Frame() => FigureRunner.RunFrame(world, device);
+    }
+
+    static void LoadCity(World world)
+    {
         world.Scenes.Register("city", static _ => CityScene.BuildScene());
         world.Scenes.Load("city");
         while (!GameData.City.isCityLoaded)
@@ -38,26 +56,18 @@ static class MapFigures
             world.Step();
             world.EndFrame();
         }
+    }
 
-        var start = Stopwatch.GetTimestamp();
-        world.Scenes.Find<MapController>()!.InitializePins();
-        var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        HelperCore.GoToMap(skipsAnimation: true);
-
-        // waits until the pins have been unlocked and the camera no longer moves
-        for (var remainingFrames = 600; remainingFrames > 0; remainingFrames--)
+    /// <summary>Waits until the pins have been unlocked and the camera hasn't moved for 600 frames.</summary>
+    static void WaitForAnimations(World world)
+    {
+        for (var idleFrames = 0; idleFrames < 600; idleFrames++)
         {
             world.Step();
             world.EndFrame();
             if (GameData.CityAnimation.IsRunning)
-                remainingFrames = 600;
+                idleFrames = 0;
         }
-
-        for (var frame = 0; frame < 60; frame++)
-            Frame();
-        return measure(Frame, taken);
-
-        void Frame() => FigureRunner.RunFrame(world, device);
     }
 
     /// <summary>Unlocks and completes all pins for the player.</summary>

@@ -8,29 +8,50 @@ static class MapPinEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "profit per energy of the worst pin type: missing to 50 % of the road's", "%", 0,
-            static () => Enumerable.Range(1, GroupCount).Max(static decade => Math.Max(0, 50 - 100 * GetWorstPinTypePercent(decade * LevelsPerGroup)))),
+            static () => Enumerable.Range(1, GroupCount).Max(static group => Math.Max(0, 50 - 100 * GetWorstPinTypeFactor(group * LevelsPerGroup)))),
     ];
 
-    /// <summary>Returns the profit for each point of energy at the worst type of map pin for this level, in percent of the main road's.</summary>
-    static double GetWorstPinTypePercent(int level)
+    /// <summary>Returns the profit for each point of energy at the worst type of map pin for this level, as a fraction of the main road's.</summary>
+    static double GetWorstPinTypeFactor(int level)
     {
-        var profitsByAuction = AuctionEconomy.AverageProfits.Concat(AuctionTypeEconomy.AverageProfits).Where(one => one.Step.Level <= level)
-            .GroupBy(static one => one.Step.Auction.id).ToDictionary(static levels => levels.Key, static levels => levels.MaxBy(static one => one.Step.Level));
-        var pinTypes = BenchmarkSettings.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
-            .SelectMany(static pin => pin.auctionsData, static (pin, offer) => (pin.mapPinType, offer.auctionId))
-            .Where(one => profitsByAuction.ContainsKey(one.auctionId))
-            .GroupBy(static one => one.mapPinType, one => profitsByAuction[one.auctionId])
-            .Select(static pinType => (pinType.Key,
-                Best: pinType.Max(one => (one.Gain + (pinType.Key == MapPinType.BARN_FIND ? GetVehicleProfit(one.Step.Auction) : 0)) / one.Step.EntryEnergy)));
+        var profitsByAuction = GetProfitsByAuction(level);
+        var pins = BenchmarkSettings.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+        var pinTypes = from pin in pins
+                       from offer in pin.auctionsData
+                       where profitsByAuction.ContainsKey(offer.auctionId)
+                       group GetProfitPerEnergy(pin.mapPinType, profitsByAuction[offer.auctionId]) by pin.mapPinType into profits
+                       select (Type: profits.Key, BestProfit: profits.Max());
+
         var roadProfit = AuctionEconomy.GetEarningsPerEnergy(BenchmarkSettings.Settings, level);
-        Console.WriteLine($"level {level}: {string.Join(", ", pinTypes.Select(pinType => $"{pinType.Key} {pinType.Best / roadProfit:0%}"))}");
-        return pinTypes.Min(static pinType => pinType.Best) / roadProfit;
+        Console.WriteLine($"level {level}: {string.Join(", ", pinTypes.Select(pinType => $"{pinType.Type} {pinType.BestProfit / roadProfit:0%}"))}");
+        return pinTypes.Min(static pinType => pinType.BestProfit) / roadProfit;
+    }
+
+    /// <summary>Returns the average profit of each auction that a player of this level can enter, by the auction's id. The prices are those of the player's
+    /// level.</summary>
+    static Dictionary<string, (AuctionAtLevel Auction, double Profit)> GetProfitsByAuction(int level)
+    {
+        var unlockedAuctions = AuctionEconomy.AverageProfits.Concat(AuctionTypeEconomy.AverageProfits).Where(one => one.Auction.Level <= level);
+        return unlockedAuctions.GroupBy(static one => one.Auction.Settings.id)
+            .ToDictionary(static priceLevels => priceLevels.Key, static priceLevels => priceLevels.MaxBy(static one => one.Auction.Level));
+    }
+
+    static double GetProfitPerEnergy(MapPinType pinType, (AuctionAtLevel Auction, double Profit) one)
+    {
+        // barns contain vehicle frames, which the player can complete
+        var vehicleProfit = pinType == MapPinType.BARN_FIND ? GetVehicleProfit(one.Auction.Settings) : 0;
+        return (one.Profit + vehicleProfit) / one.Auction.EntryEnergy;
     }
 
     /// <summary>Returns the average profit from completing the vehicle frames that an auction contains.</summary>
-    static double GetVehicleProfit(SettingsAuctionData auction) =>
-        auction.extraPoolSpawn.Sum(static spawn => spawn.probability * (spawn.minItems + spawn.maxItems) / 2
-            * spawn.pools.SelectMany(static pool => BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>()
-                .GetPoolById(pool.poolConfigId)!.GetNormalizedProbabilities())
-                .Sum(static frame => frame.probability * WorkshopEconomy.GetVehicleProfit(frame.itemConfigId)));
+    static double GetVehicleProfit(SettingsAuctionData auction)
+    {
+        var pools = BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>();
+        return auction.extraPoolSpawn.Sum(spawn =>
+        {
+            var frames = spawn.pools.SelectMany(pool => pools.GetPoolById(pool.poolConfigId)!.GetNormalizedProbabilities());
+            return spawn.probability * (spawn.minItems + spawn.maxItems) / 2
+                * frames.Sum(static frame => frame.probability * WorkshopEconomy.GetVehicleProfit(frame.itemConfigId));
+        });
+    }
 }

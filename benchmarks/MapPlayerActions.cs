@@ -10,14 +10,30 @@ static class MapPlayerActions
     /// <summary>Collects the reward of a scavenger hunt, once the player has found all its items.</summary>
     static bool CollectHuntReward(SimulatedPlayer simulation)
     {
-        var completedPin = simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin =>
-            pin.scavengeHunt is { id.Length: > 0 } hunt && !simulation.Player.GetOrAddPinState(pin.id).hasCollectedScavenge
-            && simulation.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items
-                .TrueForAll(item => simulation.Player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId))
-            && simulation.TryRequest(EndpointType.PostCollectScavenge, new CollectScavengeHuntRewardRequest { pinConfigId = pin.id }, ActionMinutes));
-        if (completedPin is not null)
-            simulation.DoubleWithAd(AdLocationIds.ScavengeReward, completedPin.scavengeHunt!.rewards);
-        return completedPin is not null;
+        foreach (var pin in simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+        {
+            if (!CanCollectHuntReward(simulation, pin))
+                continue;
+
+            var request = new CollectScavengeHuntRewardRequest { pinConfigId = pin.id };
+            if (simulation.TryRequest(EndpointType.PostCollectScavenge, request, ActionMinutes))
+            {
+                simulation.DoubleWithAd(AdLocationIds.ScavengeReward, pin.scavengeHunt!.rewards);
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    static bool CanCollectHuntReward(SimulatedPlayer simulation, GameplayPinData pin)
+    {
+        var hasHunt = pin.scavengeHunt is { id.Length: > 0 };
+        if (!hasHunt || simulation.Player.GetOrAddPinState(pin.id).hasCollectedScavenge)
+            return false;
+
+        var wantedItems = simulation.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(pin.scavengeHunt!.id)!.items;
+        return wantedItems.TrueForAll(item => simulation.Player.DiscoveredItemCatalog.kinds.ContainsKey(item.itemConfigId));
     }
 
     /// <summary>Returns all classic auctions that the player can play now, each with its map pin.</summary>
@@ -27,17 +43,24 @@ static class MapPlayerActions
         var progress = new PlayerProgress(simulation.Player, simulation.Settings);
         var now = simulation.Now;
         var auctions = simulation.Settings.Get<DatabaseAuctionsScriptable>();
-        return simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
-            .Where(static pin => pin is { enableOnMap: true, mapPinType: not MapPinType.BIG_FIVE_COLLECTION })
-            .SelectMany(static pin => pin.auctionsData, (pin, offer) => (pin, auction: auctions.GetAuctionById(offer.auctionId)!))
-            .Where(one => one.auction.gameplayType == GameplayType.CLASSIC && one.auction.IsPlayable(player, progress, now));
+        return from pin in simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+               where pin.enableOnMap && pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION
+               from offer in pin.auctionsData
+               let auction = auctions.GetAuctionById(offer.auctionId)!
+               where auction.gameplayType == GameplayType.CLASSIC && auction.IsPlayable(player, progress, now)
+               select (pin, auction);
     }
 
     public static bool IsUnlocked(SimulatedPlayer simulation, GameplayPinData pin) =>
         pin.unlockCost is not { price: > 0 } || simulation.Player.GetOrAddPinState(pin.id).isBought;
 
-    static bool BuyNextPin(SimulatedPlayer simulation) =>
-        GetOpenAuctions(simulation).FirstOrDefault(one => !IsUnlocked(simulation, one.Pin)).Pin is { unlockCost: { } cost } pin
-        && simulation.CanAfford([cost])
-        && simulation.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, ActionMinutes, $"opens {pin.id}");
+    /// <summary>Buys the first pin on the map that has an open auction and isn't unlocked yet.</summary>
+    static bool BuyNextPin(SimulatedPlayer simulation)
+    {
+        var pin = GetOpenAuctions(simulation).FirstOrDefault(one => !IsUnlocked(simulation, one.Pin)).Pin;
+        if (pin?.unlockCost is not { } cost || !simulation.CanAfford([cost]))
+            return false;
+
+        return simulation.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, ActionMinutes, $"opens {pin.id}");
+    }
 }

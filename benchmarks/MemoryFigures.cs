@@ -22,31 +22,45 @@ static class MemoryFigures
     ];
 
     /// <summary>Returns the memory at each place in megabytes, with one value for each round.</summary>
-    static (string, int[])[] MeasureMemory()
+    static (string Place, int[] Megabytes)[] MeasureMemory()
     {
         var folder = Directory.CreateTempSubdirectory("tour-");
         var server = BenchmarkGame.StartServer(folder.FullName, TimeProvider.System, SamplePlayerProgress.Full);
         try
         {
-            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MemoryTour).Assembly.Location, nameof(MemoryTour),
-                server.Address.ToString(), folder.FullName, $"{RoundCount}"])
-            {
-                RedirectStandardOutput = true,
-            })!;
-            var lines = game.StandardOutput.ReadToEnd().Split('\n').Select(static line => line.Split('\t')).Where(static line => line.Length == 4).ToArray();
-            game.WaitForExit();
-            if (game.ExitCode != 0)
-                throw new InvalidOperationException("the tour ended early");
-            var places = lines.GroupBy(static line => line[1], static line => int.Parse(line[2]) - (line[3] == "software" ? SoftwareRenderingMegabytes : 0))
-                .Select(static place => (place.Key, place.ToArray())).ToArray();
-            foreach (var (place, megabytes) in places)
+            var memoryByPlace = ParseOutput(RunTour(server.Address, folder.FullName));
+            foreach (var (place, megabytes) in memoryByPlace)
                 Console.WriteLine($"{"",-6} {place,-70} {string.Join(" ", megabytes.Select(static one => $"{one,5}"))} MB");
-            return places;
+            return memoryByPlace;
         }
         finally
         {
             Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
             folder.Delete(recursive: true);
         }
+    }
+
+    /// <summary>Runs <see cref="MemoryTour"/> in a process of its own, and returns what it prints.</summary>
+    static string RunTour(Uri server, string dataFolder)
+    {
+        string[] arguments = [typeof(MemoryTour).Assembly.Location, nameof(MemoryTour), server.ToString(), dataFolder, $"{RoundCount}"];
+        using var tour = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        var output = tour.StandardOutput.ReadToEnd();
+        tour.WaitForExit();
+        return tour.ExitCode == 0 ? output : throw new InvalidOperationException("the tour ended early");
+    }
+
+    /// <summary>Reads the tour's measurements. Each has a line with four parts: round, place, megabytes, and "software" if there is no graphics card.</summary>
+    static (string Place, int[] Megabytes)[] ParseOutput(string output)
+    {
+        var measurements = output.Split('\n').Select(static line => line.Split('\t')).Where(static parts => parts.Length == 4);
+        return [.. measurements.GroupBy(static parts => parts[1], GetComparableMegabytes).Select(static place => (place.Key, place.ToArray()))];
+    }
+
+    /// <summary>Returns the megabytes that the game would use with a graphics card.</summary>
+    static int GetComparableMegabytes(string[] measurement)
+    {
+        var isSoftwareRendered = measurement[3] == "software";
+        return int.Parse(measurement[2]) - (isSoftwareRendered ? SoftwareRenderingMegabytes : 0);
     }
 }

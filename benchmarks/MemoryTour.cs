@@ -1,7 +1,7 @@
 namespace Bench;
 
 /// <summary>Opens every place of the game several times, in a separate process, and prints the memory that the process uses at each place.</summary>
-static class MemoryTour
+sealed class MemoryTour(World world, ManualClock clock, WindowDevice device)
 {
     /// <summary>How many steps the game runs for each drawn frame. Most frames aren't drawn, to save time.</summary>
     const int StepsPerDrawnFrame = 8;
@@ -16,9 +16,19 @@ static class MemoryTour
 
     const string AuctionRoute = "haul";
 
-    static bool IsInOwnCity => HelperCity.IsCityIdle && !GameData.Player.isVisitingCity
-        && !GameData.Gameplay.isLeavingAuction;
+    readonly GameLoop loop = new(world, device);
 
+    readonly string[] places =
+    [
+        .. GameData.City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType()))
+            .Select(static view => view.GetBuildingPage()).Distinct(),
+        .. otherPlaces,
+    ];
+
+    static bool IsInOwnCity => HelperCity.IsCityIdle && !GameData.Player.isVisitingCity && !GameData.Gameplay.isLeavingAuction;
+
+    /// <param name="folder">The folder with the player's data.</param>
+    /// <param name="rounds">How often each place is visited.</param>
     public static void VisitAllPlaces(Uri server, string folder, int rounds)
     {
         using var device = FigureRunner.OpenWindow();
@@ -28,71 +38,102 @@ static class MemoryTour
 
         // makes the game mix its sounds, as it does with a real sound device
         world.Audio.HasOutputDevice = true;
-        var loop = new GameLoop(world, device);
-        var renderer = device.IsSoftwareRendered ? "software" : "card";
-        string[] places = [.. GameData.City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType()))
-            .Select(static view => view.GetBuildingPage()).Distinct(), .. otherPlaces];
+        var tour = new MemoryTour(world, clock, device);
         for (var round = 1; round <= rounds; round++)
-        {
-            foreach (var place in places)
-            {
-                var route = PageNavigator.FindPageRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageAndWaitUntilLoaded(place);
-                StepUntil(() => route.IsCompleted, place);
-                Step(SecondsAtPlace);
-                Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{renderer}");
-                ReturnToCity(place);
-            }
+            tour.VisitPlaces(round);
+    }
 
-            // counts only objects that are still referenced, because garbage is collected first
-            Console.WriteLine($"{round}\treferenced memory at the end of a round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
+    void VisitPlaces(int round)
+    {
+        foreach (var place in places)
+        {
+            GoToPlace(place);
+            Run(SecondsAtPlace);
+            Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{(device.IsSoftwareRendered ? "software" : "card")}");
+            ReturnToCity(place);
         }
 
-        void ReturnToCity(string from)
+        // counts only objects that are still referenced, because garbage is collected first
+        Console.WriteLine($"{round}\treferenced memory at the end of a round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
+    }
+
+    void GoToPlace(string place)
+    {
+        var opening = PageNavigator.FindPageRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageAndWaitUntilLoaded(place);
+        for (var steps = 0; !opening.IsCompleted; steps++)
         {
-            for (var (tries, idleSeconds) = (0, 0f); idleSeconds < SecondsAtPlace; idleSeconds = IsInOwnCity ? idleSeconds + SecondsToLeave : 0)
-            {
-                if (tries++ > 100)
-                    throw new TimeoutException($"no way leads home from {from}: \"{GameData.Pages.currentPage}\", \"{GameData.Pages.GetCurrentPopup()}\"");
-                // Leaves an auction by pressing Enter, except for the popup about sold items, which needs a tap. An invitation isn't answered with Enter,
-                // because that would start the next auction.
-                if (from == AuctionRoute
-                    && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true }) is { } confirm)
-                    confirm.Click();
-                else if (from == AuctionRoute && !IsInOwnCity && GameData.Pages.currentPage != MapPageNames.Invitation)
-                    foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                        world.Input.AddEvent(new InputEvent(kind, default, Key: Key.Enter));
-                else if (GameData.Pages.GetBackButtonUI() is { CanBeTapped: true } back && !IsInOwnCity)
-                    back.OnBack();
-                Step(SecondsToLeave);
-            }
+            if (steps >= MaxSteps)
+                throw new TimeoutException($"no way leads to {place}: {DescribeOpenPages()}");
+            Run(GameTime.StepSeconds);
+        }
+    }
+
+    /// <summary>Leaves a place, and returns when the city has been idle for a while.</summary>
+    void ReturnToCity(string place)
+    {
+        var idleSeconds = 0f;
+        for (var attempt = 0; idleSeconds < SecondsAtPlace; attempt++)
+        {
+            if (attempt > 100)
+                throw new TimeoutException($"no way leads home from {place}: {DescribeOpenPages()}");
+
+            if (place == AuctionRoute)
+                ContinueAuction();
+            else
+                GoBack();
+            Run(SecondsToLeave);
+            idleSeconds = IsInOwnCity ? idleSeconds + SecondsToLeave : 0;
+        }
+    }
+
+    /// <summary>
+    /// Presses Enter to continue an auction, except for the popup about sold items, which needs a tap. An invitation isn't answered with Enter, because that
+    /// would start the next auction.
+    /// </summary>
+    void ContinueAuction()
+    {
+        var confirmButton = world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true });
+        if (confirmButton is not null)
+            confirmButton.Click();
+        else if (!IsInOwnCity && GameData.Pages.currentPage != MapPageNames.Invitation)
+            PressEnter();
+        else
+            GoBack();
+    }
+
+    void PressEnter()
+    {
+        world.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Enter));
+        world.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: Key.Enter));
+    }
+
+    static void GoBack()
+    {
+        if (!IsInOwnCity && GameData.Pages.GetBackButtonUI() is { CanBeTapped: true } backButton)
+            backButton.OnBack();
+    }
+
+    static string DescribeOpenPages() => $"\"{GameData.Pages.currentPage}\", \"{GameData.Pages.GetCurrentPopup()}\"";
+
+    void Run(float seconds)
+    {
+        var stepCount = (int)MathF.Round(seconds * GameTime.StepsPerSecond);
+        for (var step = 0; step < stepCount; step++)
+            RunStep();
+    }
+
+    void RunStep()
+    {
+        clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+        world.Step();
+        world.Audio.Mix(soundBuffer);
+        if (world.Time.StepCount % StepsPerDrawnFrame == 0)
+        {
+            loop.DrawFrame();
+            device.EndFrame();
         }
 
-        void StepUntil(Func<bool> isThere, string place)
-        {
-            for (var steps = 0; !isThere(); steps++)
-                if (steps < MaxSteps)
-                    Step(GameTime.StepSeconds);
-                else
-                    throw new TimeoutException($"no way leads to {place}: \"{GameData.Pages.currentPage}\", \"{GameData.Pages.GetCurrentPopup()}\"");
-        }
-
-        void Step(float seconds)
-        {
-            for (var steps = (int)MathF.Round(seconds * GameTime.StepsPerSecond); steps > 0; steps--)
-            {
-                clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
-                world.Step();
-                world.Audio.Mix(soundBuffer);
-                if (world.Time.StepCount % StepsPerDrawnFrame == 0)
-                {
-                    loop.DrawFrame();
-                    device.EndFrame();
-                }
-
-                world.EndFrame();
-                for (var pause = new SpinWait(); world.TrackedTaskCount > 0; world.RunContinuations())
-                    pause.SpinOnce();
-            }
-        }
+        world.EndFrame();
+        BenchmarkGame.WaitForTrackedTasks(world);
     }
 }

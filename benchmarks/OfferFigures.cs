@@ -12,12 +12,8 @@ static class OfferFigures
         new("offers", "time until an ad is shown", "ms", 500,
             static () => FigureRunner.MeasureMedian(3, static () => CityMenuFigures.MeasureInCity(static city =>
             {
-                var ad = ShowAd();
-                var sum = 0.0;
-                do
-                    sum += city.MeasureFrameTime();
-                while (city.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X < 1);
-                return sum;
+                ShowAd();
+                return city.MeasureUntil(() => city.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X >= 1);
             }))),
         new("offers", "frame time of an ad over an auction, at low quality", "ms", 28,
             static () => AuctionFigures.MeasureInAuction(hasWindow: true, static game =>
@@ -29,19 +25,27 @@ static class OfferFigures
             })),
         new("offers", "bytes allocated in an idle frame with piggy bank and gift", "B", 0, static () => CityMenuFigures.MeasureInCity(static city =>
         {
-            GameData.Wallet.piggyBank =
-                new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
-            var ads = GameData.AdsState;
-            ads.Update(new(), GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
-            ads.hasRewardedAdAvailable = true;
-            HelperCity.GoToCityPage();
-            for (var frame = 0; frame < SettlingFrames; frame++)
-                city.RunFrame();
-            if (city.World.Scenes.Find<RewardedVideoCityObjView>() is null || city.World.Scenes.Find<PiggyBankIcon>() is not { transition.hasEntered: true })
-                throw new InvalidOperationException("there is no pig, or no gift");
+            ShowPiggyBankAndGift(city);
             return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         })),
     ];
+
+    /// <summary>Shows the piggy bank and the gift in the city, and waits until nothing moves any more.</summary>
+    static void ShowPiggyBankAndGift(CityMenuFigures.BenchmarkCity city)
+    {
+        GameData.Wallet.piggyBank = new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
+        var ads = GameData.AdsState;
+        ads.Update(new(), GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+        ads.hasRewardedAdAvailable = true;
+        HelperCity.GoToCityPage();
+        for (var frame = 0; frame < SettlingFrames; frame++)
+            city.RunFrame();
+
+        var hasGift = city.World.Scenes.Find<RewardedVideoCityObjView>() is not null;
+        var hasPiggyBank = city.World.Scenes.Find<PiggyBankIcon>()?.transition.hasEntered == true;
+        if (!hasGift || !hasPiggyBank)
+            throw new InvalidOperationException("there is no pig, or no gift");
+    }
 
     static Task ShowAd() => new BuiltInAdService().Show(AdType.VIDEO);
 }

@@ -9,9 +9,11 @@ static class PawnshopEconomy
     static readonly Lazy<PawnshopSeller[]> sellers = new(static () =>
     {
         PrintRarities();
-        var trades = Array.ConvertAll(ProgressFigures.FirstHours.Value, static player => player.GetState<PawnshopSeller>());
-        Console.WriteLine($"in a new player's first hour {trades.Average(static one => one.SoldCount):0.0} of {trades.Average(static one => one.OfferedCount):0.0} items that no collection needs are sold");
-        return trades;
+        var sellers = Array.ConvertAll(ProgressFigures.FirstHours.Value, static player => player.GetState<PawnshopSeller>());
+        var soldCount = sellers.Average(static seller => seller.SoldCount);
+        var offeredCount = sellers.Average(static seller => seller.OfferedCount);
+        Console.WriteLine($"in a new player's first hour {soldCount:0.0} of {offeredCount:0.0} items that no collection needs are sold");
+        return sellers;
     });
 
     public static IEnumerable<Figure> All =>
@@ -24,25 +26,36 @@ static class PawnshopEconomy
         new("economy", "new player's time in the pawnshop in the first hour", "min", 12, static () => sellers.Value.Average(static one => one.SpentMinutes)),
     ];
 
+    /// <summary>Prints the prices and waiting times of the pawnshop for each rarity.</summary>
     static void PrintRarities()
     {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.LoadAll();
+        var settings = BenchmarkSettings.ReadSettings();
         var rules = settings.Get<SettingsPawnshopScriptable>().Data;
         var soldOnSpot = 1 + settings.Get<SettingsHaulScriptable>().Data.normalProfit;
-        var firstOffer = rules.offerTaxRate.Sum(static item => (double)item.percent * (1 + item.rate));
-        var patientOffer = firstOffer;
-        for (var buyer = 1; buyer < Patience; buyer++)
-            patientOffer = rules.offerTaxRate.Sum(item => item.percent * (item.rate < 0 ? patientOffer : 1 + item.rate));
+        var firstOffer = GetPriceFactor(rules, buyerCount: 1);
+        var patientOffer = GetPriceFactor(rules, Patience);
         Console.WriteLine($"{"rarity",-10} {"price",7} {"wait",8} {"left",6} {"first",6} {"patient",8} {"a place earns in an hour",26}");
-        foreach (var items in settings.Get<DatabaseItemsScriptable>().items
+
+        var itemsByRarity = settings.Get<DatabaseItemsScriptable>().items
             .Where(static item => item.Data is { rarity: >= 0, price: > 0 })
             .GroupBy(static item => item.Data.rarity)
-            .OrderBy(static group => group.Key))
+            .OrderBy(static group => group.Key);
+        foreach (var items in itemsByRarity)
         {
             var price = items.Average(static item => item.Data.price);
             var wait = items.Average(item => rules.GetTimeByItemData(new() { itemConfig = item, price = item.Data.price }, 1)!.Value.TotalSeconds);
             Console.WriteLine($"{items.Key,-10} {price,7:0} {TimeSpan.FromSeconds(wait),8:mm\\:ss} {soldOnSpot,6:0%} {firstOffer,6:0%} {patientOffer,8:0%} {3600 / wait * firstOffer * price,26:0}");
         }
+    }
+
+    /// <summary>Returns the average price that the pawnshop pays, as a fraction of the item's value. The player accepts any offer of at least the full value,
+    /// and the last buyer's offer in any case.</summary>
+    /// <param name="buyerCount">How many buyers the player waits for.</param>
+    public static double GetPriceFactor(SettingsPawnshopData rules, int buyerCount)
+    {
+        var priceFactor = rules.offerTaxRate.Sum(static offer => (double)offer.percent * (1 + offer.rate));
+        for (var buyer = 1; buyer < buyerCount; buyer++)
+            priceFactor = rules.offerTaxRate.Sum(offer => offer.percent * (offer.rate < 0 ? priceFactor : 1 + offer.rate));
+        return priceFactor;
     }
 }

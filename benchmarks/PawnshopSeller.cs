@@ -24,7 +24,9 @@ sealed class PawnshopSeller(Settings settings)
     readonly Dictionary<string, ApiOperation> pawnshopOperations = new PawnshopEndpoints(settings).Operations.ToDictionary(static operation => operation.Path);
     readonly HashSet<string> offeredItemIds = [];
     Player player = null!;
-    DateTime now;
+    string playerBuildingId = "";
+    PlayerPawnshopSaveDate shop = null!;
+    DateTime now, visitEnd;
 
     public int SoldCount { get; private set; }
     public double TotalValue { get; private set; }
@@ -36,51 +38,93 @@ sealed class PawnshopSeller(Settings settings)
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    /// <returns>The minutes that the visit took.</returns>
+    /// <summary>Visits the pawnshop: accepts good offers and puts new items into the empty slots, until no further buyer comes in time.</summary>
+    /// <returns>The minutes that the visit took; 0 if the player has no working pawnshop.</returns>
     public double SellItems(Player player, DateTime start, Func<CostData[], bool> canAfford)
     {
-        if (player.City.buildingsData.Find(static building => building is { buildingType: BuildingType.PAWNSHOP, cityBuildingStatus: BuildingStatus.NORMAL })
-            is not { playerBuildingId: var playerBuildingId })
+        var building = player.City.buildingsData
+            .Find(static building => building is { buildingType: BuildingType.PAWNSHOP, cityBuildingStatus: BuildingStatus.NORMAL });
+        if (building is null)
             return 0;
 
         this.player = player;
+        playerBuildingId = building.playerBuildingId;
         now = start;
-        var end = start + maxVisitTime;
-        var shop = GetPawnshop();
-        if (Array.Find(Rules.purchasableSlots, slot => slot.slotNumber == shop.boughtSlots + 1) is { } nextSlot && canAfford([nextSlot.price]))
-            shop = SendRequest(EndpointType.PostPawnshopBuySlot, new { playerBuildingId });
-        while (true)
-        {
-            foreach (var slot in shop.pawnshopSlots!)
-            {
-                if (slot is { item: { } item, offer: { HasBuyer: true } offer } && (offer.priceDiff >= 0 || item.itemConfig!.Data.rarity == Rarity.COMMON))
-                {
-                    (SoldCount, TotalValue, EarnedCoins) = (SoldCount + 1, TotalValue + item.price, EarnedCoins + offer.value!.Value);
-                    now += actionTime;
-                    SendRequest(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
-                }
+        visitEnd = start + maxVisitTime;
+        BuyNextSlot(canAfford);
+        do
+            UseAllSlots();
+        while (WaitForNextBuyer());
 
-                if (slot.item is null && ChooseItemToSell(end - now) is { } newItem)
-                    SendRequest(EndpointType.PostPawnshopAddItem, new { playerBuildingId, slot.slotNumber, newItem.playerItemId });
-            }
-
-            shop = GetPawnshop();
-            var nextOffer = shop.pawnshopSlots!.Min(static slot => slot.offer?.endTime);
-            if (nextOffer is null || nextOffer + actionTime > end)
-                break;
-            now = nextOffer > now ? nextOffer.Value : now + actionTime;
-        }
-
-        SpentMinutes += (now - start).TotalMinutes;
-        return (now - start).TotalMinutes;
-
-        PlayerPawnshopSaveDate GetPawnshop() => SendRequest(EndpointType.GetPawnshopInfo, null, playerBuildingId);
+        var minutes = (now - start).TotalMinutes;
+        SpentMinutes += minutes;
+        return minutes;
     }
 
-    PlayerPawnshopSaveDate SendRequest(EndpointType endpoint, object? body, string playerBuildingId = "") =>
-        ((GetPawnshopResponse)endpoints.RunOperationWithFeatureUpdates(player, now, () => pawnshopOperations[EndpointPaths.GetPath(endpoint)!].Handler(player,
-            new ApiRequest(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId },
-                Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), now)))).playerPawnshop!;
+    void BuyNextSlot(Func<CostData[], bool> canAfford)
+    {
+        shop = GetPawnshop();
+        var nextSlot = Array.Find(Rules.purchasableSlots, slot => slot.slotNumber == shop.boughtSlots + 1);
+        if (nextSlot is not null && canAfford([nextSlot.price]))
+            shop = SendRequest(EndpointType.PostPawnshopBuySlot, new { playerBuildingId });
+    }
+
+    void UseAllSlots()
+    {
+        foreach (var slot in shop.pawnshopSlots!)
+        {
+            if (IsGoodOffer(slot))
+                AcceptOffer(slot);
+
+            if (slot.item is null && ChooseItemToSell(visitEnd - now) is { } newItem)
+                SendRequest(EndpointType.PostPawnshopAddItem, new { playerBuildingId, slot.slotNumber, newItem.playerItemId });
+        }
+
+        shop = GetPawnshop();
+    }
+
+    /// <summary>Returns whether a buyer offers at least the item's value. For common items, the player accepts any offer.</summary>
+    static bool IsGoodOffer(PawnShopSlotData slot)
+    {
+        if (slot.item is null || slot.offer is not { HasBuyer: true })
+            return false;
+
+        return slot.offer.priceDiff >= 0 || slot.item.itemConfig!.Data.rarity == Rarity.COMMON;
+    }
+
+    void AcceptOffer(PawnShopSlotData slot)
+    {
+        var offer = slot.offer!;
+        SoldCount++;
+        TotalValue += slot.item!.price;
+        EarnedCoins += offer.value!.Value;
+        now += actionTime;
+        SendRequest(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
+    }
+
+    /// <summary>Moves the time to the next change of an offer. Returns false if there is none before the end of the visit.</summary>
+    bool WaitForNextBuyer()
+    {
+        var nextOfferTime = shop.pawnshopSlots!.Min(static slot => slot.offer?.endTime);
+        if (nextOfferTime is null || nextOfferTime + actionTime > visitEnd)
+            return false;
+
+        now = nextOfferTime > now ? nextOfferTime.Value : now + actionTime;
+        return true;
+    }
+
+    PlayerPawnshopSaveDate GetPawnshop() => SendRequest(EndpointType.GetPawnshopInfo, body: null, playerBuildingId);
+
+    /// <summary>Sends a request to the server's pawnshop operations, and returns the new state of the pawnshop.</summary>
+    /// <param name="buildingIdHeader">The id of the pawnshop, for requests that have it in a header and not in the body.</param>
+    PlayerPawnshopSaveDate SendRequest(EndpointType endpoint, object? body, string buildingIdHeader = "")
+    {
+        var operation = pawnshopOperations[EndpointPaths.GetPath(endpoint)!];
+        var headers = new HeaderDictionary { ["playerBuildingId"] = buildingIdHeader };
+        var request = new ApiRequest(headers, Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), now);
+        var response = endpoints.RunOperationWithFeatureUpdates(player, now, () => operation.Handler(player, request));
+        return ((GetPawnshopResponse)response).playerPawnshop!;
+    }
 
     /// <summary>Returns the most valuable item that a buyer takes before the visit ends. If there is none, returns the most valuable item of all, which is sold
     /// while the player is away.</summary>
@@ -88,14 +132,15 @@ sealed class PawnshopSeller(Settings settings)
     {
         var items = GetItemsForSale(player);
         offeredItemIds.UnionWith(items.Select(static item => item.playerItemId));
-        return items.Where(item => Rules.GetTimeByItemData(item, 1) < remainingTime).MaxBy(static item => item.price) ?? items.MaxBy(static item => item.price);
+        var quicklySoldItems = items.Where(item => Rules.GetTimeByItemData(item, 1) < remainingTime);
+        return quicklySoldItems.MaxBy(static item => item.price) ?? items.MaxBy(static item => item.price);
     }
 
     /// <summary>Returns the player's items that no empty slot of a collection needs.</summary>
     public List<RuntimeItemData> GetItemsForSale(Player player)
     {
-        var neededCounts = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.IsEnable())
-            .SelectMany(static collection => collection.slotsData).CountBy(static slot => slot.itemConfigId).ToDictionary();
+        var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.IsEnable());
+        var neededCounts = collections.SelectMany(static collection => collection.slotsData).CountBy(static slot => slot.itemConfigId).ToDictionary();
         List<RuntimeItemData> unneededItems = [];
         foreach (var item in player.Inventory.itemsData.OrderBy(static item => item.state))
         {

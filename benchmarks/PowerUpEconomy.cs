@@ -30,30 +30,40 @@ static class PowerUpEconomy
     /// </summary>
     static double GetKickPricePercent()
     {
-        var kick = Settings.Get<SettingsPowerUpScriptable>().Data.kick;
+        var unlockLevel = Settings.Get<SettingsPowerUpScriptable>().Data.kick.unlockLevel;
         var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions
-            .First(auction => auction.gameplayType == GameplayType.CLASSIC && auction.GetLevel() >= kick.unlockLevel);
+            .First(auction => auction.gameplayType == GameplayType.CLASSIC && auction.GetLevel() >= unlockLevel);
         var lotFactory = new AuctionLotFactory(Settings);
-        var bidder = new SimulatedBidder(Settings);
-        var units = 0;
-        var average = auction.suggestPrice * 2.0 / auction.unitAmount / 5;
-        var gained = 0.0;
+        var additionalProfit = 0.0;
+        var unitCount = 0;
         for (var round = 0; round < LotCount; round++)
         {
             var lot = lotFactory.CreateLot(auction, auction.GetLevel(), new Random(round), DateTime.UnixEpoch);
-            var profitWithRival = Earn(lot, round);
-            lot.units.ForEach(static unit => unit.bids.Remove(unit.bids.MaxBy(static bid => bid.Value).Key));
-            gained += Earn(lot, round) - profitWithRival;
-            units += lot.units.Count;
+            var profitWithRival = PlayAuction(lot, auction, seed: round);
+            lot.units.ForEach(KickHighestRival);
+            additionalProfit += PlayAuction(lot, auction, seed: round) - profitWithRival;
+            unitCount += lot.units.Count;
         }
 
-        return 100 * GetPriceInGems("kick") * Settings.Economy.GetCoinsPerGem(auction.GetLevel()) / (gained / units);
+        var coinsPerGem = Settings.Economy.GetCoinsPerGem(auction.GetLevel());
+        return 100 * GetPriceInGems("kick") * coinsPerGem / (additionalProfit / unitCount);
+    }
 
-        double Earn(AuctionUnitsData lot, int seed)
-        {
-            var prices = bidder.BidOnUnits(lot, average, int.MaxValue, new Random(seed));
-            return lot.units.Select((unit, index) => prices[index] > 0 ? unit.items.Sum(static item => item.price) - prices[index] : 0).Sum();
-        }
+    static void KickHighestRival(AuctionUnitData unit) => unit.bids.Remove(unit.bids.MaxBy(static bid => bid.Value).Key);
+
+    /// <summary>Returns a sensible bidder's profit. The same seed leads to the same estimates.</summary>
+    static double PlayAuction(AuctionUnitsData lot, SettingsAuctionData auction, int seed)
+    {
+        var averageItemValue = GetExpectedItemValue(auction.suggestPrice, auction.unitAmount);
+        var prices = new SimulatedBidder(Settings).BidOnUnits(lot, averageItemValue, money: int.MaxValue, new Random(seed));
+        return AuctionEconomy.GetProfit(lot, prices);
+    }
+
+    /// <summary>Returns the average value that the player expects of an item. All items together should be worth twice the suggested money.</summary>
+    static double GetExpectedItemValue(int suggestedMoney, int unitCount)
+    {
+        const int itemsPerUnit = 5;
+        return suggestedMoney * 2.0 / unitCount / itemsPerUnit;
     }
 
     /// <summary>Returns the price of one power-up in gems.</summary>
@@ -67,58 +77,68 @@ static class PowerUpEconomy
     /// <summary>Returns the additional profit for each gem, if a sensible bidder uses the calculator's estimate.</summary>
     static double GetCalculatorProfitPerGem(int level)
     {
-        var step = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
-        var random = new Random(7);
+        var auction = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
+        var averageItemValue = GetExpectedItemValue(auction.SuggestedMoney, auction.Settings.unitAmount);
+        var variation = Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation;
         var lotFactory = new AuctionLotFactory(Settings);
         var bidder = new SimulatedBidder(Settings);
-        var variation = Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation;
-        var average = step.SuggestedMoney * 2.0 / step.Auction.unitAmount / 5;
-        var totalProfit = 0.0;
-        var units = 0;
+        var random = new Random(7);
+        var additionalProfit = 0.0;
+        var unitCount = 0;
         for (var round = 0; round < LotCount; round++)
         {
-            var lot = lotFactory.CreateLot(step.Auction, level, random, DateTime.UnixEpoch);
-            totalProfit += AuctionEconomy.GetProfit(lot, bidder.BidOnUnits(lot, average, int.MaxValue, random,
-                unit => BidLimitFactor * GetAverageEstimate(unit.items.Sum(static item => item.price), variation, random)))
-                - AuctionEconomy.GetProfit(lot, bidder.BidOnUnits(lot, average, int.MaxValue, random));
-            units += lot.units.Count;
+            var lot = lotFactory.CreateLot(auction.Settings, level, random, DateTime.UnixEpoch);
+            var pricesWithCalculator = bidder.BidOnUnits(lot, averageItemValue, money: int.MaxValue, random,
+                getLimit: unit => BidLimitFactor * GetAverageEstimate(unit.TotalValue, variation, random));
+            var usualPrices = bidder.BidOnUnits(lot, averageItemValue, money: int.MaxValue, random);
+            additionalProfit += AuctionEconomy.GetProfit(lot, pricesWithCalculator) - AuctionEconomy.GetProfit(lot, usualPrices);
+            unitCount += lot.units.Count;
         }
 
-        return GetProfitPerGem("calculator", totalProfit / units, level);
+        return GetProfitPerGem("calculator", additionalProfit / unitCount, level);
     }
 
     /// <summary>Returns the additional profit for each gem, if the player uses the wallet power-up in a Dutch auction. It shows the highest rival's limit;
     /// without it, the player only knows the opening price.</summary>
-    static double GetWalletProfitPerGem(AuctionAtLevel step)
+    static double GetWalletProfitPerGem(AuctionAtLevel auction)
     {
-        var lotFactory = new AuctionLotFactory(Settings);
         var random = new Random(3);
-        var rules = Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        var lots = new AuctionLotFactory(Settings).CreateLots(LotCount, auction.Settings, auction.Level, random);
+        AuctionUnitData[] units = [.. lots.SelectMany(static lot => lot.units)];
         var variation = Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation;
-        AuctionUnitData[] units =
-            [.. Enumerable.Range(0, LotCount).SelectMany(_ => lotFactory.CreateLot(step.Auction, step.Level, random, DateTime.UnixEpoch).units)];
-        return GetProfitPerGem("wallet",
-            GetBestProfit(unit => GetAverageEstimate(unit.bids.Values.Max(), variation, random)) - GetBestProfit(static unit => unit.initialValue), step.Level);
+        var shownLimits = Array.ConvertAll(units, unit => GetAverageEstimate(unit.bids.Values.Max(), variation, random));
+        var openingPrices = Array.ConvertAll(units, static unit => (double)unit.initialValue);
 
-        double GetBestProfit(Func<AuctionUnitData, double> getKnownPrice)
+        var additionalProfit = GetBestDutchAuctionProfit(units, shownLimits) - GetBestDutchAuctionProfit(units, openingPrices);
+        return GetProfitPerGem("wallet", additionalProfit, auction.Level);
+    }
+
+    /// <summary>Returns the average profit in Dutch auctions if the player waits until the price has fallen to a certain percentage of the known prices. Uses
+    /// the percentage that leads to the highest profit.</summary>
+    static double GetBestDutchAuctionProfit(AuctionUnitData[] units, double[] knownPrices)
+    {
+        var rules = Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        return Enumerable.Range(30, 100).Max(percent => units.Zip(knownPrices).Average(one =>
         {
-            var knownPrices = Array.ConvertAll(units, unit => getKnownPrice(unit));
-            return Enumerable.Range(30, 100).Max(percent => units.Zip(knownPrices).Average(one =>
-            {
-                var price = rules.GetLowestDutchAuctionPrice(one.First.initialValue, (int)(percent * one.Second / 100));
-                return price < rules.GetLowestDutchAuctionPrice(one.First.initialValue, one.First.bids.Values.Max()) ? 0
-                    : one.First.items.Sum(static item => item.price) - price;
-            }));
-        }
+            var (unit, knownPrice) = one;
+            return GetDutchAuctionProfit(rules, unit, wantedPrice: (int)(percent * knownPrice / 100));
+        }));
+    }
+
+    /// <summary>Returns the profit from a unit that the player buys at the wanted price; 0 if a rival buys it earlier.</summary>
+    static int GetDutchAuctionProfit(SettingsClassicAuctionGameplayData rules, AuctionUnitData unit, int wantedPrice)
+    {
+        var playerPrice = rules.GetLowestDutchAuctionPrice(unit.initialValue, wantedPrice);
+        var rivalPrice = rules.GetLowestDutchAuctionPrice(unit.initialValue, unit.bids.Values.Max());
+        return playerPrice < rivalPrice ? 0 : unit.TotalValue - playerPrice;
     }
 
     /// <summary>Returns the profit for each gem, measured in profits of average auctions.</summary>
     static double GetProfitPerGem(string powerUpId, double profit, int level)
     {
-        var perGem = profit / GetPriceInGems(powerUpId)
-            / AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
-        Console.WriteLine($"level {level,2}: a {powerUpId} gains {profit:0} coins, a gem {perGem:0.000} auctions");
-        return perGem;
+        var profitPerGem = profit / GetPriceInGems(powerUpId) / Settings.GetAuctionProfit(level);
+        Console.WriteLine($"level {level,2}: a {powerUpId} gains {profit:0} coins, a gem {profitPerGem:0.000} auctions");
+        return profitPerGem;
     }
 
     static double GetAverageEstimate(int value, float variation, Random random)
@@ -127,15 +147,19 @@ static class PowerUpEconomy
         return (min + max) / 2.0;
     }
 
+    /// <summary>Returns the price of the most expensive power-up in Guess the Price, as a multiple of an average item's price.</summary>
     static double GetHighestQuizPowerUpPrice()
     {
         var powerUps = Settings.Get<SettingsPowerUpScriptable>().Data;
-        var price = GameplayType.GUESS_THE_PRICE.AvailablePowerUpIds.Max(id => powerUps.GetConfigForPowerUp(id)!.costData.price);
+        var priceInGems = GameplayType.GUESS_THE_PRICE.AvailablePowerUpIds.Max(id => powerUps.GetConfigForPowerUp(id)!.costData.price);
         var lotFactory = new AuctionLotFactory(Settings);
         var random = new Random(5);
-        return Settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE).Max(auction =>
-            price * Settings.Economy.GetCoinsPerGem(auction.GetLevel()) / Enumerable.Range(0, LotCount)
-                .SelectMany(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch).units)
-                .Average(static unit => unit.items[0].price));
+        var auctions = Settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE);
+        return auctions.Max(auction =>
+        {
+            var priceInCoins = priceInGems * Settings.Economy.GetCoinsPerGem(auction.GetLevel());
+            var lots = lotFactory.CreateLots(LotCount, auction, auction.GetLevel(), random);
+            return priceInCoins / lots.SelectMany(static lot => lot.units).Average(static unit => unit.items[0].price);
+        });
     }
 }

@@ -47,12 +47,27 @@ static class ProgressFigures
 
     public static IEnumerable<SimulatedPlayer> EagerAndCasualPlayers => eagerPlayers.Value.Concat(casualPlayers.Value);
 
-    static double GetMaxLevelDistance(SimulatedPlayer[] players, double levelAfterHour,
-        double levelAfterDay, double levelAfterWeek, double levelAfterMonth) => new[]
-        {
+    /// <summary>Returns how far the players' average level is from the intended one, at the time at which it differs most.</summary>
+    static double GetMaxLevelDistance(SimulatedPlayer[] players, double levelAfterHour, double levelAfterDay, double levelAfterWeek, double levelAfterMonth)
+    {
+        double[] differences =
+        [
             players.Average(static player => player.LevelAfterFirstHour) - levelAfterHour,
-            GetAverageLevel(players, 1) - levelAfterDay, GetAverageLevel(players, 7) - levelAfterWeek, GetAverageLevel(players, DaysPerMonth) - levelAfterMonth,
-        }.Max(Math.Abs);
+            GetAverageLevel(players, day: 1) - levelAfterDay,
+            GetAverageLevel(players, day: 7) - levelAfterWeek,
+            GetAverageLevel(players, DaysPerMonth) - levelAfterMonth,
+        ];
+        return differences.Max(Math.Abs);
+    }
+
+    /// <summary>Returns the incomes that simulated players of about this level collected from the whole city at once.</summary>
+    public static IEnumerable<int> GetIncomesNearLevel(int level) =>
+        EagerAndCasualPlayers.SelectMany(static player => player.CollectedIncomes)
+            .Where(income => Math.Abs(income.Level - level) <= 2)
+            .Select(static income => income.Coins);
+
+    /// <summary>Returns the average of the 20 highest values; 0 if there are none.</summary>
+    public static double GetAverageOfHighest(IEnumerable<double> values) => values.OrderDescending().Take(20).DefaultIfEmpty().Average();
 
     static double GetAverageLevel(SimulatedPlayer[] players, int day) => players.Average(player => player.Days[Math.Min(day, player.Days.Count) - 1].Level);
 

@@ -29,17 +29,20 @@ static class SeasonEconomy
         new("economy", "auctions until a sensible bidder has all relics of a season", "", 10, GetAuctionsToFindRelics),
     ];
 
+    /// <summary>Returns how much of these currencies a player gets on an average day from the daily gifts and the free season rewards.</summary>
     static double GetDailyAmount(params CurrencyType[] currencies)
     {
         var weeks = Settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards;
         var gifts = weeks.SelectMany(static week => week.dailyRewards).Select(static day => day.reward);
+        var giftDays = weeks.Sum(static week => (double)week.dailyRewards.Count);
         var seasonRewards = Season.milestones.Select(static milestone => milestone.reward).OfType<RewardValueDataWithString>();
-        var dailyAmount = Sum(gifts) / weeks.Sum(static week => (double)week.dailyRewards.Count)
-            + Sum(seasonRewards) / (Season.endDate - Season.startDate).TotalDays;
+        var seasonDays = (Season.endDate - Season.startDate).TotalDays;
+
+        var dailyAmount = GetTotal(gifts) / giftDays + GetTotal(seasonRewards) / seasonDays;
         Console.WriteLine($"{string.Join(", ", currencies)} a day: {dailyAmount:0.0}");
         return dailyAmount;
 
-        double Sum(IEnumerable<RewardValueDataWithString> rewards) =>
+        double GetTotal(IEnumerable<RewardValueDataWithString> rewards) =>
             rewards.Where(reward => reward.rewardType != EnumType.MYSTERY_BOX && currencies.Contains(reward.GetRewardSubType()))
                 .Sum(static reward => (double)reward.value);
     }
@@ -47,11 +50,13 @@ static class SeasonEconomy
     static double GetDaysToLastLevel(int pointsADay) =>
         Math.Ceiling((Season.maxPoints - Season.relicItems.Sum(static relic => relic.points)) / (double)pointsADay);
 
+    /// <summary>Returns how many auctions it takes on average to find all relics of the season, at the level at which it takes longest.</summary>
     static double GetAuctionsToFindRelics()
     {
+        int[] levels = [6, 16, 36];
         var pin = Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON)[0];
-        var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions.Find(one => one.id == pin.auctionsData[0].auctionId)!;
-        return new[] { 6, 16, 36 }.Max(level =>
+        var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions.Find(auction => auction.id == pin.auctionsData[0].auctionId)!;
+        return levels.Max(level =>
         {
             var average = Enumerable.Range(1, SimulationCount).Average(seed => CountAuctionsToFindRelics(pin.id, auction, level, seed));
             Console.WriteLine($"level {level}: the three relics after {average:0.0} auctions");
@@ -64,25 +69,33 @@ static class SeasonEconomy
         var folder = Directory.CreateTempSubdirectory("relics-");
         using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         var player = new Player("ada", database, seed);
-        var now = Season.startDate;
-        new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, now);
+        new NewPlayerFactory(Settings).CreatePlayerIfMissing(player, Season.startDate);
         var lotFactory = new AuctionLotFactory(Settings);
-        var bidder = new SimulatedBidder(Settings);
         var auctionCount = 0;
-        while (auctionCount < MaxAuctions && Season.relicItems.Any(relic => !player.DiscoveredItemCatalog.kinds.ContainsKey(relic.itemConfigId)))
+        while (auctionCount < MaxAuctions && IsRelicMissing(player))
         {
             auctionCount++;
-            var lot = lotFactory.CreateLot(auction, level, player.Random, now);
-            var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
-            player.AddHiddenRelics(lot, pinId, lotFactory, Settings, now);
-            foreach (var (unit, price) in lot.units.Zip(bidder.BidOnUnits(lot, average, int.MaxValue, player.Random)))
-                if (price > 0)
-                    foreach (var item in unit.items)
-                        player.DiscoveredItemCatalog.AddItem(item, now);
+            var lot = lotFactory.CreateLot(auction, level, player.Random, Season.startDate);
+            PlayAuction(player, lot, pinId, lotFactory);
         }
 
         database.Dispose();
         folder.Delete(recursive: true);
         return auctionCount;
+    }
+
+    static bool IsRelicMissing(Player player) =>
+        Season.relicItems.Any(relic => !player.DiscoveredItemCatalog.kinds.ContainsKey(relic.itemConfigId));
+
+    /// <summary>Hides relics in the storage units, lets the player bid, and adds the won items to the player's catalog.</summary>
+    static void PlayAuction(Player player, AuctionUnitsData lot, string pinId, AuctionLotFactory lotFactory)
+    {
+        // the average doesn't contain the relics, which are added only now
+        var averageItemPrice = lot.AverageItemPrice;
+        player.AddHiddenRelics(lot, pinId, lotFactory, Settings, Season.startDate);
+        var prices = new SimulatedBidder(Settings).BidOnUnits(lot, averageItemPrice, money: int.MaxValue, player.Random);
+        foreach (var (unit, price) in lot.units.Zip(prices))
+            if (price > 0)
+                unit.items.ForEach(item => player.DiscoveredItemCatalog.AddItem(item, Season.startDate));
     }
 }

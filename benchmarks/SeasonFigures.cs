@@ -48,16 +48,16 @@ static class SeasonFigures
         return city.GetLongestFrameTime();
     }
 
+    /// <summary>Opens a season pass whose rewards are all collected, and returns the milliseconds of the first frame.</summary>
     static double MeasureOpening(CityMenuFigures.BenchmarkCity city)
     {
-        var seasons = CurrentSeason.AllSeasonsSettings;
+        var season = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
         var pass = CurrentSeason.PlayerPass;
-        var season = seasons.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
         pass.id = season.id;
         pass.premium = true;
         pass.points = season.maxPoints;
-        (pass.rewardsCollected, pass.premiumCollected) =
-            ([.. season.milestones.Select(static one => one.level)], [.. season.milestones.Select(static one => one.level)]);
+        pass.rewardsCollected = [.. season.milestones.Select(static milestone => milestone.level)];
+        pass.premiumCollected = [.. season.milestones.Select(static milestone => milestone.level)];
         CityPages.OpenPage(CurrentSeason.SeasonPageName);
         return city.MeasureFrameTime();
     }

@@ -7,13 +7,15 @@ static class SeasonPlayerActions
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(61, CollectDailyGifts), new(61, CollectSeasonRewards)];
 
+    /// <summary>Collects all gifts of this week that the player hasn't collected yet.</summary>
     static bool CollectDailyGifts(SimulatedPlayer simulation)
     {
-        if (simulation.Player.Get<PlayerDailyReward>() is { status: DailyRewardStatus.ONGOING } lastWeek
-            && simulation.Now < lastWeek.weekStartedAt.AddDays(lastWeek.currentDay) && lastWeek.IsDayCollected(lastWeek.currentDay))
+        if (HasCollectedTodaysGift(simulation))
             return false;
-        if (simulation.SendRequest(EndpointType.GetDailyRewardsInfo, null, [])
-            is not ResponseDailyRewardGetInfo { playerDailyReward: { status: DailyRewardStatus.ONGOING } week })
+
+        var response = (ResponseDailyRewardGetInfo?)simulation.SendRequest(EndpointType.GetDailyRewardsInfo, null, []);
+        var week = response?.playerDailyReward;
+        if (week?.status != DailyRewardStatus.ONGOING)
             return false;
 
         var hasCollected = false;
@@ -23,16 +25,30 @@ static class SeasonPlayerActions
         return hasCollected;
     }
 
+    static bool HasCollectedTodaysGift(SimulatedPlayer simulation)
+    {
+        var week = simulation.Player.Get<PlayerDailyReward>();
+        if (week.status != DailyRewardStatus.ONGOING)
+            return false;
+
+        var endOfCurrentDay = week.weekStartedAt.AddDays(week.currentDay);
+        return simulation.Now < endOfCurrentDay && week.IsDayCollected(week.currentDay);
+    }
+
     static bool CollectSeasonRewards(SimulatedPlayer simulation)
     {
         var pass = simulation.Player.Get<PlayerSeasonPassData>();
-        if (simulation.Settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id) is not { } season)
+        var season = simulation.Settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id);
+        if (season is null)
             return false;
 
         var hasCollected = false;
         foreach (var milestone in pass.GetAnyUncollectedMilestones(season))
-            hasCollected |= simulation.TryRequest(EndpointType.PostCollectMilestoneSeasonPass,
-                new CollectSeasonRewardRequest { seasonId = pass.id, level = milestone.level }, MinutesPerReward);
+        {
+            var request = new CollectSeasonRewardRequest { seasonId = pass.id, level = milestone.level };
+            hasCollected |= simulation.TryRequest(EndpointType.PostCollectMilestoneSeasonPass, request, MinutesPerReward);
+        }
+
         return hasCollected;
     }
 }

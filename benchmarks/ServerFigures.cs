@@ -44,16 +44,26 @@ static class ServerFigures
     static async Task<double> MeasureLongResponse(GameServer server)
     {
         using var connection = new ServerConnection(TimeProvider.System);
-        var identity = GameJson.Deserialize<SignInResponse>((await connection.Send(HttpMethod.Post, server.Address + "identity/sign-in", [],
-            """{"credential":"a credential for the benchmark alone"}""", TimeSpan.FromSeconds(15))).Text)!;
-        await connection.Send(HttpMethod.Get, server.Address + "player/game-state",
-            [new(RequestHeaderNames.UserToken, identity.token)], "", TimeSpan.FromSeconds(15));
-        var state = new PlayerData { id = identity.userId };
-        for (var item = 0; item < 5000; item++)
-            state.playerInventory.itemsData.Add(new() { playerItemId = Guid.NewGuid().ToString("N"), itemConfigId = "teddy_bear" });
-        await connection.Send(HttpMethod.Post, server.Address + "admin/tools/save-full-game-state",
-            [new(RequestHeaderNames.StaffKey, StaffKey)], GameJson.Serialize(state), TimeSpan.FromSeconds(15));
+        var signInResponse = await Send(HttpMethod.Post, "identity/sign-in", """{"credential":"a credential for the benchmark alone"}""", []);
+        var identity = GameJson.Deserialize<SignInResponse>(signInResponse.Text)!;
+        await Send(HttpMethod.Get, "player/game-state", "", [new(RequestHeaderNames.UserToken, identity.token)]);
+        await Send(HttpMethod.Post, "admin/tools/save-full-game-state", GameJson.Serialize(CreateLargePlayer(identity.userId)),
+            [new(RequestHeaderNames.StaffKey, StaffKey)]);
+
+        // a thread of its own becomes the game's main thread
         return await Task.Factory.StartNew(() => MeasureLongestFrame(server, identity), TaskCreationOptions.LongRunning);
+
+        Task<HttpResult> Send(HttpMethod method, string path, string body, KeyValuePair<string, string>[] headers) =>
+            connection.Send(method, server.Address + path, headers, body, TimeSpan.FromSeconds(15));
+    }
+
+    /// <summary>Creates a player with so many items that the response with the player's data has more than 1 MB.</summary>
+    static PlayerData CreateLargePlayer(string userId)
+    {
+        var player = new PlayerData { id = userId };
+        for (var item = 0; item < 5000; item++)
+            player.playerInventory.itemsData.Add(new() { playerItemId = Guid.NewGuid().ToString("N"), itemConfigId = "teddy_bear" });
+        return player;
     }
 
     static double MeasureLongestFrame(GameServer server, SignInResponse identity)
@@ -63,27 +73,30 @@ static class ServerFigures
         FirebaseController.UserToken = identity.token;
         _ = WebRequestController.Instance;
         new SceneObject("updates").Add<GameUpdateController>();
-        var longest = 0.0;
 
         // ignores the first responses, because they run code for the first time
-        for (var round = 0; round < 12; round++)
-        {
-            longest = round == 6 ? 0 : longest;
-            var answer = new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
-            while (!answer.IsCompleted)
-            {
-                var start = Stopwatch.GetTimestamp();
-                world.Step();
-                world.EndFrame();
-                longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                Thread.Sleep(5);
-            }
+        for (var round = 0; round < 6; round++)
+            MeasureLongestFrameOfRequest(world);
+        return Enumerable.Range(0, 6).Max(_ => MeasureLongestFrameOfRequest(world));
+    }
 
-            if (answer.Result.response.responseText.Length < 1_000_000)
-                throw new InvalidOperationException("the answer is too short");
+    /// <summary>Requests the player's data. Returns the milliseconds of the longest frame until the response has been processed.</summary>
+    static double MeasureLongestFrameOfRequest(World world)
+    {
+        var longestFrame = 0.0;
+        var request = new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
+        while (!request.IsCompleted)
+        {
+            var start = Stopwatch.GetTimestamp();
+            world.Step();
+            world.EndFrame();
+            longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Thread.Sleep(5);
         }
 
-        return longest;
+        if (request.Result.response.responseText.Length < 1_000_000)
+            throw new InvalidOperationException("the answer is too short");
+        return longestFrame;
     }
 
     /// <summary>Returns the median time of requests that change data. They are sent one after another over a local connection.</summary>
@@ -92,18 +105,20 @@ static class ServerFigures
         using var connection = new ServerConnection(TimeProvider.System);
         var signInResponse = await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}""");
         var token = GameJson.Deserialize<SignInResponse>(signInResponse.Text)!.token;
-        var results = new double[RequestCount];
+
+        // the first 200 requests aren't measured, because they run code for the first time
+        var milliseconds = new double[RequestCount];
         for (var request = -200; request < RequestCount; request++)
         {
             var start = Stopwatch.GetTimestamp();
-            await Send(HttpMethod.Put, "player/data", token,
-                GameJson.Serialize(new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } }));
+            var changes = new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } };
+            await Send(HttpMethod.Put, "player/data", token, GameJson.Serialize(changes));
             if (request >= 0)
-                results[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                milliseconds[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        Array.Sort(results);
-        return results[RequestCount / 2];
+        Array.Sort(milliseconds);
+        return milliseconds[RequestCount / 2];
 
         Task<HttpResult> Send(HttpMethod method, string path, string token, string body) => connection.Send(method, server.Address + path,
             [new(RequestHeaderNames.UserToken, token), new(RequestHeaderNames.RequestId, Guid.NewGuid().ToString("N"))], body, TimeSpan.FromSeconds(15));

@@ -32,12 +32,10 @@ static class SettingsFigures
             check();
     });
 
+    /// <summary>Returns the milliseconds that the game's main thread needs for settings that the server has sent.</summary>
     static double MeasureInitialization()
     {
-        var json = new StringBuilder("{");
-        foreach (var section in folder.SectionNames)
-            json.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadSectionJson(section))},");
-        var response = GameJson.Deserialize<ResponseAllConfigs>(json.Append("\"code\":200}").ToString())!;
+        var response = GameJson.Deserialize<ResponseAllConfigs>(CreateResponseJson())!;
         var settings = new DatabaseGlobalSettingsScriptable(folder);
 
         // this part isn't measured, because the game parses these records on other threads
@@ -46,6 +44,7 @@ static class SettingsFigures
         var auctions = response.Read<SettingsAuctionData[]>("AuctionsConfig");
         var items = response.Read<ItemData[]>("ItemsConfig");
         var pools = response.Read<SettingsItemPoolData[]>("AuctionPoolConfig");
+
         var start = Stopwatch.GetTimestamp();
         settings.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(buildings);
         settings.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(auctions);
@@ -53,5 +52,14 @@ static class SettingsFigures
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote(items);
         settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote(pools);
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>Returns the server's response with all sections of the settings.</summary>
+    static string CreateResponseJson()
+    {
+        var json = new StringBuilder("{");
+        foreach (var section in folder.SectionNames)
+            json.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadSectionJson(section))},");
+        return json.Append("\"code\":200}").ToString();
     }
 }

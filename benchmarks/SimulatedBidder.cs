@@ -10,17 +10,25 @@ sealed class SimulatedBidder(Settings settings)
 
     /// <summary>Returns the price that the player pays for each storage unit; 0 for units that a rival wins.</summary>
     /// <param name="averageItemValue">The average value of an item in this auction. The player assumes it for items that weren't inspected.</param>
+    /// <param name="money">The coins that the player can spend on all units together.</param>
     /// <param name="getLimit">Returns the player's highest bid for a unit. If this is null, the player estimates the unit's value.</param>
-    public int[] BidOnUnits(AuctionUnitsData lot, double averageItemValue, int money, Random random, Func<AuctionUnitData, double>? getLimit = null) =>
-        [.. lot.units.Select(unit =>
+    public int[] BidOnUnits(AuctionUnitsData lot, double averageItemValue, int money, Random random, Func<AuctionUnitData, double>? getLimit = null)
+    {
+        getLimit ??= unit => BidLimitFactor * EstimateUnitValue(unit, averageItemValue, random);
+        var paidPrices = new int[lot.units.Count];
+        for (var index = 0; index < paidPrices.Length; index++)
         {
-            var price = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
-            if (price > (getLimit?.Invoke(unit) ?? BidLimitFactor * EstimateUnitValue(unit, averageItemValue, random)) || price > money)
-                return 0;
+            var unit = lot.units[index];
+            var winningBid = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
+            if (winningBid > getLimit(unit) || winningBid > money)
+                continue;
 
-            money -= price;
-            return price;
-        })];
+            paidPrices[index] = winningBid;
+            money -= winningBid;
+        }
+
+        return paidPrices;
+    }
 
     /// <summary>Returns the profit of each rival, by name. Of the units that the player doesn't buy, each goes to the rival with the highest limit.</summary>
     /// <param name="prices">The price that the player pays for each storage unit; 0 for units that a rival wins.</param>
@@ -28,17 +36,32 @@ sealed class SimulatedBidder(Settings settings)
     {
         var profits = lot.units[0].bids.Keys.ToDictionary(static rival => rival, static _ => 0);
         foreach (var unit in lot.units.Where((_, index) => prices[index] == 0))
-            if (unit.bids.OrderByDescending(static bid => bid.Value).ToArray() is [var buyer, .. var others])
-                profits[buyer.Key] += unit.items.Sum(static item => item.price) - rules.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
+        {
+            var bids = unit.bids.OrderByDescending(static bid => bid.Value).ToArray();
+            if (bids.Length == 0)
+                continue;
+
+            // the winner only has to outbid the rival with the second highest limit
+            var secondHighestBid = bids.ElementAtOrDefault(1).Value;
+            profits[bids[0].Key] += unit.TotalValue - rules.GetLowestWinningBid(unit.initialValue, secondHighestBid);
+        }
+
         return profits;
     }
 
+    /// <summary>Estimates the value of a storage unit. The player inspects some of its items, chosen at random, and assumes the average value for the
+    /// others.</summary>
     double EstimateUnitValue(AuctionUnitData unit, double averageItemValue, Random random)
     {
         var inspectedCount = (int)Math.Ceiling(unit.items.Count * InspectedFraction);
-        var min = rules.inspectConfig.minEstimationVariation;
-        var max = rules.inspectConfig.maxEstimationVariation;
-        return unit.items.OrderBy(_ => random.Next())
-            .Select((item, index) => index < inspectedCount ? item.price * (min + (max - min) * random.NextDouble()) : averageItemValue).Sum();
+        var minFactor = rules.inspectConfig.minEstimationVariation;
+        var maxFactor = rules.inspectConfig.maxEstimationVariation;
+        var estimatedValue = 0.0;
+        foreach (var (index, item) in unit.items.OrderBy(_ => random.Next()).Index())
+            if (index < inspectedCount)
+                estimatedValue += item.price * (minFactor + (maxFactor - minFactor) * random.NextDouble());
+            else
+                estimatedValue += averageItemValue;
+        return estimatedValue;
     }
 }

@@ -82,17 +82,15 @@ sealed class SimulatedPlayer
         watchesAds = habits is not null;
         operations = endpoints.SelectMany(static feature => feature.Operations).ToDictionary(static operation => operation.Path);
         var folder = Directory.CreateTempSubdirectory("life-");
-        using (var store = new GameDatabase(Path.Combine(folder.FullName, "players.db")))
+        using (var database = new GameDatabase(Path.Combine(folder.FullName, "players.db")))
         {
-            Player = new Player("ada", store, seed);
+            Player = new Player("ada", database, seed);
             new NewPlayerFactory(Settings, hasTutorial: true).CreatePlayerIfMissing(Player, Now);
-            AuctionPlayerActions.PlayFirstAuction(this);
-            CityPlayerActions.RepairBuilding(this);
-            AuctionPlayerActions.PlayAuction(this);
-            PassMinutes(TutorialMinutes - playedMinutes);
+            PlayTutorial();
             PlayUntil(FirstHourMinutes);
             LevelAfterFirstHour = Player.Status.level;
             AuctionsInFirstHour = AuctionCount;
+
             if (habits is not null)
                 PlayDays(habits);
         }
@@ -100,47 +98,71 @@ sealed class SimulatedPlayer
         folder.Delete(recursive: true);
     }
 
+    void PlayTutorial()
+    {
+        AuctionPlayerActions.PlayFirstAuction(this);
+        CityPlayerActions.RepairBuilding(this);
+        AuctionPlayerActions.PlayAuction(this);
+        PassMinutes(TutorialMinutes - playedMinutes);
+    }
+
+    /// <summary>Plays the given number of days, or fewer if the player reaches the highest level before.</summary>
     void PlayDays(PlayingHabits habits)
     {
         var maxLevel = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
         for (var day = 1; day <= habits.DayCount && Player.Status.level < maxLevel; day++)
         {
-            var auctions = AuctionCount;
-            var entryCount = Diary.Count;
+            var previousAuctions = AuctionCount;
+            var previousEntries = Diary.Count;
             if (day > 1)
-            {
-                Player.AddToWallet(CurrencyType.SC, (int)Math.Ceiling(habits.WatchedAdFraction * DailyAdAuctions * AverageAuctionEarnings));
-                Player.AddToWallet(CurrencyType.HC, (int)Math.Ceiling(habits.WatchedAdFraction * DailyAdGems));
-            }
-
+                WatchAds(habits.WatchedAdFraction);
             for (var visit = 0; visit < habits.VisitsPerDay; visit++)
-            {
-                Now = Now.Date.AddHours(FirstVisitHour + (LastVisitHour - FirstVisitHour) * visit / Math.Max(1, habits.VisitsPerDay - 1));
-                PlayUntil(playedMinutes + habits.MinutesPerVisit);
-                MaxCoinsLeft = Math.Max(MaxCoinsLeft, Player.Wallet.Coins / AverageAuctionEarnings);
-            }
+                PlayVisit(visit, habits);
 
-            Days.Add(new(day, Player.Status.level, Player.Wallet.Coins, Player.Wallet.Gems,
-                AuctionCount - auctions, Diary.Count - entryCount, CityPlayerActions.CountMissingUpgrades(this),
-                string.Join(' ', Player.Wallet.materialsWallet.materialsData.Select(static one => $"{one.currencyType} {one.value}"))));
+            Days.Add(SummarizeDay(day, AuctionCount - previousAuctions, Diary.Count - previousEntries));
             Now = Now.Date.AddDays(1);
         }
+    }
+
+    /// <summary>Gives the player what the rewarded ads of a day bring on average.</summary>
+    void WatchAds(double watchedFraction)
+    {
+        Player.AddToWallet(CurrencyType.SC, (int)Math.Ceiling(watchedFraction * DailyAdAuctions * AverageAuctionEarnings));
+        Player.AddToWallet(CurrencyType.HC, (int)Math.Ceiling(watchedFraction * DailyAdGems));
+    }
+
+    /// <param name="visit">The number of this visit on its day, from 0 on. All visits of a day are spread evenly between noon and the evening.</param>
+    void PlayVisit(int visit, PlayingHabits habits)
+    {
+        Now = Now.Date.AddHours(FirstVisitHour + (LastVisitHour - FirstVisitHour) * visit / Math.Max(1, habits.VisitsPerDay - 1));
+        PlayUntil(playedMinutes + habits.MinutesPerVisit);
+        MaxCoinsLeft = Math.Max(MaxCoinsLeft, Player.Wallet.Coins / AverageAuctionEarnings);
+    }
+
+    DaySummary SummarizeDay(int day, int auctions, int newEntries)
+    {
+        var materials = Player.Wallet.materialsWallet.materialsData.Select(static material => $"{material.currencyType} {material.value}");
+        return new(day, Player.Status.level, Player.Wallet.Coins, Player.Wallet.Gems, auctions, newEntries,
+            CityPlayerActions.CountMissingUpgrades(this), string.Join(' ', materials));
     }
 
     /// <summary>The experience that the last auction brought.</summary>
     public int AuctionExperience { get; set; }
 
     /// <summary>Returns all experience that the player has gained since the start.</summary>
-    public int GetExperience() => Settings.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel
-        .Where(tier => tier.level > 1 && tier.level <= Player.Status.level).Sum(static tier => tier.xp) + (int)Player.Status.experience;
+    public int GetExperience()
+    {
+        var reachedLevels = Settings.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel
+            .Where(tier => tier.level > 1 && tier.level <= Player.Status.level);
+        return reachedLevels.Sum(static tier => tier.xp) + (int)Player.Status.experience;
+    }
 
     /// <summary>Returns the id of the player's building of this type; null if there is none that works.</summary>
     public string? FindWorkingBuildingId(BuildingType type) =>
         Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
 
     /// <summary>The coins that the player earns in an average auction at the current level.</summary>
-    public double AverageAuctionEarnings =>
-        AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
+    public double AverageAuctionEarnings => Settings.GetAuctionProfit(Player.Status.level);
 
     static double GetLongestGap(double[] times) => times.Zip(times.Skip(1)).Max(static pair => pair.Second - pair.First);
 
@@ -150,19 +172,28 @@ sealed class SimulatedPlayer
             PlayNextAction();
     }
 
+    /// <summary>Takes the first possible action. If none is possible, waits for a while. Then gives the rewards of new levels.</summary>
     void PlayNextAction()
     {
-        var begun = playedMinutes;
-        var level = Player.Status.level;
-        if (!Array.Exists(allActions, step => step.TryAction(this)) && playedMinutes < begun + IdleMinutes)
-            PassMinutes(begun + IdleMinutes - playedMinutes);
-        while (++level <= Player.Status.level)
-        {
-            var rewards = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level);
-            Player.GiveRewards(rewards, Settings, Now);
-            if (PlayerLevelData.CanDoubleRewardsWithAd(level, Settings.Get<SettingsGlobalAdsScriptable>().Data))
-                DoubleWithAd(AdLocationIds.LevelUpReward, rewards);
-        }
+        var startMinute = playedMinutes;
+        var previousLevel = Player.Status.level;
+        var hasActed = Array.Exists(allActions, action => action.TryAction(this));
+
+        // actions that were tried without success may have taken some of the time already
+        var remainingIdleMinutes = startMinute + IdleMinutes - playedMinutes;
+        if (!hasActed && remainingIdleMinutes > 0)
+            PassMinutes(remainingIdleMinutes);
+
+        for (var level = previousLevel + 1; level <= Player.Status.level; level++)
+            GiveLevelRewards(level);
+    }
+
+    void GiveLevelRewards(int level)
+    {
+        var rewards = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level);
+        Player.GiveRewards(rewards, Settings, Now);
+        if (PlayerLevelData.CanDoubleRewardsWithAd(level, Settings.Get<SettingsGlobalAdsScriptable>().Data))
+            DoubleWithAd(AdLocationIds.LevelUpReward, rewards);
     }
 
     /// <summary>Gives a reward a second time, if an ad is offered for it and the player watches ads.</summary>
@@ -171,10 +202,11 @@ sealed class SimulatedPlayer
         if (!watchesAds || !Player.TryPayWithAd(adLocation, Settings, Now))
             return;
 
-        DoubledRewards.Add((Sum(CurrencyType.SC) / AverageAuctionEarnings, Sum(CurrencyType.HC), Sum(CurrencyType.ENERGY)));
+        var auctions = GetAmount(CurrencyType.SC) / AverageAuctionEarnings;
+        DoubledRewards.Add((auctions, GetAmount(CurrencyType.HC), GetAmount(CurrencyType.ENERGY)));
         Player.GiveRewards(rewards, Settings, Now);
 
-        int Sum(CurrencyType currency) => rewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.value);
+        int GetAmount(CurrencyType currency) => rewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.value);
     }
 
     /// <summary>Adds an entry to the diary: something was built, upgraded or unlocked.</summary>
@@ -187,7 +219,11 @@ sealed class SimulatedPlayer
     /// <summary>Returns the minute in which something happened for the first time. If it never did, returns the end of the first hour.</summary>
     public double GetFirstMinute(string entry) => Math.Min(FirstHourMinutes, firstMinutes.GetValueOrDefault(entry, FirstHourMinutes));
 
-    public void PassMinutes(double minutes) => (playedMinutes, Now) = (playedMinutes + minutes, Now.AddMinutes(minutes));
+    public void PassMinutes(double minutes)
+    {
+        playedMinutes += minutes;
+        Now = Now.AddMinutes(minutes);
+    }
 
     /// <summary>Returns the object in which a class of actions stores its state for this player. The first call creates it.</summary>
     public T GetState<T>() where T : class
@@ -215,10 +251,12 @@ sealed class SimulatedPlayer
     /// <summary>Sends a request to the server and lets the given minutes pass. Returns false if the server refuses it.</summary>
     public bool TryRequest(OperationPath operation, object body, double minutes, string? diaryEntry = null)
     {
-        var wallet = GameJson.Serialize(Player.Wallet);
-        if (SendRequest(operation, body, []) is null)
+        var previousWallet = GameJson.Serialize(Player.Wallet);
+        var isRefused = SendRequest(operation, body, []) is null;
+        if (isRefused)
         {
-            Player.Set(GameJson.Deserialize<PlayerWalletData>(wallet)!);
+            // a refused request may already have taken a part of its price
+            Player.Set(GameJson.Deserialize<PlayerWalletData>(previousWallet)!);
             return false;
         }
 
@@ -233,13 +271,18 @@ sealed class SimulatedPlayer
     {
         try
         {
-            return refillMiddleware.RefillEnergyAndRunOperation(Player, Now, () => endpoints.RunOperationWithFeatureUpdates(Player, Now, () =>
-                operations[operation.UrlPath]
-                    .Handler(Player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now))));
+            return refillMiddleware.RefillEnergyAndRunOperation(Player, Now,
+                () => endpoints.RunOperationWithFeatureUpdates(Player, Now, RunOperation));
         }
         catch (ApiException)
         {
             return null;
+        }
+
+        object RunOperation()
+        {
+            byte[] bodyBytes = body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body));
+            return operations[operation.UrlPath].Handler(Player, new ApiRequest(headers, bodyBytes, Now));
         }
     }
 }

@@ -26,61 +26,94 @@ static class StoreEconomy
             static () => GetBundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetSinglePrice)))),
     ];
 
-    static double GetAuctionProfit(int level) => AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), level);
-
+    /// <summary>Prints what a gem brings in each product that contains a single reward. Returns how far the worst product is from the intended value, in
+    /// percent of an auction.</summary>
     static double GetWorstGemValueDistance()
     {
         Console.WriteLine($"{"for a gem",-26} {"level",5} {"auctions",9}");
-        return Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: 1 })
-            .SelectMany(static product => (product.HasMysteryBox ? boxLevels : GetFirstAndLastLevel(product)).Select(level => (product, level)))
-            .Select(static one => (one.product, one.level, Worth: GetValueInAuctions(one.product.rewards[0], one.level)))
-            .Where(static one => one.Worth > 0)
-            .Max(static one =>
-            {
-                var perGem = one.Worth / one.product.pricing.cost;
-                Console.WriteLine($"{one.product.gameProductId,-26} {one.level,5} {perGem,9:0.000}");
-                return FigureRunner.GetDistanceFromRange(100 * perGem, 4, 15);
-            });
+        var distances = from product in Products
+                        where product is { productCostType: CurrencyType.HC, rewards.Count: 1 }
+                        from level in product.HasMysteryBox ? boxLevels : GetFirstAndLastLevel(product)
+                        let value = GetValueInAuctions(product.rewards[0], level)
+                        where value > 0
+                        select GetGemValueDistance(product, level, value);
+        return distances.Max();
+    }
+
+    static double GetGemValueDistance(ProductData product, int level, double valueInAuctions)
+    {
+        var valuePerGem = valueInAuctions / product.pricing.cost;
+        Console.WriteLine($"{product.gameProductId,-26} {level,5} {valuePerGem,9:0.000}");
+        return FigureRunner.GetDistanceFromRange(100 * valuePerGem, 4, 15);
     }
 
     /// <summary>Returns the first and the last level at which a product is sold.</summary>
-    static int[] GetFirstAndLastLevel(ProductData product) =>
-        Enumerable.Range(1, HighestLevel).Where(level => IsSoldAtLevel(product, level)).ToArray() is [var first, .., var last] ? [first, last] : [];
+    static int[] GetFirstAndLastLevel(ProductData product)
+    {
+        var levels = Enumerable.Range(1, HighestLevel).Where(level => IsSoldAtLevel(product, level)).ToArray();
+        return levels.Length < 2 ? [] : [levels[0], levels[^1]];
+    }
 
-    static double GetHighestCoinIncrease() =>
-        Enumerable.Range(1, HighestLevel - 1).Max(static level => GetCoinsPerGem(level)
-            .Zip(GetCoinsPerGem(level + 1), static (now, later) => 100 * (later / now - 1)).Max());
+    /// <summary>Returns by how many percent the coins for a gem increase at most from one level to the next.</summary>
+    static double GetHighestCoinIncrease() => Enumerable.Range(1, HighestLevel - 1).Max(static level =>
+    {
+        var coinsNow = GetCoinsPerGem(level);
+        var coinsLater = GetCoinsPerGem(level + 1);
+        return coinsNow.Zip(coinsLater, static (now, later) => 100 * (later / now - 1)).Max();
+    });
 
     /// <summary>Returns how many coins a player gets for a gem: in each pack that is sold at this level, and when paying for missing coins.</summary>
-    static IEnumerable<double> GetCoinsPerGem(int level) =>
-        Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [{ rewardSubType: nameof(CurrencyType.SC) }] }
-            && IsSoldAtLevel(product, level))
-            .Select(static product => product.rewards[0].value / (double)product.pricing.cost).Append(Settings.Economy.GetCoinsPerGem(level));
+    static IEnumerable<double> GetCoinsPerGem(int level)
+    {
+        var coinPacks = Products.Where(static product =>
+            product is { productCostType: CurrencyType.HC, rewards: [{ rewardSubType: nameof(CurrencyType.SC) }] });
+        var coinsInPacks = coinPacks.Where(pack => IsSoldAtLevel(pack, level)).Select(static pack => pack.rewards[0].value / (double)pack.pricing.cost);
+        return coinsInPacks.Append(Settings.Economy.GetCoinsPerGem(level));
+    }
 
     /// <summary>Returns all bundles that are sold for gems, including the last-chance offers of a finished season.</summary>
     static IEnumerable<(double Price, IEnumerable<RewardValueDataWithString> Goods)> GetBundles()
     {
-        foreach (var product in Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: > 1 }))
-            yield return (product.pricing.cost, product.rewards);
-        var season = Settings.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
+        foreach (var product in Products)
+            if (product is { productCostType: CurrencyType.HC, rewards.Count: > 1 })
+                yield return (product.pricing.cost, product.rewards);
 
+        foreach (var offer in GetLastChanceOffers())
+            yield return offer;
+    }
+
+    /// <summary>Returns the last-chance offer for each level at which a player can finish the season.</summary>
+    static IEnumerable<(double Price, IEnumerable<RewardValueDataWithString> Goods)> GetLastChanceOffers()
+    {
         // assumes that the player already owns the season's skin, because the last reward is priced for such players
+        var season = Settings.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
         var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
-        foreach (var reached in season.milestones)
-            if (PlayerSeasonPassExtensions.CreateLastChanceOffer(new() { id = season.id, points = reached.points, premium = true }, season, skins) is { } offer
-                && Products.Find(product => product.gameProductId == season.GetChancePurchaseProductIdByLevel(offer.level, premium: true)) is { } product)
+        foreach (var milestone in season.milestones)
+        {
+            var pass = new PlayerSeasonPassData { id = season.id, points = milestone.points, premium = true };
+            var offer = PlayerSeasonPassExtensions.CreateLastChanceOffer(pass, season, skins);
+            if (offer is null)
+                continue;
+
+            var productId = season.GetChancePurchaseProductIdByLevel(offer.level, premium: true);
+            var product = Products.Find(product => product.gameProductId == productId);
+            if (product is not null)
                 yield return (product.pricing.cost, offer.rewards);
+        }
     }
 
     /// <summary>Returns the price of a single reward in gems. Materials have the price that buildings charge for missing ones.</summary>
-    static double GetSinglePrice(RewardValueDataWithString reward) => reward switch
+    static double GetSinglePrice(RewardValueDataWithString reward)
     {
-        { rewardType: EnumType.MATERIAL } => Settings.Economy.GetMaterialsValue(reward.value),
-        { rewardSubType: nameof(CurrencyType.HC) } => reward.value,
-        _ => reward.value * Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [var only] }
-            && only.rewardSubType == reward.rewardSubType)
-            .Min(static product => product.pricing.cost / (double)product.rewards[0].value),
-    };
+        if (reward.rewardType == EnumType.MATERIAL)
+            return Settings.Economy.GetMaterialsValue(reward.value);
+        if (reward.rewardSubType == nameof(CurrencyType.HC))
+            return reward.value;
+
+        var productsWithOnlyThisReward = Products.Where(product =>
+            product is { productCostType: CurrencyType.HC, rewards: [var onlyReward] } && onlyReward.rewardSubType == reward.rewardSubType);
+        return reward.value * productsWithOnlyThisReward.Min(static product => product.pricing.cost / (double)product.rewards[0].value);
+    }
 
     static bool IsSoldAtLevel(ProductData product, int level) =>
         product.showWhen.TrueForAll(rule => rule.type != StoreSettings.BehaviourRules.LEVEL || level >= rule.value)
@@ -89,26 +122,30 @@ static class StoreEconomy
     /// <summary>Returns the value of a reward, measured in profits of average auctions; 0 if it can't be compared with them.</summary>
     static double GetValueInAuctions(RewardValueDataWithString reward, int level) => reward switch
     {
-        { rewardSubType: nameof(CurrencyType.SC) } => reward.value / GetAuctionProfit(level),
+        { rewardSubType: nameof(CurrencyType.SC) } => reward.value / Settings.GetAuctionProfit(level),
         { rewardType: EnumType.MYSTERY_BOX } => GetValueInAuctions(reward.rewardSubType!, level),
         _ => 0,
     };
 
-    static double GetValueInAuctions(string box, int level)
+    /// <summary>Returns the average value of a mystery box, measured in profits of average auctions.</summary>
+    static double GetValueInAuctions(string boxId, int level)
     {
-        var content = Settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)!.GetContent(level);
-        var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0
-            * (range.rewardSubType == nameof(CurrencyType.HC)
-                ? AuctionProfitEstimator.EstimateCoinValueOfGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
-        if (content.itemRewards is { } items)
+        var content = Settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)!.GetContent(level);
+        var coins = content.rewards.Sum(reward =>
         {
-            var pool = Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!;
+            var coinsPerPiece = reward.rewardSubType == nameof(CurrencyType.HC) ? Settings.GetGemValue(level) : 1;
+            return (reward.min + reward.max) / 2.0 * coinsPerPiece;
+        });
+        if (content.itemRewards is { } itemRewards)
+        {
+            var possibleItems = Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(itemRewards.poolConfigId)!.items;
             var itemDatabase = Settings.Get<DatabaseItemsScriptable>();
-            coins += (items.min + items.max) / 2.0 * pool.items.Sum(item => item.probability * itemDatabase.GetItemById(item.itemConfigId)!.Data.price)
-                / pool.items.Sum(static item => item.probability);
+            var weightedPrice = possibleItems.Sum(item => item.probability * itemDatabase.GetItemById(item.itemConfigId)!.Data.price);
+            var totalProbability = possibleItems.Sum(static item => item.probability);
+            coins += (itemRewards.min + itemRewards.max) / 2.0 * weightedPrice / totalProbability;
         }
 
-        return coins / GetAuctionProfit(level);
+        return coins / Settings.GetAuctionProfit(level);
     }
 
     /// <summary>Returns the most gems that a player can buy with a week's practice money. The starter bundle doesn't count, because it is sold only
@@ -116,9 +153,17 @@ static class StoreEconomy
     static double GetGemsPerWeek()
     {
         var card = Settings.ReadServerData<PlayMoneyPaymentService.PlayMoneySettings>("practice-card");
-        return Products.Where(static product => product is { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable }
-            && product.GetRewardBySubType(CurrencyType.HC) is not null)
-            .Max(product => card.prices.TryGetValue(product.pricing.storeProductId!, out var price)
-                ? (double)product.GetRewardBySubType(CurrencyType.HC)!.value / price * card.weekly : 0);
+        var highestAmount = 0.0;
+        foreach (var product in Products)
+        {
+            if (product is not { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable })
+                continue;
+
+            var gems = product.GetRewardBySubType(CurrencyType.HC)?.value ?? 0;
+            if (card.prices.TryGetValue(product.pricing.storeProductId!, out var price))
+                highestAmount = Math.Max(highestAmount, (double)gems / price * card.weekly);
+        }
+
+        return highestAmount;
     }
 }

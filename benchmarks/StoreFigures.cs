@@ -30,13 +30,10 @@ static class StoreFigures
         })),
     ];
 
+    /// <summary>Opens the store, and returns the milliseconds of all frames until its last section exists.</summary>
     static double MeasureOpening(CityMenuFigures.BenchmarkCity city)
     {
         EventManager.Instance.DispatchEvent(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
-        var sum = 0.0;
-        do
-            sum += city.MeasureFrameTime();
-        while (!city.World.Scenes.FindAll<StoreGroup>().Exists(static group => group.GroupData.groupId == "ResourcePackages"));
-        return sum;
+        return city.MeasureUntil(() => city.World.Scenes.FindAll<StoreGroup>().Exists(static group => group.GroupData.groupId == "ResourcePackages"));
     }
 }

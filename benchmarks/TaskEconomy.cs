@@ -16,15 +16,21 @@ static class TaskEconomy
 
     static readonly Lazy<TaskResult[]> taskResults = new(static () =>
     {
-        TaskResult[] all = [.. levels.AsParallel().AsOrdered().SelectMany(SimulateLevel)];
-        foreach (var hardest in all.GroupBy(static one => (one.Difficulty, one.Task.id))
-            .Select(static group => group.MaxBy(static one => one.Auctions)!)
-            .OrderBy(static one => one.Difficulty)
-            .ThenByDescending(static one => one.Auctions))
-            Console.WriteLine(
-                $"{hardest.Difficulty,-6} {hardest.Task.id,-15} {hardest.Subject,-24} {hardest.Auctions,5:0.0} auctions at level {hardest.Level}");
-        return all;
+        TaskResult[] results = [.. levels.AsParallel().AsOrdered().SelectMany(SimulateLevel)];
+        PrintHardestLevels(results);
+        return results;
     });
+
+    /// <summary>Prints each task with the level at which it takes the most auctions.</summary>
+    static void PrintHardestLevels(TaskResult[] results)
+    {
+        var hardestResults = results.GroupBy(static result => (result.Difficulty, result.Task.id))
+            .Select(static group => group.MaxBy(static result => result.Auctions)!)
+            .OrderBy(static result => result.Difficulty)
+            .ThenByDescending(static result => result.Auctions);
+        foreach (var result in hardestResults)
+            Console.WriteLine($"{result.Difficulty,-6} {result.Task.id,-15} {result.Subject,-24} {result.Auctions,5:0.0} auctions at level {result.Level}");
+    }
 
     public static IEnumerable<Figure> All =>
     [
@@ -38,6 +44,8 @@ static class TaskEconomy
         new("economy", $"most auctions that {name} season task takes", "", limit,
             () => Math.Round(taskResults.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
 
+    /// <summary>Returns how many auctions each task takes a player of this level, in each difficulty. The player always plays at the best map pin for the
+    /// task.</summary>
     static IEnumerable<TaskResult> SimulateLevel(int level)
     {
         var folder = Directory.CreateTempSubdirectory("tasks-");
@@ -50,9 +58,10 @@ static class TaskEconomy
                        let config = Rules.GetTaskConfigDataById(task.taskConfigId)!
                        where !cityTaskTypes.Contains(config.type)
                        from difficulty in (Difficult[])[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD]
-                       select new TaskResult(level, config, task.extra, difficulty,
-                           progressByPin.Min(progress => GetAverageAuctions(progress[task.id], config.GetGoalByDifficult(difficulty))),
-                           simulation.GetHoursPerItem(config.type) * config.GetGoalByDifficult(difficulty))];
+                       let goal = config.GetGoalByDifficult(difficulty)
+                       let auctions = progressByPin.Min(progress => GetAverageAuctions(progress[task.id], goal))
+                       let workshopHours = simulation.GetHoursPerItem(config.type) * goal
+                       select new TaskResult(level, config, task.extra, difficulty, auctions, workshopHours)];
         }
         finally
         {
@@ -61,18 +70,24 @@ static class TaskEconomy
     }
 
     /// <summary>Returns how many auctions it takes on average to reach a goal, over all auctions at which the task could begin.</summary>
+    /// <param name="progress">The progress after each auction.</param>
     static double GetAverageAuctions(List<int> progress, int goal)
     {
         List<int> auctionCounts = [];
-        for (var (start, end) = (0, 0); ; start++)
+        var end = 0;
+        for (var start = 0; start < progress.Count; start++)
         {
-            while (end < progress.Count && progress[end] - (start == 0 ? 0 : progress[start - 1]) < goal)
+            var previousProgress = start == 0 ? 0 : progress[start - 1];
+            while (end < progress.Count && progress[end] - previousProgress < goal)
                 end++;
-            if (end == progress.Count)
-                return auctionCounts.Count == 0 ? double.PositiveInfinity : auctionCounts.Average();
 
+            // from here on, too few auctions are left to reach the goal
+            if (end == progress.Count)
+                break;
             auctionCounts.Add(end - start + 1);
         }
+
+        return auctionCounts.Count == 0 ? double.PositiveInfinity : auctionCounts.Average();
     }
 
     /// <summary>Simulates a player of a given level who has working buildings, and all types of tasks at the same time.</summary>
@@ -94,6 +109,34 @@ static class TaskEconomy
         {
             operations = endpoints.SelectMany(static feature => feature.Operations).ToDictionary(static operation => operation.Path);
             player = new("ada", database, level);
+            PreparePlayer(level);
+            Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE).Where(CanPlayAt)];
+            Tasks = FindPossibleTasks();
+        }
+
+        /// <summary>Returns whether the player can play a classic auction at this map pin.</summary>
+        bool CanPlayAt(GameplayPinData pin) =>
+            player.CanEnterDefaultAuction(pin, Settings, now) && Settings.FindDefaultAuction(pin)!.gameplayType == GameplayType.CLASSIC;
+
+        /// <summary>Returns a task of each type for each of its possible subjects, such as an item category. The goals are so high that no task ends.</summary>
+        List<TaskSaveData> FindPossibleTasks()
+        {
+            List<TaskSaveData> tasks = [];
+            foreach (var config in Rules.tasksData)
+                foreach (var subject in Rules.GetPossibleSubjects(config))
+                {
+                    // tasks without a subject have a fixed parameter instead
+                    var parameter = subject.Length > 0 ? subject : config.param;
+                    if (GoalTracker.CanProgress(new(config.type, [parameter], player, Settings, now)))
+                        tasks.Add(new() { id = $"{config.id} {subject}", taskConfigId = config.id, extra = subject, goal = Unreachable });
+                }
+
+            return tasks;
+        }
+
+        /// <summary>Gives the player all buildings at their first level. Those that the player's level doesn't allow are broken.</summary>
+        void PreparePlayer(int level)
+        {
             new NewPlayerFactory(Settings, SamplePlayerProgress.Full).CreatePlayerIfMissing(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);
@@ -103,12 +146,6 @@ static class TaskEconomy
 
             // gives the car enough slots for every item that a task may require
             player.GetHaulShop(Settings, now).GetCarSelected()!.slots = Unreachable;
-            Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
-                .Where(pin => player.CanEnterDefaultAuction(pin, Settings, now) && Settings.FindDefaultAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
-            Tasks = [.. from config in Rules.tasksData
-                        from extra in Rules.GetPossibleSubjects(config)
-                        where GoalTracker.CanProgress(new(config.type, [extra.Length > 0 ? extra : config.param], player, Settings, now))
-                        select new TaskSaveData { id = $"{config.id} {extra}", taskConfigId = config.id, extra = extra, goal = Unreachable }];
         }
 
         /// <summary>Plays many auctions at a map pin, and returns the progress of each task after each auction.</summary>
@@ -128,6 +165,7 @@ static class TaskEconomy
             return progressByTask;
         }
 
+        /// <summary>Plays an auction as a sensible bidder, and then does everything that is possible with the items.</summary>
         void PlayAuction(GameplayPinData pin)
         {
             player.Wallet.energy = 1000;
@@ -135,17 +173,8 @@ static class TaskEconomy
             player.Inventory.itemsData.Clear();
             var auction = Settings.FindDefaultAuction(pin)!;
             var lot = (AuctionUnitsData)SendRequest(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
-            var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
-            var bidder = new SimulatedBidder(Settings);
-            var prices = bidder.BidOnUnits(lot, average, int.MaxValue, player.Random);
-            SendRequest(EndpointType.PostFinishAuction, new FinishAuctionRequest
-            {
-                playerAuctionId = lot.playerAuctionId,
-                boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
-                unitsFinalBids = [.. prices],
-                chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
-                biddersProfits = bidder.GetRivalProfits(lot, prices),
-            }, []);
+            SendRequest(EndpointType.PostFinishAuction, BidAndCreateRequest(lot), []);
+
             endpoints.RunOperationWithFeatureUpdates(player, now, () =>
             {
                 foreach (var playerEvent in player.Inventory.itemsData.SelectMany(GetPossibleEvents))
@@ -158,23 +187,46 @@ static class TaskEconomy
             });
         }
 
+        /// <summary>Bids on all storage units, and returns the request that ends the auction. The player takes the items of all units home.</summary>
+        FinishAuctionRequest BidAndCreateRequest(AuctionUnitsData lot)
+        {
+            var bidder = new SimulatedBidder(Settings);
+            var prices = bidder.BidOnUnits(lot, lot.AverageItemPrice, money: int.MaxValue, player.Random);
+            return new()
+            {
+                playerAuctionId = lot.playerAuctionId,
+                boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
+                unitsFinalBids = [.. prices],
+                chosenItemsData = [.. lot.Items.Select(static item => item.playerItemId)],
+                biddersProfits = bidder.GetRivalProfits(lot, prices),
+            };
+        }
+
+        /// <summary>Stores how long a workshop needs for the item of this event. Other events are ignored.</summary>
         void RecordWorkshopTime(PlayerEvent playerEvent)
         {
-            var (type, time) = playerEvent switch
-            {
-                ItemCleanedEvent { Item: var item } => (TaskType.CLEAN_X_ITEMS,
-                    TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(GetRarity(item)))),
-                ItemAppraisedEvent { Item: var item } =>
-                    (TaskType.COLLEGE_DISCOVER_X_ITEMS, Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(GetRarity(item), 1)),
-                ItemRepairedEvent { Item: var item } => (TaskType.COMPLETE_REPAIR_X_ITEMS,
-                    Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(GetRarity(item), 1)),
-                ItemDismantledEvent { Item: var item } =>
-                    (TaskType.DISMANTLE_X_ITEMS, Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetTimeByItemData(item)),
-                _ => default,
-            };
-            if (time > TimeSpan.Zero)
-                (workshopTimes.TryGetValue(type, out var times) ? times : workshopTimes[type] = []).Add(time);
+            var (taskType, time) = GetWorkshopTime(playerEvent);
+            if (time <= TimeSpan.Zero)
+                return;
+
+            if (!workshopTimes.TryGetValue(taskType, out var times))
+                workshopTimes[taskType] = times = [];
+            times.Add(time);
         }
+
+        /// <summary>Returns how long the workshop needs for the item of an event, and the type of the tasks that count such items.</summary>
+        static (TaskType TaskType, TimeSpan Time) GetWorkshopTime(PlayerEvent playerEvent) => playerEvent switch
+        {
+            ItemCleanedEvent cleaned => (TaskType.CLEAN_X_ITEMS,
+                TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(GetRarity(cleaned.Item)))),
+            ItemAppraisedEvent appraised => (TaskType.COLLEGE_DISCOVER_X_ITEMS,
+                Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(GetRarity(appraised.Item), 1)),
+            ItemRepairedEvent repaired => (TaskType.COMPLETE_REPAIR_X_ITEMS,
+                Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(GetRarity(repaired.Item), 1)),
+            ItemDismantledEvent dismantled => (TaskType.DISMANTLE_X_ITEMS,
+                Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetTimeByItemData(dismantled.Item)),
+            _ => default,
+        };
 
         static Rarity GetRarity(RuntimeItemData item) => Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data.rarity;
 
@@ -184,28 +236,40 @@ static class TaskEconomy
         /// <summary>Returns the events of everything that a player can do with an item.</summary>
         IEnumerable<PlayerEvent> GetPossibleEvents(RuntimeItemData item)
         {
+            var materialRatio = Settings.Get<SettingsDismantleScriptable>().Data.itemTab.dismantleMaterialRatio;
             yield return new ItemDismantledEvent(item);
-            var materials = Settings.Get<SettingsDismantleScriptable>().Data.itemTab;
-            foreach (var (material, fraction) in ((CurrencyType, float)[])[(CurrencyType.TOOL, materials.dismantleMaterialRatio.tool),
-                (CurrencyType.BRICK, materials.dismantleMaterialRatio.brick)])
-                yield return new MaterialsDismantledEvent(material, (int)(materials.GetMaterialsByItemData(item) * fraction + player.Random.NextSingle()));
-            yield return new PawnshopItemSoldEvent(item, item.price, 0.1f);
-            yield return new FleaMarketBargainMadeEvent([], [item]);
+            yield return new MaterialsDismantledEvent(CurrencyType.TOOL, DrawMaterialAmount(item, materialRatio.tool));
+            yield return new MaterialsDismantledEvent(CurrencyType.BRICK, DrawMaterialAmount(item, materialRatio.brick));
+            yield return new PawnshopItemSoldEvent(item, item.price, ProfitFraction: 0.1f);
+            yield return new FleaMarketBargainMadeEvent(PaidGoods: [], PaidItems: [item]);
+
             if (item.state == ItemState.DIRTY)
                 yield return new ItemCleanedEvent(item);
             if (item.appraisalStatus == AppraisalStatus.UNAPPRAISED)
                 yield return new ItemAppraisedEvent(item);
             if (item.state != ItemState.BROKEN)
                 yield break;
+
             yield return new RepairStartedEvent(item);
-            if (player.Random.NextSingle() < Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value)
+            var successProbability = Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value;
+            if (player.Random.NextSingle() < successProbability)
                 yield return new ItemRepairedEvent(item);
         }
 
-        object SendRequest(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) =>
-            endpoints.RunOperationWithFeatureUpdates(player, now, () =>
-                operations[EndpointPaths.GetPath(endpoint)!]
-                    .Handler(player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), now)));
+        /// <summary>Returns how much of one material an item contains. A fraction is rounded up or down at random.</summary>
+        /// <param name="ratio">The material's part of all materials that come out of the item.</param>
+        int DrawMaterialAmount(RuntimeItemData item, float ratio)
+        {
+            var totalAmount = Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item);
+            return (int)(totalAmount * ratio + player.Random.NextSingle());
+        }
+
+        object SendRequest(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers)
+        {
+            var operation = operations[EndpointPaths.GetPath(endpoint)!];
+            byte[] bodyBytes = body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body));
+            return endpoints.RunOperationWithFeatureUpdates(player, now, () => operation.Handler(player, new ApiRequest(headers, bodyBytes, now)));
+        }
     }
 
     sealed record TaskResult(int Level, TaskConfigData Task, string Subject, Difficult Difficulty, double Auctions, double Hours);

@@ -5,7 +5,7 @@ namespace Bench;
 /// <summary>Calculates how much a player can earn by trading alone, and how useful the scout is.</summary>
 static class TradingEconomy
 {
-    const int DayCount = 60, SwapCount = 400, SearchesPerItem = 60;
+    const int DayCount = 60, StallCount = 7, SwapCount = 400, SearchesPerItem = 60;
 
     /// <summary>How many buyers the most patient seller waits for at the pawnshop. The last buyer's offer is accepted.</summary>
     const int BuyerCount = 3;
@@ -45,6 +45,7 @@ static class TradingEconomy
     /// <summary>Returns the daily profit from flea market stalls for a player who pays the full price, measured in profits of average auctions.</summary>
     public static double GetFleaMarketProfit(int level) => results.Value.MinBy(one => Math.Abs(one.Level - level))!.FullPriceProfit;
 
+    /// <summary>Calculates something with a new player of this level, who has enough coins for everything.</summary>
     static T MeasureWithPlayer<T>(int level, Func<Player, DateTime, T> measure)
     {
         var folder = Directory.CreateTempSubdirectory("trade-");
@@ -64,93 +65,123 @@ static class TradingEconomy
         }
     }
 
+    /// <summary>Returns how much a player earns each day by buying items and selling them at once.</summary>
     static TradingResult SimulateTrading(Player player, DateTime now)
     {
-        var rules = Settings.Get<SettingsFleaMarketScriptable>().Data;
-        var items = Settings.Get<DatabaseItemsScriptable>();
-        var offers = new FleaMarketOfferRules(Settings);
+        var stallRules = new FleaMarketOfferRules(Settings);
         var botDeals = new BotMarketDealFactory(Settings);
-        var earnings = AuctionProfitEstimator.EstimateCoinProfitPerAuction(Settings.Get<DatabaseAuctionsScriptable>(), player.Status.level);
-        var pawnshopFactor = GetPawnshopPriceFactor();
-        var fairProfit = 0.0;
+        var fullPriceProfit = 0.0;
         var bargainProfit = 0.0;
         var marketProfit = 0.0;
         for (var day = 0; day < DayCount; day++)
         {
-            for (var number = 1; number <= 7; number++)
+            for (var stallNumber = 1; stallNumber <= StallCount; stallNumber++)
             {
-                var stall = new FleaMarketSlotData { slotNumber = number };
-                offers.CreateStallOffer(new(), stall, player, now);
-                if (stall.offer is not [{ bargainType: EnumType.ITEM } item])
+                if (CreateStallItem(stallRules, player, stallNumber, now) is not { } item)
                     continue;
-                var price = stall.CalculateBargainValue(stall.offer, rules, items, null);
-                var value = pawnshopFactor * items.GetItemById(item.bargainSubType)!.Data.price;
-                fairProfit += Math.Max(0, value - price);
-                bargainProfit += price * GetBestProfit(value / price, 0);
+
+                fullPriceProfit += Math.Max(0, item.ResalePrice - item.FullPrice);
+                bargainProfit += item.FullPrice * GetBestBargainProfit(item.ResalePrice / item.FullPrice, attempt: 0);
             }
 
-            // The player sells an item from the market either at the pawnshop, after an appraisal, or to another trader who is looking for it.
-            var requestedPrices = botDeals.GetOpenDeals(player, TypeNegotiation.REQUISITION, now.AddDays(day))
-                .ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
-            foreach (var offer in botDeals.GetOpenDeals(player, TypeNegotiation.OFFER, now.AddDays(day))
-                .Take(Settings.Get<SettingsGlobalMarketScriptable>().Data.listSize))
-                marketProfit += Math.Max(0, Math.Max(pawnshopFactor * WorkshopEconomy.GetAppraisedPrice(Settings, offer.itemData!),
-                    requestedPrices[offer.itemData!.itemConfigId].DefaultIfEmpty().Max()) - offer.negotiationValue!.price);
+            foreach (var profit in GetMarketProfits(botDeals, player, now.AddDays(day)))
+                marketProfit += profit;
         }
 
-        return new(player.Status.level, fairProfit / DayCount / earnings, bargainProfit / DayCount / earnings, marketProfit / DayCount / earnings);
-
-        // Returns the expected profit of the best offers from this attempt on, as a fraction of the requested price.
-        double GetBestProfit(double value, int attempt)
-        {
-            if (attempt == rules.bargainAcceptance.Length)
-                return 0;
-
-            var minBid = rules.bargainAcceptance[attempt].rejectionPerc;
-            var laterProfit = GetBestProfit(value, attempt + 1);
-            return Enumerable.Range(0, 101).Max(step =>
-            {
-                var bid = minBid + (1 - minBid) * step / 100;
-                var probability = step / 100.0;
-                return probability * (value - bid) + (1 - probability) * laterProfit;
-            });
-        }
+        var auctionProfit = Settings.GetAuctionProfit(player.Status.level);
+        return new(player.Status.level,
+            fullPriceProfit / DayCount / auctionProfit, bargainProfit / DayCount / auctionProfit, marketProfit / DayCount / auctionProfit);
     }
 
-    static double GetPawnshopPriceFactor()
+    /// <summary>Creates the offer of a flea market stall. Returns its price and what the pawnshop pays for the item; null if the stall sells no single
+    /// item.</summary>
+    static (double FullPrice, double ResalePrice)? CreateStallItem(FleaMarketOfferRules stallRules, Player player, int stallNumber, DateTime now)
     {
-        var buyers = Settings.Get<SettingsPawnshopScriptable>().Data.offerTaxRate;
-        var priceFactor = buyers.Sum(static offerType => (double)offerType.percent * (1 + offerType.rate));
-        for (var buyer = 1; buyer < BuyerCount; buyer++)
-            priceFactor = buyers.Sum(offerType => offerType.percent * (offerType.rate < 0 ? priceFactor : 1 + offerType.rate));
-        return priceFactor;
+        var stall = new FleaMarketSlotData { slotNumber = stallNumber };
+        stallRules.CreateStallOffer(new(), stall, player, now);
+        if (stall.offer is not [{ bargainType: EnumType.ITEM } offeredItem])
+            return null;
+
+        var items = Settings.Get<DatabaseItemsScriptable>();
+        var fullPrice = stall.CalculateBargainValue(stall.offer, Settings.Get<SettingsFleaMarketScriptable>().Data, items, null);
+        return (fullPrice, PawnshopPriceFactor * items.GetItemById(offeredItem.bargainSubType)!.Data.price);
     }
 
-    static object SendRequest(FeatureEndpoints endpoints, Player player, EndpointType endpoint, object body, DateTime now) =>
-        endpoints.Operations.First(operation => operation.Path == EndpointPaths.GetPath(endpoint))
-            .Handler(player, new ApiRequest(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Serialize(body)), now));
+    /// <summary>Returns the expected profit of the best offers from this attempt on, as a fraction of the full price. The stall's owner accepts a higher offer
+    /// with a higher probability.</summary>
+    /// <param name="resalePrice">What the player gets for the item afterwards, as a fraction of the full price.</param>
+    static double GetBestBargainProfit(double resalePrice, int attempt)
+    {
+        var attempts = Settings.Get<SettingsFleaMarketScriptable>().Data.bargainAcceptance;
+        if (attempt == attempts.Length)
+            return 0;
 
+        var lowestOffer = attempts[attempt].rejectionPerc;
+        var laterProfit = GetBestBargainProfit(resalePrice, attempt + 1);
+        return Enumerable.Range(0, 101).Max(percent =>
+        {
+            var offer = lowestOffer + (1 - lowestOffer) * percent / 100;
+            var probability = percent / 100.0;
+            return probability * (resalePrice - offer) + (1 - probability) * laterProfit;
+        });
+    }
+
+    /// <summary>
+    /// Returns the profit from each item that the market offers on one day. The player sells it either at the pawnshop, after an appraisal, or to another
+    /// trader who is looking for it.
+    /// </summary>
+    static IEnumerable<double> GetMarketProfits(BotMarketDealFactory botDeals, Player player, DateTime time)
+    {
+        var requestedPrices = botDeals.GetOpenDeals(player, TypeNegotiation.REQUISITION, time)
+            .ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
+        var visibleOffers = botDeals.GetOpenDeals(player, TypeNegotiation.OFFER, time).Take(Settings.Get<SettingsGlobalMarketScriptable>().Data.listSize);
+        foreach (var offer in visibleOffers)
+        {
+            var pawnshopPrice = PawnshopPriceFactor * WorkshopEconomy.GetAppraisedPrice(Settings, offer.itemData!);
+            var highestRequest = requestedPrices[offer.itemData!.itemConfigId].DefaultIfEmpty().Max();
+            yield return Math.Max(0, Math.Max(pawnshopPrice, highestRequest) - offer.negotiationValue!.price);
+        }
+    }
+
+    /// <summary>What a patient player gets for an item at the pawnshop, as a fraction of its value.</summary>
+    static double PawnshopPriceFactor => PawnshopEconomy.GetPriceFactor(Settings.Get<SettingsPawnshopScriptable>().Data, BuyerCount);
+
+    static object SendRequest(FeatureEndpoints endpoints, Player player, EndpointType endpoint, object body, DateTime now)
+    {
+        var operation = endpoints.Operations.First(operation => operation.Path == EndpointPaths.GetPath(endpoint));
+        var bodyBytes = Encoding.UTF8.GetBytes(GameJson.Serialize(body));
+        return operation.Handler(player, new ApiRequest(new HeaderDictionary(), bodyBytes, now));
+    }
+
+    /// <summary>Swaps many items of one rarity with the scout's help. Returns the value of the received items, in percent of the given ones.</summary>
     static double GetSwapReturnPercent(Player player, DateTime now, Rarity rarity)
     {
-        var items = Settings.Get<DatabaseItemsScriptable>();
+        var itemTypes = Settings.Get<DatabaseItemsScriptable>().items.Select(static itemType => itemType.Data)
+            .Where(itemType => itemType is { itemType: ItemType.NORMAL, isRelicItem: false } && itemType.rarity == rarity && itemType.IsTradable())
+            .ToArray();
         var scout = new ScoutEndpoints(Settings);
-        var itemTypes = items.items.Where(itemType => itemType.Data is { itemType: ItemType.NORMAL, isRelicItem: false }
-            && itemType.Data.rarity == rarity && itemType.Data.IsTradable()).ToArray();
-        var given = 0.0;
-        var received = 0.0;
+        var givenValue = 0.0;
+        var receivedValue = 0.0;
         for (var swap = 0; swap < SwapCount; swap++)
         {
-            var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemTypes[swap % itemTypes.Length].Data.id }, Settings, now);
-            player.AddNewItem(item, now);
-            SendRequest(scout, player, EndpointType.PostScoutStartExchange, new StartItemExchangeRequest { playerItemId = item.playerItemId }, now);
-            var scoutData = player.Get<RuntimeScoutData>();
-            given += item.price;
-            SendRequest(scout, player, EndpointType.PostScoutFinishExchange, new { }, scoutData.playerExchangeRequest!.dueDateTime!.Value);
-            received += WorkshopEconomy.GetAppraisedPrice(Settings, player.Inventory.itemsData[^1]);
-            player.RemoveItem(player.Inventory.itemsData[^1].playerItemId);
+            var givenItem = ItemFactory.InitializeNewItem(new() { itemConfigId = itemTypes[swap % itemTypes.Length].id }, Settings, now);
+            givenValue += givenItem.price;
+            var receivedItem = SwapItem(scout, player, givenItem, now);
+            receivedValue += WorkshopEconomy.GetAppraisedPrice(Settings, receivedItem);
+            player.RemoveItem(receivedItem.playerItemId);
         }
 
-        return 100 * received / given;
+        return 100 * receivedValue / givenValue;
+    }
+
+    /// <summary>Gives an item to the scout, and returns the one that the player gets for it.</summary>
+    static RuntimeItemData SwapItem(ScoutEndpoints scout, Player player, RuntimeItemData givenItem, DateTime now)
+    {
+        player.AddNewItem(givenItem, now);
+        SendRequest(scout, player, EndpointType.PostScoutStartExchange, new StartItemExchangeRequest { playerItemId = givenItem.playerItemId }, now);
+        var returnTime = player.Get<RuntimeScoutData>().playerExchangeRequest!.dueDateTime!.Value;
+        SendRequest(scout, player, EndpointType.PostScoutFinishExchange, new { }, returnTime);
+        return player.Inventory.itemsData[^1];
     }
 
     /// <summary>Returns how many auctions it takes on average to find a missing collection item with the scout's help, for the slowest collection.</summary>
@@ -158,31 +189,44 @@ static class TradingEconomy
     {
         var pins = Settings.Get<SettingsMapGameplayPinsScriptable>().Data;
         var lotFactory = new AuctionLotFactory(Settings);
-        var bidder = new SimulatedBidder(Settings);
         var random = new Random(5);
-        var longest = 0.0;
+        var highestAverage = 0.0;
         foreach (var collection in Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
-            if (pins.FindScoutSearchPin(ScoutType.COLLECTION, collection.collectionId) is not { } pin)
+            var pin = pins.FindScoutSearchPin(ScoutType.COLLECTION, collection.collectionId);
+            if (pin is null)
                 continue;
-            var auctions = 0;
-            var itemCount = 0;
-            foreach (var slot in collection.slotsData.Where(slot => pin.CanContainItem(slot.itemConfigId, player.Status.level)))
-                for (var search = 0; search < SearchesPerItem; search++, itemCount++)
-                    for (var isFound = false; !isFound; auctions++)
-                    {
-                        var lot = lotFactory.CreateLot(pin.auctionsData[0].auction!, player.Status.level, random, now);
-                        lotFactory.EnsureLotContainsOneOf(lot, [slot.itemConfigId], random, now);
-                        var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
-                        var prices = bidder.BidOnUnits(lot, average, int.MaxValue, random);
-                        isFound = lot.units.Index().Any(one => prices[one.Index] > 0 && one.Item.items.Exists(item => item.itemConfigId == slot.itemConfigId));
-                    }
 
-            if (itemCount > 0)
-                longest = Math.Max(longest, (double)auctions / itemCount);
+            var auctionCount = 0;
+            var searchCount = 0;
+            foreach (var slot in collection.slotsData.Where(slot => pin.CanContainItem(slot.itemConfigId, player.Status.level)))
+                for (var search = 0; search < SearchesPerItem; search++)
+                {
+                    auctionCount += CountAuctionsToItem(lotFactory, pin.auctionsData[0].auction!, slot.itemConfigId, player.Status.level, random, now);
+                    searchCount++;
+                }
+
+            if (searchCount > 0)
+                highestAverage = Math.Max(highestAverage, (double)auctionCount / searchCount);
         }
 
-        return longest;
+        return highestAverage;
+    }
+
+    /// <summary>Returns how many auctions a sensible bidder plays until winning the item. The scout ensures that each auction contains it.</summary>
+    static int CountAuctionsToItem(
+        AuctionLotFactory lotFactory, SettingsAuctionData auction, string itemConfigId, int level, Random random, DateTime now)
+    {
+        var bidder = new SimulatedBidder(Settings);
+        for (var auctionCount = 1; ; auctionCount++)
+        {
+            var lot = lotFactory.CreateLot(auction, level, random, now);
+            lotFactory.EnsureLotContainsOneOf(lot, [itemConfigId], random, now);
+            var prices = bidder.BidOnUnits(lot, lot.AverageItemPrice, money: int.MaxValue, random);
+            var wonUnits = lot.units.Where((_, index) => prices[index] > 0);
+            if (wonUnits.Any(unit => unit.items.Exists(item => item.itemConfigId == itemConfigId)))
+                return auctionCount;
+        }
     }
 
     /// <param name="FullPriceProfit">The daily profit from buying at the full price and selling again, measured in profits of average auctions.</param>

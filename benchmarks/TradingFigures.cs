@@ -14,16 +14,16 @@ static class TradingFigures
     public static IEnumerable<Figure> All =>
     [
         .. places.Select(static place => new Figure("trading", $"opening {place}", "ms", 500,
-            () => FigureRunner.MeasureMedian(3, () => MeasureInBuilding(place, null)))),
+            () => FigureRunner.MeasureMedian(3, () => MeasureInBuilding(place, static (_, _, openingTime) => openingTime)))),
         new("trading", "longest frame while walking along the flea market", "ms", 33.3,
-            static () => MeasureInBuilding(BuildingType.FLEAMARKET, static (world, frame) =>
+            static () => MeasureInBuilding(BuildingType.FLEAMARKET, static (world, frame, _) =>
             {
                 var menu = world.Scenes.Find<FleaMarketBuildingMenu>()!;
                 menu.SetSelectedFleaMarket(GameData.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
                 return MeasureTypicalFrameTime(frame, _ => menu.SelectNextStall(1));
             })),
         new("trading", "longest frame while 30 offers scroll in the market", "ms", 33.3,
-            static () => MeasureInBuilding(BuildingType.GLOBALMARKET, static (world, frame) =>
+            static () => MeasureInBuilding(BuildingType.GLOBALMARKET, static (world, frame, _) =>
             {
                 world.Scenes.Find<GlobalMarketBuildingMenu>()!.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS);
                 for (var step = 0; step < 120; step++)
@@ -33,9 +33,9 @@ static class TradingFigures
             })),
         // measures processor time and allocations, because they hardly depend on other programs
         .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, on all cores", "ms", 133,
-            () => MeasureInBuilding(place, static (_, frame) => FigureRunner.MeasureProcessorTime(Frames, frame)))),
+            () => MeasureInBuilding(place, static (_, frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame)))),
         .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in an idle frame", "B", 0,
-            () => MeasureInBuilding(place, static (_, frame) => FigureRunner.MeasureFrameAllocation(Frames, frame)))),
+            () => MeasureInBuilding(place, static (_, frame, _) => FigureRunner.MeasureFrameAllocation(Frames, frame)))),
         new("trading", "creating a list of market deals on the server", "ms", 5, static () =>
         {
             using var world = new World(seed: 1);
@@ -69,32 +69,40 @@ static class TradingFigures
         return frameTimes[Frames * 9 / 10];
     }
 
-    /// <param name="measure">Receives the world and an action that runs a whole frame. If this is null, the method returns the milliseconds that it took to
-    /// open the place.</param>
-    static double MeasureInBuilding(BuildingType place, Func<World, Action, double>? measure)
+    /// <param name="measure">Receives the world, an action that runs a whole frame, and the milliseconds that it took to open the place.</param>
+    static double MeasureInBuilding(BuildingType place, Func<World, Action, double, double> measure)
     {
         using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
         FeatureLoader.AddAllFeatures(world);
         InProcessServer.GetOrCreate(world);
         world.Step();
+        var openingTime = MeasureOpening(world, place, Frame);
+        for (var frame = 0; frame < 180; frame++)
+            Frame();
+        return measure(world, Frame, openingTime);
+
+        void Frame() => FigureRunner.RunFrame(world, device);
+    }
+
+    /// <summary>Opens a trading place, and returns the milliseconds until it is drawn for the first time.</summary>
+    static double MeasureOpening(World world, BuildingType place, Action runFrame)
+    {
         var start = Stopwatch.GetTimestamp();
         StandaloneScenes.OpenInterior(world, place);
-        while (world.Scenes.Find<BaseBuildingMenu>()?.Object.Get<RoomPage>() is not { transitions: [{ hasEntered: true }, ..] })
+        while (!IsPageShown(world))
         {
             world.Step();
             world.EndFrame();
         }
 
-        Frame();
-        var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        if (measure is null)
-            return taken;
+        runFrame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 
-        for (var frame = 0; frame < 180; frame++)
-            Frame();
-        return measure(world, Frame);
-
-        void Frame() => FigureRunner.RunFrame(world, device);
+    static bool IsPageShown(World world)
+    {
+        var page = world.Scenes.Find<BaseBuildingMenu>()?.Object.Get<RoomPage>();
+        return page is { transitions: [{ hasEntered: true }, ..] };
     }
 }

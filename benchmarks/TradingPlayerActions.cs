@@ -10,35 +10,48 @@ static class TradingPlayerActions
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(62, OpenFreeBin), new(63, BuyMaterials)];
 
-    static bool OpenFreeBin(SimulatedPlayer simulation) =>
-        simulation.FindWorkingBuildingId(BuildingType.DUMPSTER) is not null
-        && simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.DUMPSTER, simulation.Now)
-        && simulation.SendRequest(EndpointType.GetPlayerDumpster, null, []) is not null
-        && simulation.TryRequest(EndpointType.PostCollectDumpsterReward,
-            new SearchDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE }, VisitMinutes);
+    static bool OpenFreeBin(SimulatedPlayer simulation)
+    {
+        if (simulation.FindWorkingBuildingId(BuildingType.DUMPSTER) is null
+            || !simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.DUMPSTER, simulation.Now))
+            return false;
+
+        var request = new SearchDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE };
+        return simulation.SendRequest(EndpointType.GetPlayerDumpster, null, []) is not null
+            && simulation.TryRequest(EndpointType.PostCollectDumpsterReward, request, VisitMinutes);
+    }
 
     static bool BuyMaterials(SimulatedPlayer simulation)
     {
-        if (simulation.FindWorkingBuildingId(BuildingType.FLEAMARKET) is not { } building
-            || !simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.FLEAMARKET, simulation.Now)
-            || simulation.SendRequest(EndpointType.GetFleaMarketFair, null, new HeaderDictionary { ["playerBuildingId"] = building })
-                is not ResponseFleaMarket { playerFleaMarket: { } market })
+        if (simulation.FindWorkingBuildingId(BuildingType.FLEAMARKET) is not { } playerBuildingId
+            || !simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.FLEAMARKET, simulation.Now))
+            return false;
+
+        var headers = new HeaderDictionary { ["playerBuildingId"] = playerBuildingId };
+        var response = (ResponseFleaMarket?)simulation.SendRequest(EndpointType.GetFleaMarketFair, null, headers);
+        if (response?.playerFleaMarket is not { } market)
             return false;
 
         simulation.PassMinutes(VisitMinutes);
-        foreach (var stall in market.slots.Where(static stall => stall is { IsOpen: true, offer: [{ bargainType: EnumType.MATERIAL }] }).ToArray())
-        {
-            var price = (int)MathF.Ceiling(stall.CalculateBargainValue(stall.offer!,
-                simulation.Settings.Get<SettingsFleaMarketScriptable>().Data, simulation.Settings.Get<DatabaseItemsScriptable>(), null));
-            if (simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, price)]))
-                simulation.TryRequest(EndpointType.PostFleaMarketAttemptBargain, new BargainAtFleaMarketRequest
-                {
-                    playerBuildingId = building, offerId = stall.offerId,
-                    bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],
-                }, BargainMinutes);
-        }
-
+        var materialStalls = market.slots.Where(static stall => stall is { IsOpen: true, offer: [{ bargainType: EnumType.MATERIAL }] }).ToArray();
+        foreach (var stall in materialStalls)
+            BuyForFullPrice(simulation, stall, playerBuildingId);
         return true;
+    }
+
+    static void BuyForFullPrice(SimulatedPlayer simulation, FleaMarketSlotData stall, string playerBuildingId)
+    {
+        var price = (int)MathF.Ceiling(stall.CalculateBargainValue(stall.offer!,
+            simulation.Settings.Get<SettingsFleaMarketScriptable>().Data, simulation.Settings.Get<DatabaseItemsScriptable>(), null));
+        if (!simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, price)]))
+            return;
+
+        simulation.TryRequest(EndpointType.PostFleaMarketAttemptBargain, new BargainAtFleaMarketRequest
+        {
+            playerBuildingId = playerBuildingId,
+            offerId = stall.offerId,
+            bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],
+        }, BargainMinutes);
     }
 
     /// <summary>Remembers when the player may visit each place again.</summary>

@@ -9,10 +9,10 @@ static class WorkshopEconomy
 
     static readonly Lazy<Settings> settings = new(static () =>
     {
-        var read = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        read.LoadAll();
-        PrintRarities(read);
-        return read;
+        var settings = BenchmarkSettings.ReadSettings();
+        PrintWorkshops(settings);
+        PrintVehicles(settings);
+        return settings;
     });
 
     static T GetSettings<T>() where T : ISettingsPart => settings.Value.Get<T>();
@@ -55,9 +55,12 @@ static class WorkshopEconomy
     static double GetPriceInState(Settings settings, ItemData itemData, ItemState state) =>
         ItemValueCalculator.CalcPriceItem(itemData, state, ItemValueCalculator.GetAppraisalStatusItem(itemData), settings.Economy);
 
-    static double GetCleaningProfit(Settings settings, ItemData itemData) =>
-        itemData.price - GetPriceInState(settings, itemData, ItemState.DIRTY) - settings.Get<SettingsCleaningScriptable>().Data
+    static double GetCleaningProfit(Settings settings, ItemData itemData)
+    {
+        var cleaningPrice = settings.Get<SettingsCleaningScriptable>().Data
             .GetPriceToCleaningItem(new() { itemConfig = GetItemSettings(itemData, settings) });
+        return itemData.price - GetPriceInState(settings, itemData, ItemState.DIRTY) - cleaningPrice;
+    }
 
     static SettingsItemScriptable GetItemSettings(ItemData itemData, Settings settings) => settings.Get<DatabaseItemsScriptable>().GetItemById(itemData.id)!;
 
@@ -65,11 +68,16 @@ static class WorkshopEconomy
     static double GetRepairProfit(Settings settings, ItemData itemData, string successRateId)
     {
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
-        var rate = rules.GetSuccessRate(successRateId)!;
-        var found = GetPriceInState(settings, itemData, ItemState.BROKEN);
-        var coins = rate.costSubType == CurrencyType.SC
-            ? rate.GetPrice(new() { itemConfig = GetItemSettings(itemData, settings), price = (int)found, state = ItemState.BROKEN }) : 0;
-        return rate.value * itemData.price - found - coins - ToolValue * rules.GetRepairMaterialCostByRarity(itemData.rarity);
+        var successRate = rules.GetSuccessRate(successRateId)!;
+        var brokenPrice = GetPriceInState(settings, itemData, ItemState.BROKEN);
+        var coins = 0;
+        if (successRate.costSubType == CurrencyType.SC)
+        {
+            var brokenItem = new RuntimeItemData { itemConfig = GetItemSettings(itemData, settings), price = (int)brokenPrice, state = ItemState.BROKEN };
+            coins = successRate.GetPrice(brokenItem);
+        }
+
+        return successRate.value * itemData.price - brokenPrice - coins - ToolValue * rules.GetRepairMaterialCostByRarity(itemData.rarity);
     }
 
     /// <summary>Returns the average value of an item after an appraisal; its price if it can't be appraised.</summary>
@@ -78,11 +86,13 @@ static class WorkshopEconomy
             ? (1 + GetAppraisalGain(settings, item.itemConfig!.Data.rarity)) * item.price
             : item.price;
 
+    /// <summary>Returns the value that an appraisal adds to an item on average, as a fraction of the item's price.</summary>
     static double GetAppraisalGain(Settings settings, Rarity rarity)
     {
         var multipliers = settings.Economy.appraisalSCMultipliers;
-        return settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key))
-            / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
+        var resultChances = settings.Get<SettingsCollegeScriptable>().Data.resultChances;
+        var averageMultiplier = resultChances.Sum(result => result.Value * multipliers.GetMultiplierValue(rarity, result.Key));
+        return averageMultiplier / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
     }
 
     /// <summary>
@@ -93,16 +103,21 @@ static class WorkshopEconomy
         GetPrice(frame.id) + frame.parts.Sum(static part => part.amount * GetPrice(part.itemConfigId)) * GetConditionFactor(settings)
         + GetAssemblyCost(settings);
 
+    /// <summary>Returns the average price of an item from a barn, as a fraction of its price in normal condition.</summary>
     static double GetConditionFactor(Settings settings)
     {
-        var states = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("barn_find_1")!.itemState;
-        return Enum.GetValues<ItemState>().Sum(state => states.GetStateProbability(state) * (1 - settings.Economy.GetPriceMultiplierByItemState(state)))
-            / Enum.GetValues<ItemState>().Sum(states.GetStateProbability);
+        var probabilities = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("barn_find_1")!.itemState;
+        var states = Enum.GetValues<ItemState>();
+        return states.Sum(state => probabilities.GetStateProbability(state) * (1 - settings.Economy.GetPriceMultiplierByItemState(state)))
+            / states.Sum(probabilities.GetStateProbability);
     }
 
-    /// <summary>Returns the value of a finished vehicle minus the cost of everything that it needs.</summary>
-    public static double GetVehicleProfit(string frameId) =>
-        Array.Find(Frames, frame => frame.id == frameId) is { } frame ? GetPrice(frame.newItemId) - GetVehicleCost(settings.Value, frame) : 0;
+    /// <summary>Returns the value of a finished vehicle minus the cost of everything that it needs; 0 for items that aren't vehicle frames.</summary>
+    public static double GetVehicleProfit(string frameId)
+    {
+        var frame = Array.Find(Frames, frame => frame.id == frameId);
+        return frame is null ? 0 : GetPrice(frame.newItemId) - GetVehicleCost(settings.Value, frame);
+    }
 
     /// <summary>Returns the cost of starting to build a vehicle, in coins.</summary>
     static double GetAssemblyCost(Settings settings) =>
@@ -114,51 +129,63 @@ static class WorkshopEconomy
         (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * GetPrice(part.itemConfigId))
         / frame.GetTotalAmountOfNecessaryParts();
 
-    /// <summary>Returns how much cleaning and repairing adds to the profit of a sensible player on the coast, in percent.</summary>
+    /// <summary>Returns how much cleaning and repairing adds to the profit of a sensible player on the coast, in percent. Counts the auction to which it adds
+    /// least.</summary>
     static double GetWorkshopProfitPercent()
     {
-        var allSettings = settings.Value;
-        var lotFactory = new AuctionLotFactory(allSettings);
-        var bidder = new SimulatedBidder(allSettings);
         var lowestPercent = double.MaxValue;
-        foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions
-            .Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnCoastRoad && one.GetLevel() >= FirstLevel))
+        foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions)
         {
-            var random = new Random(12);
-            var createdLots = Enumerable.Range(0, LotCount)
-                .Select(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch)).ToArray();
-            var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
-            var earned = 0.0;
-            var added = 0.0;
-            foreach (var lot in createdLots)
-            {
-                var prices = bidder.BidOnUnits(lot, average, int.MaxValue, random);
-                for (var index = 0; index < prices.Length; index++)
-                    if (prices[index] > 0)
-                    {
-                        earned += lot.units[index].items.Sum(static item => item.price) - prices[index];
-                        added += lot.units[index].items.Sum(item => GetWorkshopProfit(allSettings, item));
-                    }
-            }
+            if (auction.gameplayType != GameplayType.CLASSIC || !auction.IsOnCoastRoad || auction.GetLevel() < FirstLevel)
+                continue;
 
-            Console.WriteLine($"{auction.id,-28} workshops add {100 * added / earned:0} % to the gain");
-            lowestPercent = Math.Min(lowestPercent, 100 * added / earned);
+            var percent = GetWorkshopProfitPercent(settings.Value, auction);
+            Console.WriteLine($"{auction.id,-28} workshops add {percent:0} % to the gain");
+            lowestPercent = Math.Min(lowestPercent, percent);
         }
 
         return lowestPercent;
     }
 
+    static double GetWorkshopProfitPercent(Settings settings, SettingsAuctionData auction)
+    {
+        var random = new Random(12);
+        var lots = new AuctionLotFactory(settings).CreateLots(LotCount, auction, auction.GetLevel(), random);
+        var averageItemPrice = lots.AverageItemPrice;
+        var bidder = new SimulatedBidder(settings);
+        var auctionProfit = 0.0;
+        var workshopProfit = 0.0;
+        foreach (var lot in lots)
+        {
+            var prices = bidder.BidOnUnits(lot, averageItemPrice, money: int.MaxValue, random);
+            foreach (var (unit, price) in lot.units.Zip(prices))
+            {
+                var isWon = price > 0;
+                if (!isWon)
+                    continue;
+
+                auctionProfit += unit.TotalValue - price;
+                workshopProfit += unit.items.Sum(item => GetWorkshopProfit(settings, item));
+            }
+        }
+
+        return 100 * workshopProfit / auctionProfit;
+    }
+
+    /// <summary>Returns the percentage of auctions with items that can be appraised, for the auction on the coast with the fewest. Counts only the first levels
+    /// at which players can appraise items.</summary>
     static double GetAppraisableLotPercent()
     {
         var lotFactory = new AuctionLotFactory(settings.Value);
         var random = new Random(13);
-        var economy = settings.Value.Economy;
         var lowestPercent = double.MaxValue;
-        foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions
-            .Where(static one => one.IsOnCoastRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
+        foreach (var auction in GetSettings<DatabaseAuctionsScriptable>().auctions)
         {
-            var percent = 100.0 * Enumerable.Range(0, LotCount).Count(_ => lotFactory.CreateLot(auction, auction.GetLevel(), random, DateTime.UnixEpoch).units
-                .Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / LotCount;
+            if (!auction.IsOnCoastRoad || auction.GetLevel() is < FirstLevel or > LastFirstLevel)
+                continue;
+
+            var lots = lotFactory.CreateLots(LotCount, auction, auction.GetLevel(), random);
+            var percent = 100.0 * lots.Count(static lot => lot.Items.Any(CanBeAppraised)) / LotCount;
             Console.WriteLine($"{auction.id,-28} {percent:0} % of the auctions contain items to appraise");
             lowestPercent = Math.Min(lowestPercent, percent);
         }
@@ -166,64 +193,93 @@ static class WorkshopEconomy
         return lowestPercent;
     }
 
+    static bool CanBeAppraised(RuntimeItemData item) => item.GetAppraisalStatus(settings.Value.Economy) == AppraisalStatus.UNAPPRAISED;
+
+    /// <summary>Returns the profit from cleaning or repairing an item; 0 if this isn't worth the cost.</summary>
     static double GetWorkshopProfit(Settings settings, RuntimeItemData item)
     {
         var itemData = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data;
-        return item.state switch
+        var profit = item.state switch
         {
-            ItemState.DIRTY => Math.Max(0, GetCleaningProfit(settings, itemData)),
-            ItemState.BROKEN => Math.Max(0, Math.Max(GetRepairProfit(settings, itemData, "coins"), GetRepairProfit(settings, itemData, "basic"))),
+            ItemState.DIRTY => GetCleaningProfit(settings, itemData),
+            ItemState.BROKEN => Math.Max(GetRepairProfit(settings, itemData, "coins"), GetRepairProfit(settings, itemData, "basic")),
             _ => 0,
         };
+        return Math.Max(0, profit);
     }
 
-    static void PrintRarities(Settings settings)
+    /// <summary>Prints what each workshop earns with items of each rarity.</summary>
+    static void PrintWorkshops(Settings settings)
     {
         Console.WriteLine($"{"workshop",-14} {"rarity",-10} {"found",7} {"after",7} {"cost",6} {"minutes",8} {"a place earns in an hour",26}");
-        var cleaning = settings.Get<SettingsCleaningScriptable>().Data;
-        var repair = settings.Get<SettingsRepairShopScriptable>().Data;
-        var college = settings.Get<SettingsCollegeScriptable>().Data;
-        var scrap = settings.Get<SettingsDismantleScriptable>().Data.itemTab;
-        foreach (var kinds in settings.Get<DatabaseItemsScriptable>().items
-            .Where(static kind => kind.Data is { rarity: >= 0, price: > 0 })
-            .GroupBy(static kind => kind.Data.rarity)
-            .OrderBy(static group => group.Key))
+        var itemTypesByRarity = settings.Get<DatabaseItemsScriptable>().items
+            .Where(static itemType => itemType.Data is { rarity: >= 0, price: > 0 })
+            .GroupBy(static itemType => itemType.Data.rarity)
+            .OrderBy(static group => group.Key);
+        foreach (var itemTypes in itemTypesByRarity)
         {
-            var item = new RuntimeItemData { itemConfig = kinds.First(), itemConfigId = kinds.First().Data.id };
-            var price = kinds.Average(static kind => kind.Data.price);
-
-            double Found(ItemState state) => kinds.Average(kind => GetPriceInState(settings, kind.Data, state));
-
-            Print("laundry", Found(ItemState.DIRTY), price,
-                kinds.Average(kind => price - Found(ItemState.DIRTY) - GetCleaningProfit(settings, kind.Data)),
-                cleaning.GetCleaningTimeByRarity(kinds.Key) / 60);
-            foreach (var chance in (string[])["basic", "coins"])
-            {
-                var gain = kinds.Average(kind => GetRepairProfit(settings, kind.Data, chance));
-                var after = repair.GetSuccessRate(chance)!.value * price;
-                Print($"repair {chance}", Found(ItemState.BROKEN), after, after - Found(ItemState.BROKEN) - gain,
-                    repair.GetRepairTimeByRarity(kinds.Key, 1).TotalMinutes);
-            }
-
-            if (kinds.Key >= Rarity.RARE)
-                Print("college", price, price * (1 + GetAppraisalGain(settings, kinds.Key)), 0, college.GetAppraisalTime(kinds.Key, 1).TotalMinutes);
-            Print("scrapyard", price, ToolValue * scrap.GetMaterialsByItemData(item), 0, scrap.GetTimeByItemData(item).TotalMinutes);
-
-            void Print(string workshop, double found, double after, double cost, double minutes) =>
-                Console.WriteLine(
-                    $"{workshop,-14} {kinds.Key,-10} {found,7:0} {after,7:0} {cost,6:0} {minutes,8:0.#} {60 / minutes * (after - found - cost),26:0}");
+            var rarity = itemTypes.Key;
+            var price = itemTypes.Average(static itemType => itemType.Data.price);
+            PrintLaundry(settings, rarity, itemTypes, price);
+            PrintRepairs(settings, rarity, itemTypes, price);
+            if (rarity >= Rarity.RARE)
+                PrintWorkshop("college", rarity, price, price * (1 + GetAppraisalGain(settings, rarity)), cost: 0,
+                    settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(rarity, 1).TotalMinutes);
+            PrintScrapyard(settings, rarity, itemTypes.First(), price);
         }
+    }
 
+    static void PrintLaundry(Settings settings, Rarity rarity, IEnumerable<SettingsItemScriptable> itemTypes, double price)
+    {
+        var dirtyPrice = itemTypes.Average(itemType => GetPriceInState(settings, itemType.Data, ItemState.DIRTY));
+        var cost = itemTypes.Average(itemType => price - dirtyPrice - GetCleaningProfit(settings, itemType.Data));
+        var minutes = settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(rarity) / 60;
+        PrintWorkshop("laundry", rarity, dirtyPrice, price, cost, minutes);
+    }
+
+    static void PrintRepairs(Settings settings, Rarity rarity, IEnumerable<SettingsItemScriptable> itemTypes, double price)
+    {
+        var rules = settings.Get<SettingsRepairShopScriptable>().Data;
+        var brokenPrice = itemTypes.Average(itemType => GetPriceInState(settings, itemType.Data, ItemState.BROKEN));
+        foreach (var successRateId in (string[])["basic", "coins"])
+        {
+            var profit = itemTypes.Average(itemType => GetRepairProfit(settings, itemType.Data, successRateId));
+            var repairedPrice = rules.GetSuccessRate(successRateId)!.value * price;
+            PrintWorkshop($"repair {successRateId}", rarity, brokenPrice, repairedPrice, cost: repairedPrice - brokenPrice - profit,
+                rules.GetRepairTimeByRarity(rarity, 1).TotalMinutes);
+        }
+    }
+
+    static void PrintScrapyard(Settings settings, Rarity rarity, SettingsItemScriptable itemType, double price)
+    {
+        var rules = settings.Get<SettingsDismantleScriptable>().Data.itemTab;
+        var item = new RuntimeItemData { itemConfig = itemType, itemConfigId = itemType.Data.id };
+        PrintWorkshop("scrapyard", rarity, price, ToolValue * rules.GetMaterialsByItemData(item), cost: 0, rules.GetTimeByItemData(item).TotalMinutes);
+    }
+
+    static void PrintWorkshop(string workshop, Rarity rarity, double priceBefore, double priceAfter, double cost, double minutes)
+    {
+        var profitPerHour = 60 / minutes * (priceAfter - priceBefore - cost);
+        Console.WriteLine($"{workshop,-14} {rarity,-10} {priceBefore,7:0} {priceAfter,7:0} {cost,6:0} {minutes,8:0.#} {profitPerHour,26:0}");
+    }
+
+    static void PrintVehicles(Settings settings)
+    {
         foreach (var frame in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
         {
-            double Of(string kind) => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
-
-            var parts = frame.parts.Sum(part => part.amount * Of(part.itemConfigId));
-            var count = frame.GetTotalAmountOfNecessaryParts();
-            var start = GetAssemblyCost(settings);
-            var hours = settings.Get<SettingsAssembleScriptable>().Data.GetAssembleTimer(count);
-            Console.WriteLine($"{frame.id,-22} frame {Of(frame.id),6} parts {parts,6} vehicle {Of(frame.newItemId),6} golden {(frame.goldItemId is { Length: > 0 } gold ? Of(gold) : 0),6} dismantled {(frame.minParts + frame.maxParts) / 2.0 * parts / count,6:0}"
-                + $" start {start,5} minutes {hours * 60,4} a place earns in an hour {(Of(frame.newItemId) - Of(frame.id) - parts - start) / hours,6:0}");
+            var framePrice = GetPrice(frame.id);
+            var vehiclePrice = GetPrice(frame.newItemId);
+            var goldenPrice = string.IsNullOrEmpty(frame.goldItemId) ? 0 : GetPrice(frame.goldItemId);
+            var partsPrice = frame.parts.Sum(part => part.amount * GetPrice(part.itemConfigId));
+            var partCount = frame.GetTotalAmountOfNecessaryParts();
+            var dismantledPrice = (frame.minParts + frame.maxParts) / 2.0 * partsPrice / partCount;
+            var startCost = GetAssemblyCost(settings);
+            var hours = settings.Get<SettingsAssembleScriptable>().Data.GetAssembleTimer(partCount);
+            var profitPerHour = (vehiclePrice - framePrice - partsPrice - startCost) / hours;
+            Console.WriteLine($"{frame.id,-22} frame {framePrice,6} parts {partsPrice,6} vehicle {vehiclePrice,6} golden {goldenPrice,6} dismantled {dismantledPrice,6:0}"
+                + $" start {startCost,5} minutes {hours * 60,4} a place earns in an hour {profitPerHour,6:0}");
         }
+
+        double GetPrice(string itemConfigId) => settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.price;
     }
 }

@@ -47,11 +47,12 @@ static class WorkshopFigures
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
+    /// <summary>Puts an item into each of the workshop's machines, which need an hour for it.</summary>
     static void StartMachines<T>(PlayerWorkshopData<T> record, Action refresh) where T : WorkshopSlotData, new()
     {
-        var now = GameTimeController.GetServerCurrentTime();
+        var endTime = GameTimeController.GetServerCurrentTime().AddHours(1);
         var items = GameData.Inventory.itemsData;
-        record.slots = [.. Enumerable.Range(1, MachineCount).Select(number => new T { slotNumber = number, item = items[number], endTime = now.AddHours(1) })];
+        record.slots = [.. Enumerable.Range(1, MachineCount).Select(number => new T { slotNumber = number, item = items[number], endTime = endTime })];
         refresh();
     }
 
@@ -63,23 +64,11 @@ static class WorkshopFigures
         FeatureLoader.AddAllFeatures(world);
         InProcessServer.GetOrCreate(world);
         Frame();
-        var milliseconds = MeasureMilliseconds(() =>
-        {
-            StandaloneScenes.OpenInterior(world, workshop.Type, workshop.Variant);
-            for (var frame = 0; workshop.FindMenu(world) is not { Object.IsActiveInHierarchy: true }; frame++)
-            {
-                if (frame > 600)
-                    throw new InvalidOperationException(
-                        $"{workshop.Type} never opened: {GameData.Pages.currentPage}, {workshop.FindMenu(world)?.Object.Path}");
-                Frame();
-            }
-
-            Frame();
-        });
+        var openingTime = MeasureMilliseconds(() => OpenRoom(world, workshop, Frame));
         RunFrames();
         workshop.StartMachines?.Invoke(workshop.FindMenu(world)!);
         RunFrames();
-        return measure(Frame, milliseconds);
+        return measure(Frame, openingTime);
 
         void RunFrames()
         {
@@ -88,6 +77,21 @@ static class WorkshopFigures
         }
 
         void Frame() => FigureRunner.RunFrame(world, device);
+    }
+
+    /// <summary>Opens the workshop's room, and runs frames until its menu is shown.</summary>
+    static void OpenRoom(World world, Workshop workshop, Action runFrame)
+    {
+        StandaloneScenes.OpenInterior(world, workshop.Type, workshop.Variant);
+        for (var frame = 0; workshop.FindMenu(world)?.Object.IsActiveInHierarchy != true; frame++)
+        {
+            if (frame > 600)
+                throw new InvalidOperationException(
+                    $"{workshop.Type} never opened: {GameData.Pages.currentPage}, {workshop.FindMenu(world)?.Object.Path}");
+            runFrame();
+        }
+
+        runFrame();
     }
 
     /// <param name="StartMachines">Starts six machines. Null for assembly halls, which build only one vehicle at a time.</param>

@@ -19,37 +19,77 @@ static class WorkshopPlayerActions
         new(24, DismantleItems) { HandlesNewItems = true },
     ];
 
-    static bool CleanItems(SimulatedPlayer simulation) =>
-        UseWorkshop(simulation, BuildingType.CLEANING, EndpointType.GetCleaningInfo, static answer => ((GetCleaningResponse)answer).playerCleaning!.slots,
-            static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollectCleaning, slot, TapMinutes),
-            item => item.state == ItemState.DIRTY
-                && simulation.CanAfford([Currencies.CreateCost(
-                    CurrencyType.SC, simulation.Settings.Get<SettingsCleaningScriptable>().Data.GetPriceToCleaningItem(item))]),
-            static (simulation, item) => simulation.TryRequest(EndpointType.PostAddItemCleaning, item, TapMinutes));
+    static readonly Workshop laundry = new(BuildingType.CLEANING, EndpointType.GetCleaningInfo)
+    {
+        GetSlots = static response => ((GetCleaningResponse)response).playerCleaning!.slots,
+        CollectItem = static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollectCleaning, slot, TapMinutes),
+        AddItem = static (simulation, item) => simulation.TryRequest(EndpointType.PostAddItemCleaning, item, TapMinutes),
+    };
 
-    static bool RepairItems(SimulatedPlayer simulation) =>
-        UseWorkshop(simulation, BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo,
-            static answer => ((ResponseGetRepairShop)answer).playerRepairShop!.slots,
-            static (simulation, slot) => simulation.TryRequest(EndpointType.PostRepairResult, slot, TapMinutes)
-                && simulation.TryRequest(EndpointType.PostRepairCollectItem,
-                    new CollectRepairedItemRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber }, TapMinutes),
-            item => item.state == ItemState.BROKEN && item.itemConfig!.Data.rarity >= Rarity.UNCOMMON
-                && simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, item.price)])
-                && simulation.Player.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= simulation.Settings.Get<SettingsRepairShopScriptable>().Data
-                    .GetRepairMaterialCostByRarity(item.itemConfig.Data.rarity),
-            static (simulation, item) => simulation.TryRequest(EndpointType.PostItemToRepairShop, new RepairItemRequest
-            {
-                playerBuildingId = item.playerBuildingId,
-                slotNumber = item.slotNumber,
-                playerItemId = item.playerItemId,
-                id = "coins",
-            }, TapMinutes));
+    static readonly Workshop repairShop = new(BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo)
+    {
+        GetSlots = static response => ((ResponseGetRepairShop)response).playerRepairShop!.slots,
+        CollectItem = CollectRepairedItem,
+        AddItem = static (simulation, item) => simulation.TryRequest(EndpointType.PostItemToRepairShop, new RepairItemRequest
+        {
+            playerBuildingId = item.playerBuildingId,
+            slotNumber = item.slotNumber,
+            playerItemId = item.playerItemId,
+            id = "coins",
+        }, TapMinutes),
+    };
 
-    static bool AppraiseItems(SimulatedPlayer simulation) =>
-        UseWorkshop(simulation, BuildingType.COLLEGE, EndpointType.GetCollegeInfo, static answer => ((ResponseGetCollege)answer).playerCollege!.slots,
-            static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollegeCollectItem, slot, TapMinutes),
-            item => item.state == ItemState.NORMAL && item.GetAppraisalStatus(simulation.Settings.Economy) == AppraisalStatus.UNAPPRAISED,
-            static (simulation, item) => simulation.TryRequest(EndpointType.PostItemToCollege, item, TapMinutes));
+    static readonly Workshop college = new(BuildingType.COLLEGE, EndpointType.GetCollegeInfo)
+    {
+        GetSlots = static response => ((ResponseGetCollege)response).playerCollege!.slots,
+        CollectItem = static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollegeCollectItem, slot, TapMinutes),
+        AddItem = static (simulation, item) => simulation.TryRequest(EndpointType.PostItemToCollege, item, TapMinutes),
+    };
+
+    static readonly Workshop scrapyard = new(BuildingType.DISMANTLE, EndpointType.GetDismantleInfo)
+    {
+        GetSlots = static response => ((GetDismantleInfoResponse)response).playerDismantle!.itemDismantle!.slots,
+        CollectItem = CollectMaterials,
+        AddItem = static (simulation, item) => simulation.TryRequest(EndpointType.PostDismantleAdd, new DismantleItemRequest
+        {
+            playerBuildingId = item.playerBuildingId,
+            slotNumber = item.slotNumber,
+            playerItemId = item.playerItemId,
+            tab = DismantleTab.ITEM,
+        }, TapMinutes),
+        TakesCheapestItems = true,
+    };
+
+    static bool CleanItems(SimulatedPlayer simulation) => UseWorkshop(simulation, laundry, item =>
+    {
+        if (item.state != ItemState.DIRTY)
+            return false;
+
+        var price = simulation.Settings.Get<SettingsCleaningScriptable>().Data.GetPriceToCleaningItem(item);
+        return simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, price)]);
+    });
+
+    static bool RepairItems(SimulatedPlayer simulation) => UseWorkshop(simulation, repairShop, item =>
+    {
+        var rarity = item.itemConfig!.Data.rarity;
+        if (item.state != ItemState.BROKEN || rarity < Rarity.UNCOMMON)
+            return false;
+
+        var toolCount = simulation.Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(rarity);
+        return simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, item.price)])
+            && simulation.Player.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= toolCount;
+    });
+
+    /// <summary>Reveals whether the repair has succeeded, and takes the item out.</summary>
+    static bool CollectRepairedItem(SimulatedPlayer simulation, RequestWithWorkshopSlot slot)
+    {
+        var request = new CollectRepairedItemRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber };
+        return simulation.TryRequest(EndpointType.PostRepairResult, slot, TapMinutes)
+            && simulation.TryRequest(EndpointType.PostRepairCollectItem, request, TapMinutes);
+    }
+
+    static bool AppraiseItems(SimulatedPlayer simulation) => UseWorkshop(simulation, college, item =>
+        item.state == ItemState.NORMAL && item.GetAppraisalStatus(simulation.Settings.Economy) == AppraisalStatus.UNAPPRAISED);
 
     /// <summary>Dismantles the cheapest items that no collection needs, as long as bricks or tools are missing.</summary>
     static bool DismantleItems(SimulatedPlayer simulation)
@@ -58,46 +98,78 @@ static class WorkshopPlayerActions
         if (wallet.GetAmountEmptySpaceMaterials() <= 0)
             return false;
 
-        var isNeeded = wallet.GetAmountMaterial(CurrencyType.BRICK) < DesiredBricks || wallet.GetAmountMaterial(CurrencyType.TOOL) < DesiredTools;
-        return UseWorkshop(simulation, BuildingType.DISMANTLE, EndpointType.GetDismantleInfo,
-            static answer => ((GetDismantleInfoResponse)answer).playerDismantle!.itemDismantle!.slots,
-            static (simulation, slot) => new[] { CurrencyType.BRICK, CurrencyType.TOOL }.Count(material =>
-                simulation.TryRequest(EndpointType.GetDismantleCollectItem,
-                    new CollectDismantledMaterialRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber, materialType = material },
-                    TapMinutes)) > 0,
-            item => isNeeded && item.itemConfig!.Data.itemType is ItemType.NORMAL or ItemType.PART,
-            static (simulation, item) => simulation.TryRequest(EndpointType.PostDismantleAdd, new DismantleItemRequest
-            {
-                playerBuildingId = item.playerBuildingId,
-                slotNumber = item.slotNumber,
-                playerItemId = item.playerItemId,
-                tab = DismantleTab.ITEM,
-            }, TapMinutes),
-            takesCheapest: true);
+        var needsMaterials = wallet.GetAmountMaterial(CurrencyType.BRICK) < DesiredBricks || wallet.GetAmountMaterial(CurrencyType.TOOL) < DesiredTools;
+        return UseWorkshop(simulation, scrapyard, item => needsMaterials && item.itemConfig!.Data.itemType is ItemType.NORMAL or ItemType.PART);
     }
 
-    static bool UseWorkshop(SimulatedPlayer simulation, BuildingType type, EndpointType infoEndpoint, Func<object, IEnumerable<WorkshopSlotData>> getSlots,
-        Func<SimulatedPlayer, RequestWithWorkshopSlot, bool> collectItem,
-        Func<RuntimeItemData, bool> needsWork, Func<SimulatedPlayer, AddWorkshopItemRequest, bool> addItem, bool takesCheapest = false)
+    /// <summary>Collects the bricks and tools of a dismantled item. Returns whether there was at least one of them.</summary>
+    static bool CollectMaterials(SimulatedPlayer simulation, RequestWithWorkshopSlot slot)
     {
-        if (simulation.FindWorkingBuildingId(type) is not { } playerBuildingId
-            || simulation.SendRequest(infoEndpoint, null, new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }) is not { } response)
+        var hasCollected = false;
+        foreach (var material in (CurrencyType[])[CurrencyType.BRICK, CurrencyType.TOOL])
+        {
+            var request = new CollectDismantledMaterialRequest
+            {
+                playerBuildingId = slot.playerBuildingId,
+                slotNumber = slot.slotNumber,
+                materialType = material,
+            };
+            hasCollected |= simulation.TryRequest(EndpointType.GetDismantleCollectItem, request, TapMinutes);
+        }
+
+        return hasCollected;
+    }
+
+    /// <summary>Takes finished items out of a workshop, and fills its empty slots with items that need work. Returns whether there was anything to
+    /// do.</summary>
+    static bool UseWorkshop(SimulatedPlayer simulation, Workshop workshop, Func<RuntimeItemData, bool> needsWork)
+    {
+        if (simulation.FindWorkingBuildingId(workshop.Type) is not { } playerBuildingId)
+            return false;
+
+        var response = simulation.SendRequest(workshop.InfoEndpoint, null, new HeaderDictionary { ["playerBuildingId"] = playerBuildingId });
+        if (response is null)
             return false;
 
         var hasWorked = false;
-        foreach (var slot in getSlots(response).ToArray())
+        foreach (var slot in workshop.GetSlots(response).ToArray())
         {
             if (slot.HasItem() && slot.IsReady(simulation.Now))
-                hasWorked |= collectItem(simulation, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber });
-            if (slot.HasItem())
-                continue;
-            var items = simulation.GetState<PawnshopSeller>().GetItemsForSale(simulation.Player).Where(needsWork);
-            if (type == BuildingType.CLEANING && GoalPlayerActions.IsMissionFor(simulation, MissionType.CLEAN_X_ITEMS))
-                items = simulation.Player.Inventory.itemsData.Where(needsWork);
-            if ((takesCheapest ? items.MinBy(static item => item.price) : items.MaxBy(static item => item.price)) is { } item)
-                hasWorked |= addItem(simulation, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber, playerItemId = item.playerItemId });
+                hasWorked |= workshop.CollectItem(simulation, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber });
+
+            if (!slot.HasItem() && ChooseItem(simulation, workshop, needsWork) is { } item)
+                hasWorked |= workshop.AddItem(simulation,
+                    new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber, playerItemId = item.playerItemId });
         }
 
         return hasWorked;
+    }
+
+    /// <summary>Returns the next item for a workshop. The player keeps items for collections out of it, unless a mission asks for clean items.</summary>
+    static RuntimeItemData? ChooseItem(SimulatedPlayer simulation, Workshop workshop, Func<RuntimeItemData, bool> needsWork)
+    {
+        var items = simulation.GetState<PawnshopSeller>().GetItemsForSale(simulation.Player);
+        if (workshop.Type == BuildingType.CLEANING && GoalPlayerActions.IsMissionFor(simulation, MissionType.CLEAN_X_ITEMS))
+            items = simulation.Player.Inventory.itemsData;
+
+        var suitableItems = items.Where(needsWork);
+        return workshop.TakesCheapestItems ? suitableItems.MinBy(static item => item.price) : suitableItems.MaxBy(static item => item.price);
+    }
+
+    /// <summary>The requests that a kind of workshop uses.</summary>
+    /// <param name="InfoEndpoint">The request that reads the workshop's slots.</param>
+    sealed record Workshop(BuildingType Type, EndpointType InfoEndpoint)
+    {
+        /// <summary>Returns the slots from the response to <see cref="InfoEndpoint"/>.</summary>
+        public required Func<object, IEnumerable<WorkshopSlotData>> GetSlots { get; init; }
+
+        /// <summary>Takes a finished item out of its slot. Returns false if the server refuses it.</summary>
+        public required Func<SimulatedPlayer, RequestWithWorkshopSlot, bool> CollectItem { get; init; }
+
+        /// <summary>Puts an item into an empty slot. Returns false if the server refuses it.</summary>
+        public required Func<SimulatedPlayer, AddWorkshopItemRequest, bool> AddItem { get; init; }
+
+        /// <summary>True if the player puts the cheapest items in first, and not the most valuable ones.</summary>
+        public bool TakesCheapestItems { get; init; }
     }
 }

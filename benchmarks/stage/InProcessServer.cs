@@ -43,26 +43,39 @@ public sealed class InProcessServer : Component
         var now = World.Clock.GetUtcNow().UtcDateTime;
         new NewPlayerFactory(settings.Value, SamplePlayerProgress.Full).CreatePlayerIfMissing(player, now);
         GameTimeController.SetServerCurrentTime(now);
-        var data = GameData.Get<RuntimePlayerDataScriptable>().Data = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player.ReadMainRecords(now)))!;
+        LoadPlayerIntoGame(now);
+        listeners.Add<TriggerWebRequest>(AnswerRequest);
+    }
+
+    /// <summary>Gives the game a copy of the player's data, as if the game had received it from a server.</summary>
+    void LoadPlayerIntoGame(DateTime now)
+    {
+        var data = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player.ReadMainRecords(now)))!;
+        GameData.Get<RuntimePlayerDataScriptable>().Data = data;
         data.playerCity.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(),
             GameData.Get<DatabaseStatueBuildingsScriptable>());
         GameData.Items.AdjustItemsReferences(data.playerInventory.itemsData);
         GameData.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
-        listeners.Add<TriggerWebRequest>(request =>
-        {
-            var answer = FixedResponses.GetValueOrDefault(request.endpoint) ?? SendRequest(request.endpoint, request.jsonBody, request.extraHeaders ?? []);
-            request.readResponse?.Invoke(answer);
-            request.asyncReturn?.Invoke(new(answer, true, 200, ""));
-        });
     }
 
+    void AnswerRequest(TriggerWebRequest request)
+    {
+        var response = FixedResponses.GetValueOrDefault(request.endpoint)
+            ?? SendRequest(request.endpoint, request.jsonBody, request.extraHeaders ?? []);
+        request.readResponse?.Invoke(response);
+        request.asyncReturn?.Invoke(new(response, true, 200, ""));
+    }
+
+    /// <summary>Runs the server's operation for an endpoint, and returns its response as JSON.</summary>
     public string SendRequest(EndpointType endpoint, string body, IEnumerable<KeyValuePair<string, string>> headers)
     {
         var headerDictionary = new HeaderDictionary();
         foreach (var (name, value) in headers)
             headerDictionary[name] = value;
-        return GameJson.Serialize(operations[EndpointPaths.GetPath(endpoint)!]
-            .Handler(player, new ApiRequest(headerDictionary, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime)));
+
+        var operation = operations[EndpointPaths.GetPath(endpoint)!];
+        var request = new ApiRequest(headerDictionary, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime);
+        return GameJson.Serialize(operation.Handler(player, request));
     }
 
     protected override void OnDestroyed()

@@ -18,14 +18,16 @@ public static class SampleCity
         GameData.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
     }
 
+    /// <summary>Gives every item an id and a date, and links it to its settings.</summary>
     static void LinkToSettings(PlayerInventoryData inventory)
     {
         GameData.Items.AdjustItemsReferences(inventory.itemsData);
-        for (var index = 0; index < inventory.itemsData.Count; index++)
+        foreach (var (index, item) in inventory.itemsData.Index())
         {
-            var item = inventory.itemsData[index];
             item.playerItemId = $"item_{index + 1}";
             item.acquisitionDate = GameTimeController.GetServerCurrentTime();
+
+            // reading this property stores the status in the item, and updates its price
             _ = item.AppraisalStatus;
         }
     }
@@ -45,16 +47,22 @@ public static class SampleCity
     {
         var skins = GameData.Get<SettingsSkinsScriptable>().Data.skins;
         player.playerSkins.unlocked = [.. skins.Select(static skin => new SkinData { skinConfigId = skin.id, settingsSkinData = skin })];
-        player.playerSkins.applied = [.. skins.GroupBy(static skin => skin.type).Select(kind => new SkinTypeAndPlacement
+        player.playerSkins.applied = [.. skins.GroupBy(static skin => skin.type).Select(skinsOfType => new SkinTypeAndPlacement
         {
-            type = kind.Key,
-            placement = [.. kind.Select(skin => new SkinPlacementData
-            {
-                id = RuntimePlayerSkinsScriptable.GetPlacement(skin.type, skin.subType,
-                    player.playerCity.buildingsData.Find(building => building.buildingType.ToString() == skin.type.ToString())?.playerBuildingId ?? ""),
-                usedSkins = [new() { skinConfigId = skin.id }],
-            })],
+            type = skinsOfType.Key,
+            placement = [.. skinsOfType.Select(skin => CreatePlacement(skin, player.playerCity))],
         })];
+    }
+
+    /// <summary>Applies a skin to the city's first building of the type that the skin is made for.</summary>
+    static SkinPlacementData CreatePlacement(SettingsSkinData skin, PlayerCityData city)
+    {
+        var building = city.buildingsData.Find(building => building.buildingType.ToString() == skin.type.ToString());
+        return new()
+        {
+            id = RuntimePlayerSkinsScriptable.GetPlacement(skin.type, skin.subType, building?.playerBuildingId ?? ""),
+            usedSkins = [new() { skinConfigId = skin.id }],
+        };
     }
 
     /// <summary>Gives every building and statue of a city an id, and links them to their settings.</summary>

@@ -13,48 +13,71 @@ public static class StandaloneAuction
     public static void StartAuction(World world, string sceneId)
     {
         SampleCity.EnsurePlayerExists();
-        var player = GameData.Player;
-        player.playerWallet.Coins = 60_000;
-        player.playerWallet.Gems = player.playerWallet.powerUpKick = player.playerWallet.powerUpCalculator = player.playerWallet.powerUpWallet = 99;
-        player.playerStatus.level = PlayerLevel;
-        player.playerHaulShop.defaultHaulCar = "pickup";
-        player.playerHaulShop.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
+        PreparePlayer(GameData.Player);
         var gameplay = GameData.Gameplay;
-        gameplay.selectedAuction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionIdByScene.GetValueOrDefault(sceneId, "coast_5"))!;
+        var auctionId = auctionIdByScene.GetValueOrDefault(sceneId, "coast_5");
+        gameplay.selectedAuction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         gameplay.sceneId = sceneId;
-        gameplay.auctionUnitsData = CreateUnits(gameplay.selectedAuction, sceneId == AuctionPlaces.Barn.Id ? int.MaxValue : MaxItemSize);
+
+        // only barns contain items of any size
+        gameplay.auctionUnitsData = CreateLot(gameplay.selectedAuction, sceneId == AuctionPlaces.Barn.Id ? int.MaxValue : MaxItemSize);
         if (sceneId == AuctionPlaces.Stage.Id)
             ConvertToPriceQuiz(gameplay.auctionUnitsData);
         gameplay.requestTask = Task.FromResult(true);
         world.Scenes.Load($"Assets/Auctions/{sceneId}");
     }
 
-    static AuctionUnitsData CreateUnits(SettingsAuctionData auction, int maxItemSize)
+    /// <summary>Gives the player a level, enough money and power-ups, and a car.</summary>
+    static void PreparePlayer(PlayerData player)
     {
-        var random = World.Current.Random;
-        var itemDatabase = GameData.Items;
-        SettingsItemScriptable[] possibleItems = [.. itemDatabase.items.Where(itemType => itemType.Data.size <= maxItemSize)];
-        string[] bidderNames = ["EDGAR", "BOB", "ZEZUDI", "DAREZEDIV"];
+        var wallet = player.playerWallet;
+        wallet.Coins = 60_000;
+        wallet.Gems = 99;
+        wallet.powerUpKick = 99;
+        wallet.powerUpCalculator = 99;
+        wallet.powerUpWallet = 99;
+        player.playerStatus.level = PlayerLevel;
+        player.playerHaulShop.defaultHaulCar = "pickup";
+        player.playerHaulShop.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
+    }
+
+    static AuctionUnitsData CreateLot(SettingsAuctionData auction, int maxItemSize)
+    {
+        SettingsItemScriptable[] possibleItems = [.. GameData.Items.items.Where(itemType => itemType.Data.size <= maxItemSize)];
+        var unitCount = Math.Min(MaxUnits, auction.unitAmount);
         return new()
         {
             playerAuctionId = "alone",
             createdAt = GameTimeController.GetServerCurrentTime(),
-            units = [.. Enumerable.Range(0, Math.Min(MaxUnits, auction.unitAmount)).Select(_ =>
-            {
-                List<RuntimeItemData> items = auction.unitOverride is [var unitOverride, ..]
-                    ? [itemDatabase.CreateRuntimeItemById(unitOverride.items[0].itemConfigId)]
-                    : [.. Enumerable.Range(0, ItemsPerUnit)
-                        .Select(_ => itemDatabase.CreateRuntimeItemById(possibleItems[random.Next(possibleItems.Length)].Data.id))];
-                items.ForEach(item => item.isNew = random.Next(3) == 0);
-                var unitValue = items.Sum(static item => item.price);
-                return new AuctionUnitData
-                {
-                    items = items,
-                    initialValue = auction.gameplayType == GameplayType.DUTCH ? unitValue * 3 / 2 : unitValue / 4,
-                    bids = bidderNames.ToDictionary(static name => name, _ => (int)(unitValue * (0.5f + 0.4f * random.NextSingle()))),
-                };
-            })],
+            units = [.. Enumerable.Range(0, unitCount).Select(_ => CreateUnit(auction, possibleItems, World.Current.Random))],
         };
+    }
+
+    static AuctionUnitData CreateUnit(SettingsAuctionData auction, SettingsItemScriptable[] possibleItems, Random random)
+    {
+        string[] bidderNames = ["EDGAR", "BOB", "ZEZUDI", "DAREZEDIV"];
+        var items = CreateItems(auction, possibleItems, random);
+        items.ForEach(item => item.isNew = random.Next(3) == 0);
+        var unitValue = items.Sum(static item => item.price);
+        return new()
+        {
+            items = items,
+            // the price of a Dutch auction begins above the unit's value, and falls
+            initialValue = auction.gameplayType == GameplayType.DUTCH ? unitValue * 3 / 2 : unitValue / 4,
+            bids = bidderNames.ToDictionary(static name => name, _ => (int)(unitValue * (0.5f + 0.4f * random.NextSingle()))),
+        };
+    }
+
+    /// <summary>Creates the items of a storage unit: the item that the auction always has, or random ones.</summary>
+    static List<RuntimeItemData> CreateItems(SettingsAuctionData auction, SettingsItemScriptable[] possibleItems, Random random)
+    {
+        if (auction.unitOverride is [var fixedUnit, ..])
+            return [GameData.Items.CreateRuntimeItemById(fixedUnit.items[0].itemConfigId)];
+
+        var items = new List<RuntimeItemData>();
+        for (var index = 0; index < ItemsPerUnit; index++)
+            items.Add(GameData.Items.CreateRuntimeItemById(possibleItems[random.Next(possibleItems.Length)].Data.id));
+        return items;
     }
 
     /// <summary>Changes the auction's units for Guess the Price: each unit contains one item, and there are no rival bids.</summary>

@@ -42,26 +42,47 @@ public sealed class CityContentTests
     public void Higher_building_levels_never_give_smaller_benefits()
     {
         foreach (var path in buildingPaths)
-            foreach (var (level, next) in path.buildingsData.Zip(path.buildingsData.Skip(1)))
+            foreach (var (level, nextLevel) in path.buildingsData.Zip(path.buildingsData.Skip(1)))
             {
-                AddFaultUnless(next.level == level.level + 1, $"{next.id} doesn't follow {level.id}");
-                var steps = level.GetLastMinorLevel();
-                AddFaultUnless(next.finalCost.Length > 0 && next.networth > level.networth + level.GetNwFromMinorLevels(steps),
-                    $"{next.id} costs or adds nothing");
-                foreach (var benefit in level.benefitsData)
-                {
-                    var before = level.GetBenefitValue(steps, benefit.benefitType);
-                    var after = next.GetBenefitValue(0, benefit.benefitType);
-                    AddFaultUnless(after > 0 && (benefit.benefitType == BenefitType.TIME ? after <= before : after >= before),
-                        $"{next.id}: {benefit.benefitType} falls from {before} to {after}");
-                }
-
-                AddFaultUnless(level.GetCapCollectValue(steps) <= next.GetCapCollectValue() || !level.HasCollect(), $"{next.id} earns less than {level.id}");
-                AddFaultUnless(!level.HasCollect() || level.minorLevel is null or { collectData: not null },
-                    $"{level.id}: its minor levels have no collectData");
+                CheckCostAndNetworth(level, nextLevel);
+                CheckBenefits(level, nextLevel);
+                CheckIncome(level, nextLevel);
             }
 
         Assert.Empty(faults);
+    }
+
+    void CheckCostAndNetworth(BuildingData level, BuildingData nextLevel)
+    {
+        AddFaultUnless(nextLevel.level == level.level + 1, $"{nextLevel.id} doesn't follow {level.id}");
+        AddFaultUnless(nextLevel.finalCost.Length > 0, $"{nextLevel.id} costs nothing");
+
+        // the minor levels, which the player buys before the next level, also add net worth
+        var networthBefore = level.networth + level.GetNwFromMinorLevels(level.GetLastMinorLevel());
+        AddFaultUnless(nextLevel.networth > networthBefore, $"{nextLevel.id} adds no net worth");
+    }
+
+    void CheckBenefits(BuildingData level, BuildingData nextLevel)
+    {
+        foreach (var benefitType in level.benefitsData.Select(static benefit => benefit.benefitType))
+        {
+            var valueBefore = level.GetBenefitValue(level.GetLastMinorLevel(), benefitType);
+            var valueAfter = nextLevel.GetBenefitValue(0, benefitType);
+
+            // a shorter time is better, of everything else a higher value
+            var isAtLeastAsGood = benefitType == BenefitType.TIME ? valueAfter <= valueBefore : valueAfter >= valueBefore;
+            AddFaultUnless(valueAfter > 0 && isAtLeastAsGood, $"{nextLevel.id}: {benefitType} changes from {valueBefore} to {valueAfter}");
+        }
+    }
+
+    void CheckIncome(BuildingData level, BuildingData nextLevel)
+    {
+        if (!level.HasCollect())
+            return;
+
+        var highestIncome = level.GetCapCollectValue(level.GetLastMinorLevel());
+        AddFaultUnless(highestIncome <= nextLevel.GetCapCollectValue(), $"{nextLevel.id} earns less than {level.id}");
+        AddFaultUnless(level.minorLevel is null or { collectData: not null }, $"{level.id}: its minor levels have no collectData");
     }
 
     [Fact]
@@ -69,8 +90,13 @@ public sealed class CityContentTests
     {
         var houses = buildingPaths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE)
             .OrderBy(static path => path.buildingsData[0].initialCost[0].price).ToArray();
-        foreach (var (cheap, dear) in houses.Zip(houses.Skip(1)).SelectMany(static pair => pair.First.buildingsData.Zip(pair.Second.buildingsData)))
-            AddFaultUnless(dear.GetCapCollectValue() > cheap.GetCapCollectValue(), $"{dear.id} holds no more than {cheap.id}");
+
+        // compares each house with the next more expensive one, level by level
+        foreach (var (cheapHouse, expensiveHouse) in houses.Zip(houses.Skip(1)))
+            foreach (var (cheapLevel, expensiveLevel) in cheapHouse.buildingsData.Zip(expensiveHouse.buildingsData))
+                AddFaultUnless(expensiveLevel.GetCapCollectValue() > cheapLevel.GetCapCollectValue(),
+                    $"{expensiveLevel.id} holds no more than {cheapLevel.id}");
+
         Assert.Empty(faults);
     }
 
@@ -80,41 +106,63 @@ public sealed class CityContentTests
         // no building may be defined twice, which could happen, because the section is spread over several files
         Assert.Equal(buildingPaths.Length, settings.StoredSettingsFolder!.ReadSection("BuildingsConfig", static json => json.GetArrayLength()));
         Assert.Distinct(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
+
         foreach (var path in buildingPaths)
+            CheckBuildingPath(path);
+        Assert.Empty(faults);
+
+        AssertAllBuildingTypesExist();
+        AssertMenuOffersAllHousesAndDecorations();
+    }
+
+    void CheckBuildingPath(BuildingPathData path)
+    {
+        var type = path.buildingType == BuildingType.NONE ? "" : path.buildingType.ToString().ToLowerInvariant();
+        AddFaultUnless(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
+        AddFaultUnless(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
+        AddFaultUnless(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
+
+        // owning a building must require the same player level as constructing it, because the building's card only shows the first of them
+        if (path.buildingLimits[0].requirementsData is [var ownershipRequirement])
         {
-            var type = path.buildingType == BuildingType.NONE ? "" : path.buildingType.ToString().ToLowerInvariant();
-            AddFaultUnless(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
-            AddFaultUnless(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
-            AddFaultUnless(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
-
-            // owning a building must require the same player level as constructing it, because the building's card only shows the first of them
-            AddFaultUnless(path.buildingLimits[0].requirementsData is not [var limit]
-                || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
+            var isSameLevel = path.buildingsData[0].requirementsData is [var constructionRequirement]
+                && constructionRequirement.value == ownershipRequirement.value;
+            AddFaultUnless(isSameLevel, $"{path.id} may be owned before it can be built");
         }
+    }
 
-        Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path",
-            "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }
-            .Except(buildingPaths.Select(static path => path.id)));
-        Assert.Empty(Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE])
-            .Except(buildingPaths.Select(static path => path.buildingType)));
-        Assert.Equal("assemble_path", buildingDatabase.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
+    static void AssertAllBuildingTypesExist()
+    {
+        // there are several kinds of these types, so these kinds are checked by their ids
+        string[] requiredIds = ["gallery_path", "assemble_path", "assemble_aircraft_path", "assemble_watercraft_path",
+            "decoration_recreation_path", "decoration_square_path"];
+        Assert.Empty(requiredIds.Except(buildingPaths.Select(static path => path.id)));
         Assert.True(buildingPaths.Count(static path => path.buildingType == BuildingType.DECORATION) >= 12);
         Assert.True(buildingPaths.Count(static path => path.buildingType == BuildingType.RENT_HOUSE) >= 4);
 
-        var offered = settings.Get<SettingsBuildingMenuUIScriptable>().Data.tabs.SelectMany(static tab => tab.entriesOnTab);
-        Assert.Equal(buildingPaths.Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
-            .Select(static path => path.buildingsData[0].id).Order(), offered.Order());
-        Assert.Empty(faults);
+        var typesWithBuildings = Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE]);
+        Assert.Empty(typesWithBuildings.Except(buildingPaths.Select(static path => path.buildingType)));
+
+        // there are three assembly halls, and the type alone stands for the first one
+        Assert.Equal("assemble_path", buildingDatabase.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
+    }
+
+    static void AssertMenuOffersAllHousesAndDecorations()
+    {
+        var housesAndDecorations = buildingPaths.Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE);
+        var offeredIds = settings.Get<SettingsBuildingMenuUIScriptable>().Data.tabs.SelectMany(static tab => tab.entriesOnTab);
+        Assert.Equal(housesAndDecorations.Select(static path => path.buildingsData[0].id).Order(), offeredIds.Order());
     }
 
     [Fact]
     public void Every_building_and_statue_has_a_model()
     {
-        var models = new ModelLibrary(ContentFolder.GetSubfolderPath("models"));
-        string[] sites = ["construction_4x4", "closed_off"];
-        Assert.Empty(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId)
-            .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data.id))
-            .Concat(sites).Distinct().Except(models.ModelNames));
+        var buildingModels = buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId);
+        var statueModels = settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data.id);
+        string[] constructionSiteModels = ["construction_4x4", "closed_off"];
+
+        var existingModels = new ModelLibrary(ContentFolder.GetSubfolderPath("models")).ModelNames;
+        Assert.Empty(buildingModels.Concat(statueModels).Concat(constructionSiteModels).Except(existingModels));
     }
 
     [Fact]
@@ -128,57 +176,74 @@ public sealed class CityContentTests
     [Fact]
     public void Every_building_has_its_texts()
     {
-        foreach (var language in Directory.GetDirectories(ContentFolder.GetSubfolderPath("texts")))
+        foreach (var languageFolder in Directory.GetDirectories(ContentFolder.GetSubfolderPath("texts")))
         {
-            var buildings = Read("Vantor4BuildingsLocalization");
-            var decorations = Read("Vantor4DecorationBuildingsLocalization");
+            var language = Path.GetFileName(languageFolder);
+            var texts = ReadTexts("Vantor4BuildingsLocalization", language);
+            var decorationTexts = ReadTexts("Vantor4DecorationBuildingsLocalization", language);
             foreach (var level in buildingPaths.SelectMany(static path => path.buildingsData))
                 foreach (var text in (string[])["name", "description", "construction"])
-                    if (level.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
-                        AddFaultUnless(decorations.ContainsKey($"{level.GetDecorationNameKey()}_building_{text}"),
-                            $"{Path.GetFileName(language)}: {level.id} has no {text}");
-                    else
-                        AddFaultUnless(buildings.ContainsKey($"{buildingDatabase.GetSuffixBuildingPath(level)}_building_{text}"),
-                            $"{Path.GetFileName(language)}: {level.id} has no {text}");
-
-            Dictionary<string, string> Read(string table) => StringTables.GetTableFiles(table, Path.GetFileName(language))
-                .SelectMany(static file => GameJson.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
+                {
+                    // the texts of houses and decorations are in a table of their own
+                    var hasText = level.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
+                        ? decorationTexts.ContainsKey($"{level.GetDecorationNameKey()}_building_{text}")
+                        : texts.ContainsKey($"{buildingDatabase.GetSuffixBuildingPath(level)}_building_{text}");
+                    AddFaultUnless(hasText, $"{language}: {level.id} has no {text}");
+                }
         }
 
         Assert.Empty(faults);
     }
 
+    static Dictionary<string, string> ReadTexts(string table, string language) => StringTables.GetTableFiles(table, language)
+        .SelectMany(static file => GameJson.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
+
     [Fact]
     public void City_lots_do_not_overlap()
     {
-        var taken = new Dictionary<GridCell, string>();
+        var occupiedCells = new HashSet<GridCell>();
         foreach (var lot in lots)
             for (var x = 0; x < lot.size.x; x++)
                 for (var y = 0; y < lot.size.y; y++)
-                    AddFaultUnless(taken.TryAdd(new(lot.startCell.x + x, lot.startCell.y + y), lot.id), $"{lot.id} lies on another lot");
+                {
+                    var isFree = occupiedCells.Add(new(lot.startCell.x + x, lot.startCell.y + y));
+                    AddFaultUnless(isFree, $"{lot.id} lies on another lot");
+                }
+
         Assert.Empty(faults);
     }
 
     [Fact]
     public void City_of_a_new_player_has_all_buildings_and_most_are_broken()
     {
-        var used = newPlayerCity.buildingsData.Select(static building => building.lotConfigId)
-            .Concat(newPlayerCity.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
-        Assert.Distinct(used);
-        Assert.Empty(used.Except(newPlayerCity.lotsData.Select(static lot => lot.lotConfigId)));
-        Assert.Empty(newPlayerCity.lotsData.Select(static lot => lot.lotConfigId).Except(lots.Select(static lot => lot.id)));
-        Assert.NotNull(newPlayerCity.GetFreeLotView());
+        AssertLotsAreUsedOnce();
 
-        var mine = buildingPaths.Where(static path => path.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)).ToArray();
-        Assert.All(mine, static path => Assert.Equal(path.buildingLimits[0].amount, newPlayerCity.GetAmountTypeBuilding(path.buildingType, path.id)));
-        Assert.Equal(mine.Sum(static path => path.buildingLimits[0].amount), newPlayerCity.buildingsData.Count);
-        Assert.True(
-            newPlayerCity.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN) > newPlayerCity.buildingsData.Count / 2);
+        // houses and decorations are missing, because players build them themselves
+        var expectedPaths = buildingPaths.Where(static path => path.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)).ToArray();
+        Assert.All(expectedPaths,
+            static path => Assert.Equal(path.buildingLimits[0].amount, newPlayerCity.GetAmountTypeBuilding(path.buildingType, path.id)));
+        Assert.Equal(expectedPaths.Sum(static path => path.buildingLimits[0].amount), newPlayerCity.buildingsData.Count);
 
-        var monuments = settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers
-            .Where(static statue => statue.Data.statueType == CollectionType.BIG_5);
-        Assert.Equal(monuments.Select(static statue => statue.Data.id), newPlayerCity.statuesData.Select(static statue => statue.statueConfigId));
+        var brokenCount = newPlayerCity.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN);
+        Assert.True(brokenCount > newPlayerCity.buildingsData.Count / 2);
+
+        // the city has all monuments, and each collection has a statue or a monument
+        var statues = settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data).ToArray();
+        var monuments = statues.Where(static statue => statue.statueType == CollectionType.BIG_5);
+        Assert.Equal(monuments.Select(static monument => monument.id), newPlayerCity.statuesData.Select(static statue => statue.statueConfigId));
         Assert.Equal(settings.Get<SettingsCollectionsScriptable>().Data.collections.Select(static collection => collection.collectionId),
-            settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data.id));
+            statues.Select(static statue => statue.id));
+    }
+
+    /// <summary>Checks that each building of a new player has a lot of its own, and that at least one lot is still free.</summary>
+    static void AssertLotsAreUsedOnce()
+    {
+        var usedLots = newPlayerCity.buildingsData.Select(static building => building.lotConfigId)
+            .Concat(newPlayerCity.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
+        var ownedLots = newPlayerCity.lotsData.Select(static lot => lot.lotConfigId).ToArray();
+        Assert.Distinct(usedLots);
+        Assert.Empty(usedLots.Except(ownedLots));
+        Assert.Empty(ownedLots.Except(lots.Select(static lot => lot.id)));
+        Assert.NotNull(newPlayerCity.GetFreeLotView());
     }
 }

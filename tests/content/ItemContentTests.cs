@@ -31,58 +31,80 @@ public sealed class ItemContentTests : IDisposable
         foreach (var item in items)
         {
             AddFaultUnless(item is { price: > 0, networth: > 0, size: > 0, numLore: > 0, rarity: not Rarity.NONE }, $"{item.id} lacks a number");
-            CheckText("Vantor4ItemsLocalization", item.id);
-            for (var storyNumber = 1; storyNumber <= item.numLore; storyNumber++)
-                CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{storyNumber}");
-            CheckModel(item.id);
-
-            // workshops and the flea market put the model's origin on their surface, so a model that begins far below it would be partly hidden
-            AddFaultUnless(MathF.Abs(models.GetModel(item.id).Bounds.Min.Y) < 0.25f, $"{item.id} doesn't stand on y 0");
-            CheckText("Vantor4ItemsLocalization", $"category_{item.category}");
-            CheckModel(item.category);
-            CheckModel($"box_{item.category}");
+            CheckTexts(item);
+            CheckModels(item);
         }
 
-        var lores = items.Sum(static item => item.numLore);
-        Assert.All(textsByLanguage.Values, language => Assert.Equal(lores, language["Vantor4ItemsLoreLocalization"].Count));
+        // no text may be left over from a deleted item
+        var loreCount = items.Sum(static item => item.numLore);
+        Assert.All(textsByLanguage.Values, language => Assert.Equal(loreCount, language["Vantor4ItemsLoreLocalization"].Count));
         Assert.Empty(faults);
+    }
+
+    void CheckTexts(ItemData item)
+    {
+        CheckText("Vantor4ItemsLocalization", item.id);
+        CheckText("Vantor4ItemsLocalization", $"category_{item.category}");
+        for (var storyNumber = 1; storyNumber <= item.numLore; storyNumber++)
+            CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{storyNumber}");
+    }
+
+    void CheckModels(ItemData item)
+    {
+        CheckModel(item.id);
+        CheckModel(item.category);
+        CheckModel($"box_{item.category}");
+
+        // workshops and the flea market put the model's origin on their surface, so a model that begins far below it would be partly hidden
+        AddFaultUnless(MathF.Abs(models.GetModel(item.id).Bounds.Min.Y) < 0.25f, $"{item.id} doesn't stand on y 0");
     }
 
     [Fact]
     public void Each_collection_has_five_items_that_no_other_collection_uses()
     {
-        var taken = new HashSet<string>();
+        var usedItems = new HashSet<string>();
         foreach (var collection in settings.ReadSection<Collections>("CollectionConfig").collections)
         {
             AddFaultUnless(collection.slotsData.Length == 5, $"{collection.collectionId} has {collection.slotsData.Length} slots");
-            foreach (var slot in collection.slotsData)
+            foreach (var itemConfigId in collection.slotsData.Select(static slot => slot.itemConfigId))
             {
-                AddFaultUnless(itemIds.Contains(slot.itemConfigId) && taken.Add(slot.itemConfigId),
-                    $"{collection.collectionId}: \"{slot.itemConfigId}\" is unknown or taken");
-                if (collection.collectionType == CollectionType.BIG_5)
-                    for (var storyNumber = 1; storyNumber <= 2; storyNumber++)
-                        CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-{storyNumber}");
+                AddFaultUnless(itemIds.Contains(itemConfigId), $"{collection.collectionId}: there is no item \"{itemConfigId}\"");
+                AddFaultUnless(usedItems.Add(itemConfigId), $"{collection.collectionId}: another collection uses \"{itemConfigId}\"");
             }
 
-            CheckText("Vantor4CollectionNamesLocalization", collection.collectionId);
-            CheckText("Vantor4CollectionLoreLocalization", collection.collectionId);
+            CheckTexts(collection);
         }
 
-        Assert.True(taken.Count >= 40);
+        Assert.True(usedItems.Count >= 40);
         Assert.Empty(faults);
+    }
+
+    void CheckTexts(CollectionData collection)
+    {
+        CheckText("Vantor4CollectionNamesLocalization", collection.collectionId);
+        CheckText("Vantor4CollectionLoreLocalization", collection.collectionId);
+        if (collection.collectionType != CollectionType.BIG_5)
+            return;
+
+        // the items of these collections have two more stories
+        foreach (var slot in collection.slotsData)
+            for (var storyNumber = 1; storyNumber <= 2; storyNumber++)
+                CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-{storyNumber}");
     }
 
     [Fact]
     public void Vehicle_models_contain_the_parts_listed_by_their_frames()
     {
         foreach (var frame in settings.ReadSection<List<FrameItemData>>("FrameItemsConfig"))
-            foreach (var built in (string[])[frame.newItemId, frame.goldItemId!])
+            foreach (var vehicleId in (string[])[frame.newItemId, frame.goldItemId!])
             {
-                AddFaultUnless(itemIds.Contains(frame.id) && itemIds.Contains(built), $"{frame.id} or {built} is unknown");
+                AddFaultUnless(itemIds.Contains(frame.id) && itemIds.Contains(vehicleId), $"{frame.id} or {vehicleId} is unknown");
                 foreach (var part in frame.parts)
                 {
-                    var count = models.GetModel(built).Parts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
-                    AddFaultUnless(itemIds.Contains(part.itemConfigId) && count == part.amount, $"{built} has {count} of {part.itemConfigId}");
+                    // equal parts of a model are numbered, such as "wheel", "wheel2" and "wheel3"
+                    var count = models.GetModel(vehicleId).Parts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
+                    AddFaultUnless(count == part.amount, $"{vehicleId} has {count} of {part.itemConfigId}");
+                    AddFaultUnless(itemIds.Contains(part.itemConfigId), $"there is no item \"{part.itemConfigId}\"");
                 }
             }
 
@@ -102,13 +124,17 @@ public sealed class ItemContentTests : IDisposable
     [Fact]
     public void Every_character_has_a_name_a_skill_text_and_all_expressions()
     {
+        // characters look neutral in their normal state, which has no name
         var expressions = Enum.GetNames<ExpressionType>().Select(static name => name.ToLowerInvariant()).Except(["none", "length", "neutral"]).Order().ToList();
-        foreach (var person in Enum.GetNames<CharacterType>().Select(static name => name.ToLowerInvariant()).Except(["none"]))
+        var characters = Enum.GetNames<CharacterType>().Select(static name => name.ToLowerInvariant()).Except(["none"]);
+        foreach (var character in characters)
         {
-            CheckText("Vantor4CharactersLocalization", $"character_{person}_name");
-            CheckText("Vantor4CharactersLocalization", $"character_{person}_skill");
-            Assert.Equal(expressions,
-                models.GetModel($"character_{person}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal)).Order());
+            CheckText("Vantor4CharactersLocalization", $"character_{character}_name");
+            CheckText("Vantor4CharactersLocalization", $"character_{character}_skill");
+
+            // the states with the prefix "act_" are postures, not expressions
+            var states = models.GetModel($"character_{character}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal));
+            Assert.Equal(expressions, states.Order());
         }
 
         Assert.Empty(faults);

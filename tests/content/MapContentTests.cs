@@ -14,21 +14,27 @@ public sealed class MapContentTests
     public void Each_progression_pin_requires_the_goals_of_the_previous_pin()
     {
         Assert.Equal(Enumerable.Range(1, trailPins.Length), trailPins.Select(static pin => pin.progressionPinNumber));
-        var level = -1;
-        for (var stop = 0; stop < trailPins.Length; stop++)
+        var previousLevel = -1;
+        for (var index = 0; index < trailPins.Length; index++)
         {
-            var auction = auctions.GetAuctionById(trailPins[stop].auctionsData[0].auctionId)!;
-            var before = auction.playableWhen.Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
+            var pin = trailPins[index];
+            var auction = GetFirstAuction(pin);
+            var requiredPins = auction.playableWhen.Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
                 .Select(static requirement => requirement.value);
-            Assert.Equal(stop == 0 ? [] : [trailPins[stop - 1].id], before);
-            Assert.InRange(auction.GetLevel(), level, 60);
-            level = auction.GetLevel();
-            Assert.True(trailPins[stop].levelGoal!.GetIntValue() > 0);
+            string[] previousPins = index == 0 ? [] : [trailPins[index - 1].id];
+            Assert.Equal(previousPins, requiredPins);
+            Assert.True(pin.levelGoal!.GetIntValue() > 0);
+
+            // later auctions must not be open to players of a lower level
+            Assert.InRange(auction.GetLevel(), previousLevel, 60);
+            previousLevel = auction.GetLevel();
 
             // the map must show the pin before the player can unlock it
-            Assert.All(trailPins[stop].showWhen, requirement => Assert.True(requirement.GetIntValue() <= auction.GetLevel()));
+            Assert.All(pin.showWhen, requirement => Assert.True(requirement.GetIntValue() <= auction.GetLevel()));
         }
     }
+
+    static SettingsAuctionData GetFirstAuction(GameplayPinData pin) => auctions.GetAuctionById(pin.auctionsData[0].auctionId)!;
 
     /// <summary>
     /// A hidden auction is only open for an hour. The map opens at the player's latest progression pin, so the auction's pin must lie near that one.
@@ -36,28 +42,33 @@ public sealed class MapContentTests
     [Fact]
     public void Hidden_auctions_are_close_to_the_latest_progression_pin_of_their_level()
     {
-        foreach (var secret in mapSettings.GetPinsByType(MapPinType.HIDDEN))
+        foreach (var hiddenPin in mapSettings.GetPinsByType(MapPinType.HIDDEN))
         {
-            var level = auctions.GetAuctionById(secret.auctionsData[0].auctionId)!.GetLevel();
-            var offset = secret.pinPosition - trailPins.Last(stop => auctions.GetAuctionById(stop.auctionsData[0].auctionId)!.GetLevel() <= level).pinPosition;
-            Assert.True(MathF.Abs(offset.X) < 50 && MathF.Abs(offset.Y) < 25, secret.id);
+            var level = GetFirstAuction(hiddenPin).GetLevel();
+            var latestTrailPin = trailPins.Last(pin => GetFirstAuction(pin).GetLevel() <= level);
+            var offset = hiddenPin.pinPosition - latestTrailPin.pinPosition;
+            Assert.True(MathF.Abs(offset.X) < 50 && MathF.Abs(offset.Y) < 25, hiddenPin.id);
         }
     }
 
     [Fact]
     public void Scavenge_hunt_items_can_be_found_at_the_pin_of_the_hunt()
     {
-        var hunts = mapSettings.gameplayPinsData.FindAll(static pin => pin.scavengeHunt is not null);
-        Assert.NotEmpty(hunts);
-        foreach (var pin in hunts)
+        var huntPins = mapSettings.gameplayPinsData.FindAll(static pin => pin.scavengeHunt is not null);
+        Assert.NotEmpty(huntPins);
+        foreach (var pin in huntPins)
         {
-            var found = pin.auctionsData.Select(static offer => auctions.GetAuctionById(offer.auctionId)!)
-                .SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn))
-                .SelectMany(static spawn => spawn.pools).SelectMany(static pool => pools.GetPoolById(pool.poolConfigId)!.items)
-                .Select(static item => item.itemConfigId).ToHashSet();
-            Assert.Empty(pools.GetPoolById(pin.scavengeHunt!.id)!.items.Select(static item => item.itemConfigId).Except(found));
+            var spawns = GetAuctions(pin).SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn));
+            var poolIds = spawns.SelectMany(static spawn => spawn.pools).Select(static pool => pool.poolConfigId);
+            var availableItems = poolIds.SelectMany(GetItemIdsOfPool);
+            Assert.Empty(GetItemIdsOfPool(pin.scavengeHunt!.id).Except(availableItems));
         }
     }
+
+    static IEnumerable<SettingsAuctionData> GetAuctions(GameplayPinData pin) =>
+        pin.auctionsData.Select(static offer => auctions.GetAuctionById(offer.auctionId)!);
+
+    static IEnumerable<string> GetItemIdsOfPool(string poolId) => pools.GetPoolById(poolId)!.items.Select(static item => item.itemConfigId);
 
     /// <summary>
     /// Every item of the catalog must come from an auction that stays open, from a season, or from an assembly hall. The auctions for a single Big 5 collection
@@ -67,31 +78,33 @@ public sealed class MapContentTests
     [Fact]
     public void Every_catalog_item_can_still_be_obtained_at_the_last_level()
     {
+        const int lastLevel = 60;
         auctions.InitializeAuctionsReferences();
-        var offered = mapSettings.gameplayPinsData
-            .Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION or MapPinType.COLLECTION))
-            .SelectMany(static pin => pin.auctionsData).SelectMany(static offer => auctions.GetAuctionById(offer.auctionId)!.GetAvailableAuctionItems(60).Keys);
+        var lastingPins = mapSettings.gameplayPinsData
+            .Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION or MapPinType.COLLECTION));
+        var auctionedItems = lastingPins.SelectMany(GetAuctions).SelectMany(static auction => auction.GetAvailableAuctionItems(lastLevel).Keys);
         var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons
             .SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
-        var built = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Select(static frame => frame.newItemId);
-        var listed = settings.Get<DatabaseItemsScriptable>().items
-            .Select(static item => item.Data)
-            .Where(static item => !item.excludeFromCatalog)
-            .Select(static item => item.id);
-        Assert.Empty(listed.Except([.. offered, .. relics, .. built]));
+        var vehicles = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Select(static frame => frame.newItemId);
+
+        var catalogItems = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data)
+            .Where(static item => !item.excludeFromCatalog).Select(static item => item.id);
+        Assert.Empty(catalogItems.Except([.. auctionedItems, .. relics, .. vehicles]));
     }
 
     [Fact]
     public void Auction_for_collections_of_one_rarity_offers_all_of_their_items()
     {
-        foreach (var auction in mapSettings.GetPinsByType(MapPinType.ALL_COLLECTIONS).SelectMany(static pin => pin.auctionsData)
-            .Select(static offer => auctions.GetAuctionById(offer.auctionId)!))
+        foreach (var auction in mapSettings.GetPinsByType(MapPinType.ALL_COLLECTIONS).SelectMany(GetAuctions))
         {
-            var pieces = auction.extraPoolSpawn.SelectMany(static spawn => spawn.pools)
-                .SelectMany(static pool => pools.GetPoolById(pool.poolConfigId)!.items).Select(static item => item.itemConfigId);
-            var listed = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(one =>
-                one is { collectionType: CollectionType.NORMAL, collectionSubType: "" } && $"{one.rarity}" == auction.playableWhen.Single().value);
-            Assert.Equal(listed.SelectMany(static one => one.slotsData).Select(static slot => slot.itemConfigId).Order(), pieces.Order());
+            var offeredItems = auction.extraPoolSpawn.SelectMany(static spawn => spawn.pools).SelectMany(static pool => GetItemIdsOfPool(pool.poolConfigId));
+
+            // the auction's only requirement names the rarity of its collections
+            var rarity = auction.playableWhen.Single().value;
+            var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(collection =>
+                collection is { collectionType: CollectionType.NORMAL, collectionSubType: "" } && $"{collection.rarity}" == rarity);
+            var collectionItems = collections.SelectMany(static collection => collection.slotsData).Select(static slot => slot.itemConfigId);
+            Assert.Equal(collectionItems.Order(), offeredItems.Order());
         }
     }
 
@@ -99,22 +112,33 @@ public sealed class MapContentTests
     public void Auction_entry_never_costs_more_energy_than_the_player_can_have()
     {
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
-        foreach (var auction in mapSettings.gameplayPinsData.SelectMany(static pin => pin.auctionsData)
-            .Select(static offer => auctions.GetAuctionById(offer.auctionId)!))
-            foreach (var cost in auction.entrances.SelectMany(static entry => entry.cost).Where(static cost => cost.currencySubType == "ENERGY"))
-                Assert.True(cost.price <= economy.GetEnergyLimits(Math.Max(1, auction.GetLevel())), auction.id);
+        foreach (var auction in mapSettings.gameplayPinsData.SelectMany(GetAuctions))
+        {
+            var maxEnergy = economy.GetEnergyLimits(Math.Max(1, auction.GetLevel()));
+            var energyCosts = auction.entrances.SelectMany(static entry => entry.cost).Where(static cost => cost.currencySubType == "ENERGY");
+            Assert.All(energyCosts, cost => Assert.True(cost.price <= maxEnergy, auction.id));
+        }
     }
 
     [Fact]
     public void Auction_scene_matches_the_place_shown_by_its_map_pin()
     {
-        var sceneIds = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
-        var named = (from pin in mapSettings.gameplayPinsData
-                     let set = $"auction_{pin.cityPlace}".ToLowerInvariant()
-                     where sceneIds.Contains(set)
-                     from offer in pin.auctionsData
-                     select (offer.auctionId, Expected: set, Sold: string.Join(',', auctions.GetAuctionById(offer.auctionId)!.sceneIds))).ToArray();
-        Assert.NotEmpty(named);
-        Assert.DoesNotContain(named, static entry => entry.Sold != entry.Expected);
+        // places on the map that have no scene of their own aren't checked
+        var existingScenes = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
+        var checkedCount = 0;
+        foreach (var pin in mapSettings.gameplayPinsData)
+        {
+            var sceneOfPlace = $"auction_{pin.cityPlace}".ToLowerInvariant();
+            if (!existingScenes.Contains(sceneOfPlace))
+                continue;
+
+            foreach (var auction in GetAuctions(pin))
+            {
+                Assert.Equal(sceneOfPlace, Assert.Single(auction.sceneIds));
+                checkedCount++;
+            }
+        }
+
+        Assert.NotEqual(0, checkedCount);
     }
 }

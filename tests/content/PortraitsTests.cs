@@ -22,45 +22,45 @@ public class PortraitsTests : WorldTest
     {
         new UiKitTestScenesFeature().AddTo(World);
         var settings = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
-        int[] icons =
-        [
-            .. Enum.GetValues<EnumIcons>().Where(static icon => icon != EnumIcons.NONE).Select(static icon => (int)icon),
-            .. Read<SettingsCarData>("HaulShopCarConfig").Select(static car => car.fontIconId),
-            .. Read<SettingsMysteryBoxData>("MysteryboxConfig").Select(static box => box.GetTextIconId()),
-        ];
-        Assert.DoesNotContain(icons, static icon => RichTextResources.FindIconByNumber(icon) is null);
-
-        T[] Read<T>(string section) => JsonSerializer.Deserialize<T[]>(settings.ReadSectionJson(section), GameJson.Options)!;
+        var generalIcons = Enum.GetValues<EnumIcons>().Where(static icon => icon != EnumIcons.NONE).Select(static icon => (int)icon);
+        var carIcons = settings.ReadSection<List<SettingsCarData>>("HaulShopCarConfig").Select(static car => car.fontIconId);
+        var boxIcons = settings.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig").Select(static box => box.GetTextIconId());
+        int[] icons = [.. generalIcons, .. carIcons, .. boxIcons];
+        Assert.All(icons, static icon => Assert.NotNull(RichTextResources.FindIconByNumber(icon)));
     }
 
     [Fact]
     public void Pictures_named_in_the_settings_exist_and_match_the_map_buildings()
     {
         new ModelThumbnailsFeature().AddTo(World);
-        var folder = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
-        var settings = new DatabaseGlobalSettingsScriptable(folder);
+        var settingsFolder = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
+        var settings = new DatabaseGlobalSettingsScriptable(settingsFolder);
+        var pinsWithPhoto = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.FindAll(static pin => pin.cityLocation != default);
         string[] pictures =
         [
-            .. settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Where(static pin => pin.cityLocation != default)
-                .Select(static pin => $"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()),
+            .. pinsWithPhoto.Select(GetPhotoName),
             .. settings.Get<DatabaseItemsScriptable>().items
                 .SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() }),
-            .. folder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig").SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
+            .. settingsFolder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig")
+                .SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
             .. settings.Get<DatabaseBuildingsScriptable>().RecordContainers.SelectMany(static path => path.Data.buildingsData)
                 .Select(static level => $"{level.addressableId}_icon"),
         ];
         Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
 
-        // compares the colours of each building on the map with those of its photo
-        var models = ModelLibrary.Shared;
-        Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
-            .Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>
-            {
-                var house = models.GetModel($"map_place_{pin.cityPlace}".ToLowerInvariant());
-                var photo = models.GetModel($"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant());
-                Assert.All(house.ColourNames, name => Assert.Equal(ColourOf(house, name), ColourOf(photo, name)));
-            });
-
-        static PaletteColour ColourOf(Model model, string name) => model.Colours[model.ColourNames.ToList().IndexOf(name)];
+        // each building on the map must have the same colours as on its photo
+        foreach (var pin in pinsWithPhoto.Where(static pin => pin.cityPlace != default))
+            AssertPhotoShowsBuilding(pin);
     }
+
+    static string GetPhotoName(GameplayPinData pin) => $"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant();
+
+    static void AssertPhotoShowsBuilding(GameplayPinData pin)
+    {
+        var building = ModelLibrary.Shared.GetModel($"map_place_{pin.cityPlace}".ToLowerInvariant());
+        var photo = ModelLibrary.Shared.GetModel(GetPhotoName(pin));
+        Assert.All(building.ColourNames, colourName => Assert.Equal(GetColour(building, colourName), GetColour(photo, colourName)));
+    }
+
+    static PaletteColour GetColour(Model model, string colourName) => model.Colours[model.ColourNames.ToList().IndexOf(colourName)];
 }

@@ -35,27 +35,36 @@ public sealed class SettingsContentTests
     [Theory, MemberData(nameof(SectionNames))]
     public void Reading_a_settings_section_loses_none_of_its_values(string section)
     {
-        var type = listSections.GetValueOrDefault(section)
-            ?? settings.SectionContainers.First(container => container.SectionName == section).GetType().BaseType!.GetGenericArguments()[0];
-        var stored = JsonNode.Parse(settingsFolder.ReadSectionJson(section));
-        FindDifferences(section, stored, JsonSerializer.SerializeToNode(stored.Deserialize(type, GameJson.Options), type, GameJson.Options));
+        var type = listSections.GetValueOrDefault(section) ?? FindRecordType(section);
+        var storedValue = JsonNode.Parse(settingsFolder.ReadSectionJson(section));
+        var record = storedValue.Deserialize(type, GameJson.Options);
+        FindDifferences(section, storedValue, JsonSerializer.SerializeToNode(record, type, GameJson.Options));
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
     }
 
+    /// <summary>Returns the type of a section that is stored as a single record: the type argument of its container's base class.</summary>
+    static Type FindRecordType(string section)
+    {
+        var container = settings.SectionContainers.First(container => container.SectionName == section);
+        return container.GetType().BaseType!.GetGenericArguments()[0];
+    }
+
+    /// <summary>Reports each stored value that is missing or different after reading. Values that exist only after reading are ignored, because they are
+    /// defaults.</summary>
     void FindDifferences(string jsonPath, JsonNode? storedValue, JsonNode? readValue)
     {
-        if (storedValue is JsonObject record && readValue is JsonObject copy)
+        if (storedValue is JsonObject storedRecord && readValue is JsonObject readRecord)
         {
-            var members = copy.ToDictionary(static member => member.Key, static member => member.Value, StringComparer.OrdinalIgnoreCase);
-            foreach (var (name, value) in record)
-                if (members.TryGetValue(name, out var found))
-                    FindDifferences($"{jsonPath}.{name}", value, found);
+            var readMembers = readRecord.ToDictionary(static member => member.Key, static member => member.Value, StringComparer.OrdinalIgnoreCase);
+            foreach (var (name, storedMember) in storedRecord)
+                if (readMembers.TryGetValue(name, out var readMember))
+                    FindDifferences($"{jsonPath}.{name}", storedMember, readMember);
                 else
                     faults.Add($"{jsonPath} has no \"{name}\"");
         }
-        else if (storedValue is JsonArray list && readValue is JsonArray other && list.Count == other.Count)
-            for (var index = 0; index < list.Count; index++)
-                FindDifferences($"{jsonPath}[{(list[index] as JsonObject)?["id"] ?? index}]", list[index], other[index]);
+        else if (storedValue is JsonArray storedList && readValue is JsonArray readList && storedList.Count == readList.Count)
+            for (var index = 0; index < storedList.Count; index++)
+                FindDifferences($"{jsonPath}[{(storedList[index] as JsonObject)?["id"] ?? index}]", storedList[index], readList[index]);
         else if (!IsSameValue(storedValue, readValue))
             faults.Add($"{jsonPath}: {storedValue?.ToJsonString()} became {readValue?.ToJsonString()}");
     }
@@ -71,13 +80,30 @@ public sealed class SettingsContentTests
     [Fact]
     public void Ids_and_text_keys_used_in_the_settings_exist()
     {
+        var existenceChecks = CreateExistenceChecks();
+        foreach (var section in settingsFolder.SectionNames)
+            VisitStrings(section, JsonNode.Parse(settingsFolder.ReadSectionJson(section)), (jsonPath, name, value) =>
+            {
+                // properties that aren't listed contain no ids
+                var exists = IsProductProperty(name) ? ProductExists(value)
+                    : !existenceChecks.TryGetValue(name, out var idExists) || idExists(value);
+                if (!exists)
+                    faults.Add($"{jsonPath}: there is no {name} \"{value}\"");
+            });
+
+        CheckBuildingsOfMissions();
+        Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
+    }
+
+    /// <summary>Returns functions that check whether an id or a text key exists, by the names of the properties that contain them.</summary>
+    static Dictionary<string, Func<string, bool>> CreateExistenceChecks()
+    {
         var items = settings.Get<DatabaseItemsScriptable>();
         var pools = settings.Get<DatabaseAuctionPoolsScriptable>();
         var boxes = settings.Get<DatabaseMysteryBoxesScriptable>();
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
-        var products = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
-        var buildings = settings.Get<DatabaseBuildingsScriptable>();
-        var known = new Dictionary<string, Func<string, bool>>
+        var store = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        return new()
         {
             ["itemConfigId"] = id => items.GetItemById(id) is not null,
             ["poolConfigId"] = id => pools.GetPoolById(id) is not null,
@@ -86,7 +112,7 @@ public sealed class SettingsContentTests
             ["chestMysteryBoxId"] = id => id.Length == 0 || boxes.GetMysteryBoxById(id) is not null,
             ["bigTasksId"] = id => settings.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.Any(tasks => tasks.id == id),
             ["temporaryPin"] = id => settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is not null,
-            ["groupId"] = id => products.GetGroupByID(id) is not null,
+            ["groupId"] = id => store.GetGroupByID(id) is not null,
             ["titleLocalizationKey"] = id => HasText("StoreLocalization", id),
             ["localizationTitleId"] = id => HasText("StoreLocalization", id),
             ["localizationSubTitleId"] = id => HasText("StoreLocalization", id),
@@ -97,19 +123,29 @@ public sealed class SettingsContentTests
             ["adLocation"] = IsAdLocation,
             ["adControlId"] = IsAdLocation,
         };
-        foreach (var section in settingsFolder.SectionNames)
-            VisitStrings(section, JsonNode.Parse(settingsFolder.ReadSectionJson(section)), (jsonPath, name, value) =>
-            {
-                var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0
-                    || name is "storeProductId" or "storeFullPriceProductId" || products.GetProductByID(value) is not null
-                    : !known.TryGetValue(name, out var isKnown) || isKnown(value);
-                if (!exists)
-                    faults.Add($"{jsonPath}: there is no {name} \"{value}\"");
-            });
+    }
+
+    /// <summary>Returns whether a property contains the id of a product in the game's store. Ids of the platform's own store aren't checked.</summary>
+    static bool IsProductProperty(string name)
+    {
+        if (name is "storeProductId" or "storeFullPriceProductId")
+            return false;
+
+        return name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds");
+    }
+
+    /// <summary>Returns whether a product exists. An empty id is allowed, because not everything is sold.</summary>
+    static bool ProductExists(string id) => id.Length == 0 || settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(id) is not null;
+
+    void CheckBuildingsOfMissions()
+    {
+        var buildings = settings.Get<DatabaseBuildingsScriptable>();
         foreach (var mission in settings.Get<SettingsMissionsScriptable>().Data.chapters.SelectMany(static chapter => chapter.missions))
-            if (mission.@params.FirstOrDefault(static parameter => parameter.EndsWith("_path")) is { } path && buildings.GetBuildingPathById(path) is null)
-                faults.Add($"mission {mission.id}: there is no building \"{path}\"");
-        Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
+        {
+            var buildingId = mission.@params.FirstOrDefault(static parameter => parameter.EndsWith("_path"));
+            if (buildingId is not null && buildings.GetBuildingPathById(buildingId) is null)
+                faults.Add($"mission {mission.id}: there is no building \"{buildingId}\"");
+        }
     }
 
     static bool IsAdLocation(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
@@ -117,15 +153,18 @@ public sealed class SettingsContentTests
     static bool HasText(string table, string key) => StringTables.Languages
         .All(language => StringTables.GetTableFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
+    /// <summary>Passes each text in the settings to a function, with its path and the name of its property.</summary>
     static void VisitStrings(string jsonPath, JsonNode? node, Action<string, string, string> check, string propertyName = "")
     {
         if (node is JsonObject record)
         {
-            var nodePath = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
+            var recordPath = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
             foreach (var (key, value) in record)
-                VisitStrings(nodePath, value, check, key);
+                VisitStrings(recordPath, value, check, key);
+
+            // a mystery box as a reward has its id in a property that other rewards use for something else
             if ((string?)record["rewardType"] is "MYSTERY_BOX")
-                check(nodePath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
+                check(recordPath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
         }
         else if (node is JsonArray list)
             foreach (var child in list)
@@ -137,14 +176,21 @@ public sealed class SettingsContentTests
     [Fact]
     public void Every_auction_has_items_and_belongs_to_a_map_pin_or_tutorial()
     {
-        var auctions = settings.Get<DatabaseAuctionsScriptable>();
-        auctions.InitializeAuctionsReferences();
-        var onMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
-            .SelectMany(static pin => pin.auctionsData).Select(static entry => entry.auctionId).ToHashSet();
-        var first = auctions.ftueAuctionIds;
-        Assert.Equal(auctions.auctions.Select(static auction => auction.id).Except(first).Order(), onMap.Order());
-        Assert.All(auctions.auctions, auction => Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0
-            && auction.GetCostEnergy(false, new()) > 0 != first.Contains(auction.id), auction.id));
+        var database = settings.Get<DatabaseAuctionsScriptable>();
+        database.InitializeAuctionsReferences();
+        var auctionsOnMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            .SelectMany(static pin => pin.auctionsData).Select(static offer => offer.auctionId).ToHashSet();
+        var tutorialAuctions = database.ftueAuctionIds;
+        Assert.Equal(database.auctions.Select(static auction => auction.id).Except(tutorialAuctions).Order(), auctionsOnMap.Order());
+
+        foreach (var auction in database.auctions)
+        {
+            Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0, auction.id);
+
+            // only the auctions of the tutorial are free
+            var costsEnergy = auction.GetCostEnergy(hasDiscount: false, new()) > 0;
+            Assert.True(costsEnergy != tutorialAuctions.Contains(auction.id), auction.id);
+        }
     }
 
     [Fact]
@@ -160,7 +206,9 @@ public sealed class SettingsContentTests
         var items = settings.Get<DatabaseItemsScriptable>();
         var models = new ModelLibrary(Path.Combine(contentFolder, "models")).ModelNames;
         Assert.Empty(items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress).Except(models));
-        Assert.All(Enum.GetValues<BoxType>().Except([BoxType.NONE]), box => Assert.True(items.IsBox(items.GetRandomAddressForBox(box, new Random(1)))));
+
+        foreach (var boxType in Enum.GetValues<BoxType>().Except([BoxType.NONE]))
+            Assert.True(items.IsBox(items.GetRandomAddressForBox(boxType, new Random(1))));
         Assert.False(items.IsBox("trash_bag"));
     }
 
@@ -168,17 +216,24 @@ public sealed class SettingsContentTests
     public void Store_offers_power_ups_and_bus_tickets_only_after_they_unlock()
     {
         var store = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
-        var powerUps = settings.Get<SettingsPowerUpScriptable>().Data;
-        var bus = settings.Get<SettingsVisitCityScriptable>().Data;
-        var wares = from shelf in store.storeVisual.SelectMany(static page => page.groups)
-                    from ware in shelf.products
-                    select store.GetProductByID(ware.gameProductId)!;
-        Assert.All(wares, ware => Assert.All(ware.rewards, reward => Assert.True(
-            GetFirstUse(reward) <= (ware.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL)?.value ?? 1), ware.gameProductId)));
+        var offeredProducts = store.storeVisual.SelectMany(static page => page.groups).SelectMany(static group => group.products)
+            .Select(product => store.GetProductByID(product.gameProductId)!);
+        foreach (var product in offeredProducts)
+        {
+            var firstOfferLevel = product.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL)?.value ?? 1;
+            Assert.All(product.rewards, reward => Assert.True(GetUnlockLevel(reward) <= firstOfferLevel, product.gameProductId));
+        }
+    }
 
-        int GetFirstUse(RewardValueDataWithString reward) => !Enum.TryParse<CurrencyType>(reward.rewardSubType, out var currency) ? 1
-            : currency == CurrencyType.BUS_TICKET ? bus.unlockLevel
-            : Currencies.IsCurrencyPowerUp(currency) ? powerUps.GetUnlockLevelForCurrency(currency) : 1;
+    /// <summary>Returns the first player level at which a reward is useful.</summary>
+    static int GetUnlockLevel(RewardValueDataWithString reward)
+    {
+        if (!Enum.TryParse<CurrencyType>(reward.rewardSubType, out var currency))
+            return 1;
+        if (currency == CurrencyType.BUS_TICKET)
+            return settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
+
+        return Currencies.IsCurrencyPowerUp(currency) ? settings.Get<SettingsPowerUpScriptable>().Data.GetUnlockLevelForCurrency(currency) : 1;
     }
 
     [Fact]

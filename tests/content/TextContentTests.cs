@@ -10,28 +10,39 @@ public sealed partial class TextContentTests
     public void Every_text_stands_once_in_each_language_with_the_same_placeholders()
     {
         var faults = new List<string>();
-        var tables = StringTables.Languages.SelectMany(static language => Directory.EnumerateFiles(Path.Combine(textsFolder, language), "*.json"))
-            .Select(static path => Path.GetFileName(path).Split('.')[0]).Distinct();
+        var files = StringTables.Languages.SelectMany(static language => Directory.EnumerateFiles(Path.Combine(textsFolder, language), "*.json"));
+        var tables = files.Select(static path => Path.GetFileName(path).Split('.')[0]).Distinct();
         foreach (var table in tables)
         {
-            var texts = StringTables.Languages.Select(language => Read(table, language)).ToArray();
-            foreach (var key in texts.SelectMany(static language => language.Select(static text => text.Key)).Distinct())
-            {
-                var same = texts.Select(language => language[key].ToArray()).ToArray();
-                if (!same.All(static language => language is [{ Length: > 0 }]) || !same.All(language => Places(language[0]).SetEquals(Places(same[0][0]))))
-                    faults.Add($"{table}: {key}");
-            }
+            var textsOfLanguages = StringTables.Languages.Select(language => ReadTexts(table, language)).ToArray();
+            var keys = textsOfLanguages.SelectMany(static texts => texts.Select(static text => text.Key)).Distinct();
+            faults.AddRange(keys.Where(key => !IsTranslated(key, textsOfLanguages)).Select(key => $"{table}: {key}"));
         }
 
         Assert.Empty(faults);
-
-        // returns a lookup, because a dictionary would silently keep only one of two texts with the same key
-        static ILookup<string, string> Read(string table, string language) => StringTables.GetTableFiles(table, language)
-            .SelectMany(static path => JsonDocument.Parse(File.ReadAllText(path)).RootElement.EnumerateObject())
-            .ToLookup(static text => text.Name, static text => text.Value.GetString()!);
-
-        static HashSet<string> Places(string text) => [.. Placeholder().Matches(text).Select(static match => match.Value)];
     }
+
+    /// <summary>Reads a table of one language. Returns a lookup, because a dictionary would silently keep only one of two texts with the same key.</summary>
+    static ILookup<string, string> ReadTexts(string table, string language) => StringTables.GetTableFiles(table, language)
+        .SelectMany(static path => JsonDocument.Parse(File.ReadAllText(path)).RootElement.EnumerateObject())
+        .ToLookup(static text => text.Name, static text => text.Value.GetString()!);
+
+    /// <summary>Returns whether each language has exactly one text for this key, and all these texts have the same placeholders.</summary>
+    static bool IsTranslated(string key, ILookup<string, string>[] textsOfLanguages)
+    {
+        var translations = new List<string>();
+        foreach (var texts in textsOfLanguages)
+        {
+            if (texts[key].Count() != 1 || texts[key].Single().Length == 0)
+                return false;
+            translations.Add(texts[key].Single());
+        }
+
+        var placeholders = FindPlaceholders(translations[0]);
+        return translations.TrueForAll(translation => FindPlaceholders(translation).SetEquals(placeholders));
+    }
+
+    static HashSet<string> FindPlaceholders(string text) => [.. Placeholder().Matches(text).Select(static match => match.Value)];
 
     [GeneratedRegex(@"\{\w+|<sprite=\d+>")]
     private static partial Regex Placeholder();

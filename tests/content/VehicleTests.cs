@@ -7,13 +7,15 @@ public sealed class VehicleTests
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
         settings.LoadAll();
-        var faults =
-            from plan in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems
-            from model in (string[])[plan.newItemId, plan.goldItemId!]
-            from part in plan.parts
-            let views = ModelLibrary.Shared.GetModel(model).Parts.Count(modelPart => VehicleFactory.GetPartItemId(plan, modelPart.Name) == part.itemConfigId)
-            where views != part.amount
-            select $"{plan.id} takes {part.amount} of {part.itemConfigId}, but {model} has room for {views}";
-        Assert.Empty(faults);
+        foreach (var frame in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
+            foreach (var vehicleId in (string[])[frame.newItemId, frame.goldItemId!])
+            {
+                var partsOfModel = ModelLibrary.Shared.GetModel(vehicleId).Parts.Select(part => VehicleFactory.GetPartItemId(frame, part.Name)).ToArray();
+                foreach (var part in frame.parts)
+                {
+                    var count = partsOfModel.Count(itemId => itemId == part.itemConfigId);
+                    Assert.True(count == part.amount, $"{frame.id} takes {part.amount} of {part.itemConfigId}, but {vehicleId} has room for {count}");
+                }
+            }
     }
 }

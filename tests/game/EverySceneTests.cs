@@ -5,6 +5,9 @@ namespace Tests.Game;
 /// <summary>Builds every scene and checks it for errors, such as fields that were never assigned.</summary>
 public sealed class EverySceneTests : WorldTest
 {
+    /// <summary>The scenes that report an error on purpose.</summary>
+    static readonly string[] errorScreens = ["disconnected", "disk-full", "damaged", "folder-in-use", "in-use", "no-access"];
+
     public static IEnumerable<object[]> SceneNames()
     {
         using var world = new World(seed: 1);
@@ -17,38 +20,43 @@ public sealed class EverySceneTests : WorldTest
     public void Every_scene_loads_without_errors_or_unassigned_fields(string sceneName)
     {
         var faults = new List<string>();
-        Log.MessageWritten += Note;
+        Log.MessageWritten += RecordError;
         try
         {
-            FeatureLoader.AddAllFeatures(World);
-            SampleCity.EnsurePlayerExists();
-            SampleGallery.EnsureGalleryIsSelected();
-            var load = World.Scenes.Load(sceneName);
-            for (var steps = 0; !load.IsDone; steps++)
-            {
-                Assert.True(steps < 2000, "the scene doesn't finish loading");
-                StepWorld();
-            }
-
-            World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.CreateAllPages());
-            StepWorld(3);
+            LoadSceneWithAllPages(sceneName);
             faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
             faults.AddRange(FindAdsWithoutRules());
             faults.AddRange(FindUntouchableButtons());
         }
         finally
         {
-            Log.MessageWritten -= Note;
+            Log.MessageWritten -= RecordError;
         }
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
-        void Note(LogLevel level, string text, Exception? failure)
+        void RecordError(LogLevel level, string text, Exception? failure)
         {
-            // collects errors, except for screens that report an error on purpose
-            if (level > LogLevel.Warning && sceneName is not ("disconnected" or "disk-full" or "damaged" or "folder-in-use" or "in-use" or "no-access"))
+            var isExpected = errorScreens.Contains(sceneName);
+            if (level > LogLevel.Warning && !isExpected)
                 faults.Add(failure?.ToString() ?? text);
         }
+    }
+
+    void LoadSceneWithAllPages(string sceneName)
+    {
+        FeatureLoader.AddAllFeatures(World);
+        SampleCity.EnsurePlayerExists();
+        SampleGallery.EnsureGalleryIsSelected();
+        var loading = World.Scenes.Load(sceneName);
+        for (var steps = 0; !loading.IsDone; steps++)
+        {
+            Assert.True(steps < 2000, "the scene doesn't finish loading");
+            StepWorld();
+        }
+
+        World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.CreateAllPages());
+        StepWorld(3);
     }
 
     /// <summary>Returns the ad buttons whose location has no entry in the ad settings. The server would refuse their ads.</summary>
@@ -64,12 +72,16 @@ public sealed class EverySceneTests : WorldTest
         where button.Object.GetAllInBranch<Graphic>(withInactive: true) is { Count: > 0 } shown && !shown.Exists(static graphic => graphic.CatchesTouches)
         select $"{button.Object.Path}: none of its graphics reacts to touches";
 
+    /// <summary>Returns the public fields that are null although their type doesn't allow it.</summary>
     static IEnumerable<string> FindEmptyFields(Component component)
     {
         var nullability = new NullabilityInfoContext();
         for (var type = component.GetType(); type != typeof(Component) && type is not null; type = type.BaseType)
             foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
-                if (!field.FieldType.IsValueType && field.GetValue(component) is null && nullability.Create(field).WriteState == NullabilityState.NotNull)
+            {
+                var isEmpty = !field.FieldType.IsValueType && field.GetValue(component) is null;
+                if (isEmpty && nullability.Create(field).WriteState == NullabilityState.NotNull)
                     yield return $"{component.Object.Path}: {type.Name}.{field.Name} is empty";
+            }
     }
 }

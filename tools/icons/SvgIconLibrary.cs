@@ -9,7 +9,10 @@ namespace Tools.Icons;
 /// the compiled code, without running it.</summary>
 sealed class SvgIconLibrary : IDisposable
 {
-    const byte LoadStringCode = 0x72;
+    /// <summary>The instruction that loads a text. Behind it stands the text's token, whose last byte is the type of the token.</summary>
+    const byte LoadTextInstruction = 0x72, TextTokenType = 0x70;
+
+    const int TextTokenLength = 4;
 
     static readonly string folder = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>()
         .First(static data => data.Key == "IconSet").Value!;
@@ -26,30 +29,48 @@ sealed class SvgIconLibrary : IDisposable
     }
 
     /// <summary>The library's classes, one for each icon. The key is the icon's size and name, such as "48/Trophy".</summary>
-    public Dictionary<string, TypeDefinitionHandle> IconClassesByName => reader.TypeDefinitions
-        .Select(handle => (Handle: handle, Type: reader.GetTypeDefinition(handle)))
-        .Where(one => !one.Type.GetDeclaringType().IsNil)
-        .Select(one => (one.Handle, Size: reader.GetString(reader.GetTypeDefinition(one.Type.GetDeclaringType()).Name), Name: reader.GetString(one.Type.Name)))
-        .Where(static one => one.Size.StartsWith("Size"))
-        .ToDictionary(static one => $"{one.Size[4..]}/{one.Name}", static one => one.Handle);
+    public Dictionary<string, TypeDefinitionHandle> IconClassesByName
+    {
+        get
+        {
+            var classesByName = new Dictionary<string, TypeDefinitionHandle>();
+            foreach (var handle in reader.TypeDefinitions)
+            {
+                var iconClass = reader.GetTypeDefinition(handle);
+                if (iconClass.GetDeclaringType().IsNil)
+                    continue;
 
-    /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
+                // the icons of each size are nested in a class such as "Size48"
+                var sizeClass = reader.GetString(reader.GetTypeDefinition(iconClass.GetDeclaringType()).Name);
+                if (sizeClass.StartsWith("Size"))
+                    classesByName.Add($"{sizeClass["Size".Length..]}/{reader.GetString(iconClass.Name)}", handle);
+            }
+
+            return classesByName;
+        }
+    }
+
+    /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag. It is the longest text that the constructor uses.</summary>
     public string GetSvg(TypeDefinitionHandle iconClass)
     {
-        var constructor = reader.GetTypeDefinition(iconClass).GetMethods().Select(reader.GetMethodDefinition)
-            .First(method => reader.GetString(method.Name) == ".ctor");
+        var methods = reader.GetTypeDefinition(iconClass).GetMethods().Select(reader.GetMethodDefinition);
+        var constructor = methods.First(method => reader.GetString(method.Name) == ".ctor");
         var code = library.GetMethodBody(constructor.RelativeVirtualAddress).GetILBytes()!;
-        var longest = "";
-        for (var at = 0; at + 4 < code.Length; at++)
+        var longestText = "";
+        for (var index = 0; index + TextTokenLength < code.Length; index++)
         {
-            if (code[at] != LoadStringCode || code[at + 4] != 0x70)
+            var loadsText = code[index] == LoadTextInstruction && code[index + TextTokenLength] == TextTokenType;
+            if (!loadsText)
                 continue;
-            var text = reader.GetUserString((UserStringHandle)MetadataTokens.Handle(BitConverter.ToInt32(code, at + 1)));
-            longest = text.Length > longest.Length ? text : longest;
-            at += 4;
+
+            var token = BitConverter.ToInt32(code, index + 1);
+            var text = reader.GetUserString((UserStringHandle)MetadataTokens.Handle(token));
+            if (text.Length > longestText.Length)
+                longestText = text;
+            index += TextTokenLength;
         }
 
-        return longest;
+        return longestText;
     }
 
     public void Dispose() => library.Dispose();

@@ -26,29 +26,54 @@ sealed partial class ModelPictureManifest
     {
         file = Path.Combine(pictureFolder, "drawn.txt");
         if (File.Exists(file))
-            foreach (var line in File.ReadLines(file))
-                if (line.Split(' ') is [var name, var mark])
-                    oldHashes[name] = mark;
-        foreach (var source in Directory.EnumerateFiles(modelFolder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            foreach (var text in ModelStart().Split(File.ReadAllText(source)))
-                if (text.StartsWith("model ", StringComparison.Ordinal))
-                    modelTexts[text.Split((char[]?)null, 3)[1]] = text;
-        var library = new ModelLibrary();
-        library.AddModels("sample", Sample);
-        commonText = modelTexts.GetValueOrDefault("colours")
-            + Convert.ToHexString(SHA256.HashData(ModelPictureRenderer.DrawModel(library.GetModel("sample"), 48).Pixels));
+            ReadOldHashes();
+        ReadModelTexts(modelFolder);
+        commonText = modelTexts.GetValueOrDefault("colours") + GetHashOfSamplePicture();
     }
 
-    /// <summary>Returns true if a picture is missing, or if its model or another model that this one uses has changed.</summary>
+    void ReadOldHashes()
+    {
+        foreach (var line in File.ReadLines(file))
+            if (line.Split(' ') is [var pictureName, var hash])
+                oldHashes[pictureName] = hash;
+    }
+
+    /// <summary>Reads the text of each model. A file can contain several models.</summary>
+    void ReadModelTexts(string modelFolder)
+    {
+        foreach (var path in Directory.EnumerateFiles(modelFolder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            foreach (var text in ModelStart().Split(File.ReadAllText(path)))
+            {
+                // the text before the first model is a comment
+                if (!text.StartsWith("model ", StringComparison.Ordinal))
+                    continue;
+
+                var name = text.Split((char[]?)null, 3)[1];
+                modelTexts[name] = text;
+            }
+    }
+
+    static string GetHashOfSamplePicture()
+    {
+        var library = new ModelLibrary();
+        library.AddModels("sample", Sample);
+        var picture = ModelPictureRenderer.DrawModel(library.GetModel("sample"), 48);
+        return Convert.ToHexString(SHA256.HashData(picture.Pixels));
+    }
+
+    /// <summary>Returns true if a picture is missing, or if its model or another model that this one uses has changed. Stores the picture's new hash.</summary>
     public bool IsPictureOutdated(ModelPictureRequest request)
     {
-        var used = new SortedSet<string>(StringComparer.Ordinal);
-        CollectUsedModels(request.Model, used);
+        var usedModels = new SortedSet<string>(StringComparer.Ordinal);
+        CollectUsedModels(request.Model, usedModels);
         var text = new StringBuilder(commonText).Append(request);
-        foreach (var name in used)
-            text.Append(modelTexts[name]);
-        var mark = newHashes[request.PictureFileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
-        return oldHashes.GetValueOrDefault(request.PictureFileName) != mark || !File.Exists(GetPicturePath(request));
+        foreach (var model in usedModels)
+            text.Append(modelTexts[model]);
+
+        var hash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        newHashes[request.PictureFileName] = hash;
+        var hasChanged = oldHashes.GetValueOrDefault(request.PictureFileName) != hash;
+        return hasChanged || !File.Exists(GetPicturePath(request));
     }
 
     public string GetPicturePath(ModelPictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.PictureFileName + ".webp");
@@ -61,12 +86,15 @@ sealed partial class ModelPictureManifest
         File.WriteAllLines(file, newHashes.Select(static one => $"{one.Key} {one.Value}"));
     }
 
-    void CollectUsedModels(string model, SortedSet<string> used)
+    /// <summary>Adds a model, and all models of which it consists, to the set.</summary>
+    void CollectUsedModels(string model, SortedSet<string> usedModels)
     {
-        if (!modelTexts.TryGetValue(model, out var text) || !used.Add(model))
+        var isNew = modelTexts.TryGetValue(model, out var text) && usedModels.Add(model);
+        if (!isNew)
             return;
-        foreach (Match use in UsedModel().Matches(text))
-            CollectUsedModels(use.Groups[1].Value, used);
+
+        foreach (Match use in UsedModel().Matches(text!))
+            CollectUsedModels(use.Groups[1].Value, usedModels);
     }
 
     [GeneratedRegex(@"^(?=model )", RegexOptions.Multiline)]

@@ -11,24 +11,42 @@ sealed record ModelPictureRequest(string Model, string State, string Frame, int 
     /// "broken", with a height of 640 pixels. "lamp*" stands for all models whose names begin with "lamp", and "lamp:*" for all states of the lamp.</summary>
     public static IEnumerable<ModelPictureRequest> Parse(string description, ModelLibrary library, int defaultSizePixels)
     {
-        var (rest, frames) = description.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (description, [""]);
-        var (name, states) = rest.Split(':') is [var first, var second] ? (first, second.Split(',')) : (rest, [""]);
-        string[] models = name.EndsWith('*') ? [.. library.ModelNames.Where(one => one.StartsWith(name[..^1], StringComparison.Ordinal)).Order()] : [name];
+        var (modelAndStates, frames) = SplitList(description, '@');
+        var (modelName, states) = SplitList(modelAndStates, ':');
         return from state in states
-               from model in models
-               from one in state == "*"
-                   ? library.GetModel(model).States.Where(static one => !one.StartsWith(RoomStatePrefix, StringComparison.Ordinal))
-                   : [state]
+               from model in FindModels(modelName, library)
+               from singleState in state == "*" ? GetStates(model, library) : [state]
                from frame in frames
-               let parts = frame.Split('=')
-               select new ModelPictureRequest(model, one, parts[0], parts.Length > 1 ? int.Parse(parts[1]) : defaultSizePixels);
+               let frameAndSize = frame.Split('=')
+               let size = frameAndSize.Length > 1 ? int.Parse(frameAndSize[1]) : defaultSizePixels
+               select new ModelPictureRequest(model, singleState, frameAndSize[0], size);
     }
 
+    /// <summary>Splits a text such as "lamp:broken,dirty" into the part before the separator and the list behind it. Without a separator, the list contains one
+    /// empty text.</summary>
+    static (string Start, string[] List) SplitList(string text, char separator) =>
+        text.Split(separator) is [var start, var list] ? (start, list.Split(',')) : (text, [""]);
+
+    static string[] FindModels(string name, ModelLibrary library)
+    {
+        if (!name.EndsWith('*'))
+            return [name];
+
+        var prefix = name[..^1];
+        return [.. library.ModelNames.Where(model => model.StartsWith(prefix, StringComparison.Ordinal)).Order()];
+    }
+
+    static string[] GetStates(string model, ModelLibrary library) =>
+        [.. library.GetModel(model).States.Where(static state => !state.StartsWith(RoomStatePrefix, StringComparison.Ordinal))];
+
+    /// <summary>Draws the picture as the game shows it in lists: the model's frame, with the light for portraits. If the model has no such frame, or if it is
+    /// to be drawn in another way, draws the whole model.</summary>
     public Picture Draw(ModelLibrary library, ModelLook look, string skin, float? turnDegrees, float? tiltDegrees)
     {
         var model = library.GetModel(Model);
-        var isUsual = look == ModelLook.Normal && turnDegrees is null && tiltDegrees is null;
-        return model.FindPoint(Frame.Length > 0 ? Frame : "icon") is { } frame && isUsual
+        var frame = model.FindPoint(Frame.Length > 0 ? Frame : "icon");
+        var isUsualView = look == ModelLook.Normal && turnDegrees is null && tiltDegrees is null;
+        return frame is not null && isUsualView
             ? ModelPictureRenderer.DrawModelSection(model, frame, Size, State, Lighting.Portrait)
             : ModelPictureRenderer.DrawModel(model, Size, look, skin, State, turnDegrees, tiltDegrees);
     }

@@ -3,6 +3,7 @@ namespace Tools.Sounds;
 /// <summary>Converts the names of notes (C4, F#5, Bb3) and chords (Dm7) to frequencies and tones.</summary>
 static class PitchConverter
 {
+    /// <summary>The names of the notes. The position of each is its distance from C in semitones.</summary>
     const string Letters = "C D EF G A B";
 
     /// <summary>The third, fifth, seventh and ninth of each kind of chord, in semitones above its root.</summary>
@@ -18,14 +19,18 @@ static class PitchConverter
         ["sus"] = [5, 7, 10, 14],
     };
 
+    /// <summary>Parses a frequency in hertz, or a note with its octave, such as "F#5".</summary>
     public static bool TryParseNoteOrFrequency(string text, out float frequency)
     {
         if (float.TryParse(text, CultureInfo.InvariantCulture, out frequency))
             return true;
-        if (text.Length < 2 || !char.IsDigit(text[^1]) || !TryReadTone(text[..^1], out var tone, out var rest) || rest.Length > 0)
+
+        var hasOctave = text.Length >= 2 && char.IsDigit(text[^1]);
+        if (!hasOctave || !TryReadTone(text[..^1], out var tone, out var rest) || rest.Length > 0)
             return false;
 
-        frequency = GetNoteFrequency(12 * (text[^1] - '0' + 1) + tone);
+        var octave = text[^1] - '0';
+        frequency = GetNoteFrequency(12 * (octave + 1) + tone);
         return true;
     }
 
@@ -40,6 +45,7 @@ static class PitchConverter
             ? [root, .. tones.Select(tone => root + tone)]
             : null;
 
+    /// <summary>Reads the tone at the beginning of a text, in semitones above C. Returns the text behind it, too.</summary>
     static bool TryReadTone(string text, out int tone, out string rest)
     {
         tone = text.Length == 0 || text[0] == ' ' ? -1 : Letters.IndexOf(text[0]);
@@ -47,9 +53,15 @@ static class PitchConverter
         if (tone < 0)
             return false;
 
-        var sign = text.Length < 2 ? 0 : text[1] switch { '#' => 1, 'b' => -1, _ => 0 };
-        tone += sign;
-        rest = text[(sign == 0 ? 1 : 2)..];
+        rest = text[1..];
+        if (rest.StartsWith('#'))
+            tone++;
+        else if (rest.StartsWith('b'))
+            tone--;
+        else
+            return true;
+
+        rest = rest[1..];
         return true;
     }
 }

@@ -28,39 +28,63 @@ static class SoundMastering
     /// frequencies.</summary>
     public static void AddEcho(float[] channel, bool isLoop, float echoVolumeFactor, int extraEchoDelaySamples)
     {
-        var lines = Array.ConvertAll(wallDelays, wall => new float[wall + extraEchoDelaySamples]);
-        var places = new int[lines.Length];
-        var scattered = Array.ConvertAll(cornerDelays, corner => new float[corner + extraEchoDelaySamples]);
-        var scatteredPlaces = new int[scattered.Length];
-        var soft = new float[lines.Length];
-        var deep = 0f;
+        var corners = Array.ConvertAll(cornerDelays, delay => new DelayLine(delay + extraEchoDelaySamples));
+        var walls = Array.ConvertAll(wallDelays, delay => new DelayLine(delay + extraEchoDelaySamples));
+        var reflections = new float[walls.Length];
+        var lowFrequencies = 0f;
         ApplyFilter(channel, isLoop, sample =>
         {
             // low frequencies get no echo, because their echo would only boom
-            deep += (sample - deep) * 0.04f;
-            var sum = 0f;
-            var sent = sample - deep;
-            for (var corner = 0; corner < scattered.Length; corner++)
-            {
-                var line = scattered[corner];
-                var place = scatteredPlaces[corner];
-                var past = line[place];
-                line[place] = sent + past * 0.6f;
-                sent = past - line[place] * 0.6f;
-                scatteredPlaces[corner] = place + 1 == line.Length ? 0 : place + 1;
-            }
-
-            for (var wall = 0; wall < lines.Length; wall++)
-                sum += soft[wall] += (lines[wall][places[wall]] - soft[wall]) * 0.45f;
-            for (var wall = 0; wall < lines.Length; wall++)
-            {
-                lines[wall][places[wall]] = sent * 0.5f + (soft[wall] - sum * 0.5f) * 0.84f;
-                if (++places[wall] == lines[wall].Length)
-                    places[wall] = 0;
-            }
-
-            return sample + sum * echoVolumeFactor;
+            lowFrequencies += (sample - lowFrequencies) * 0.04f;
+            var scatteredSample = ScatterInCorners(sample - lowFrequencies, corners);
+            return sample + ReflectBetweenWalls(scatteredSample, walls, reflections) * echoVolumeFactor;
         });
+    }
+
+    /// <summary>Spreads a sound over time, as the corners of a room do, so that the echo has no single sharp reflections.</summary>
+    static float ScatterInCorners(float sample, DelayLine[] corners)
+    {
+        foreach (var corner in corners)
+        {
+            var delayedSample = corner.OldestSample;
+            var storedSample = sample + delayedSample * 0.6f;
+            corner.ReplaceOldestSample(storedSample);
+            sample = delayedSample - storedSample * 0.6f;
+        }
+
+        return sample;
+    }
+
+    /// <summary>Sends a sample to all walls, and returns the sum of what they reflect at this moment.</summary>
+    /// <param name="reflections">The last reflection of each wall. They are updated.</param>
+    static float ReflectBetweenWalls(float sample, DelayLine[] walls, float[] reflections)
+    {
+        // moves each reflection only a part of the way to its new value, which removes high frequencies
+        var sum = 0f;
+        for (var wall = 0; wall < walls.Length; wall++)
+        {
+            reflections[wall] += (walls[wall].OldestSample - reflections[wall]) * 0.45f;
+            sum += reflections[wall];
+        }
+
+        for (var wall = 0; wall < walls.Length; wall++)
+            walls[wall].ReplaceOldestSample(sample * 0.5f + (reflections[wall] - sum * 0.5f) * 0.84f);
+        return sum;
+    }
+
+    /// <summary>Stores samples and returns them after a certain number of further samples.</summary>
+    sealed class DelayLine(int length)
+    {
+        readonly float[] samples = new float[length];
+        int position;
+
+        public float OldestSample => samples[position];
+
+        public void ReplaceOldestSample(float sample)
+        {
+            samples[position] = sample;
+            position = position + 1 == samples.Length ? 0 : position + 1;
+        }
     }
 
     /// <summary>Removes frequencies that are too low to be heard.</summary>
@@ -76,52 +100,70 @@ static class SoundMastering
         });
     }
 
-    /// <summary>Returns the average level of the loudest fifth of a second, in decibels. Low frequencies
-    /// count less and high ones more, as for the human ear.</summary>
+    /// <summary>Returns the average level of the loudest fifth of a second, in decibels. Low frequencies count less and high ones more, as for the human
+    /// ear.</summary>
     public static float GetLoudnessDecibels(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
     {
-        const int Window = SoundWave.SampleRate / 5;
-        var loudest = 0.0;
-        var sum = 0.0;
-        var squares = new double[left.Length];
-        var ear = new LoudnessWeightingFilter();
-        var otherEar = new LoudnessWeightingFilter();
-        for (var at = 0; at < left.Length; at++)
+        const int windowLength = SoundWave.SampleRate / 5;
+        var leftFilter = new LoudnessWeightingFilter();
+        var rightFilter = new LoudnessWeightingFilter();
+        var energies = new double[left.Length];
+        var windowEnergy = 0.0;
+        var highestEnergy = 0.0;
+        for (var index = 0; index < left.Length; index++)
         {
-            var a = ear.FilterSample(left[at]);
-            var b = otherEar.FilterSample(right[at]);
-            squares[at] = (a * a + b * b) / 2;
-            sum += squares[at] - (at >= Window ? squares[at - Window] : 0);
-            loudest = Math.Max(loudest, sum);
+            var leftSample = leftFilter.FilterSample(left[index]);
+            var rightSample = rightFilter.FilterSample(right[index]);
+            energies[index] = (leftSample * leftSample + rightSample * rightSample) / 2;
+
+            // moves the window by one sample
+            windowEnergy += energies[index] - (index >= windowLength ? energies[index - windowLength] : 0);
+            highestEnergy = Math.Max(highestEnergy, windowEnergy);
         }
 
-        return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
+        return 10 * MathF.Log10((float)(highestEnergy / windowLength) + 1e-12f);
     }
 
+    /// <summary>Converts the two channels to a sound with the right loudness. A sound that isn't a loop ends where it becomes silent.</summary>
     public static SoundWave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float decibelsAboveNormalLoudness)
     {
-        var gain = MathF.Pow(10, ((isMusic ? TargetMusicDecibels : TargetSoundDecibels) + decibelsAboveNormalLoudness - GetLoudnessDecibels(left, right)) / 20);
-        var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
-        gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
-        var length = left.Length;
-        if (!isLoop)
-            while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
-                length--;
-        const int Fade = SoundWave.SampleRate / 100;
-        var channels = isStereo ? 2 : 1;
-        var samples = new short[length * channels];
-        for (var at = 0; at < length; at++)
+        const int fadeLength = SoundWave.SampleRate / 100;
+        var gain = GetGain(left, right, (isMusic ? TargetMusicDecibels : TargetSoundDecibels) + decibelsAboveNormalLoudness);
+        var length = isLoop ? left.Length : GetLengthWithoutSilence(left, right, gain);
+        var channelCount = isStereo ? 2 : 1;
+        var samples = new short[length * channelCount];
+        for (var index = 0; index < length; index++)
         {
-            var fade = isLoop ? 1 : Math.Min(1, (float)(length - 1 - at) / Fade);
+            var fade = isLoop ? 1 : Math.Min(1, (float)(length - 1 - index) / fadeLength);
             if (isStereo)
-                (samples[at * 2], samples[at * 2 + 1]) = (Round(left[at] * fade), Round(right[at] * fade));
+            {
+                samples[index * 2] = ConvertSample(left[index] * fade);
+                samples[index * 2 + 1] = ConvertSample(right[index] * fade);
+            }
             else
-                samples[at] = Round((left[at] + right[at]) / 2 * fade);
+                samples[index] = ConvertSample((left[index] + right[index]) / 2 * fade);
         }
 
-        return new SoundWave(samples, channels);
+        return new SoundWave(samples, channelCount);
 
-        short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
+        short ConvertSample(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
+    }
+
+    /// <summary>Returns the factor that gives a sound the wanted loudness. It is lower if the loudest sample would become too loud.</summary>
+    static float GetGain(float[] left, float[] right, float targetDecibels)
+    {
+        var gain = MathF.Pow(10, (targetDecibels - GetLoudnessDecibels(left, right)) / 20);
+        var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
+        return Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
+    }
+
+    static int GetLengthWithoutSilence(float[] left, float[] right, float gain)
+    {
+        const float silence = 1e-3f;
+        var length = left.Length;
+        while (length > 1 && MathF.Abs(left[length - 1] * gain) < silence && MathF.Abs(right[length - 1] * gain) < silence)
+            length--;
+        return length;
     }
 
     struct LoudnessWeightingFilter

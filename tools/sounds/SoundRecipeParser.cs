@@ -17,39 +17,53 @@ sealed class SoundRecipeParser
 
     public static List<SoundRecipe> ParseFiles(IEnumerable<string> paths)
     {
-        var reader = new SoundRecipeParser();
         // instruments are read first, because the other files use them
-        foreach (var path in paths.OrderBy(static path => Path.GetFileName(path) != "instruments.sounds").ThenBy(static path => path, StringComparer.Ordinal))
-        {
-            var number = 0;
-            foreach (var line in File.ReadLines(path))
-                try
-                {
-                    number++;
-                    reader.ReadLine(line.Split("# ")[0].TrimEnd());
-                }
-                catch (Exception failure) when (failure is FormatException or ArgumentException or IndexOutOfRangeException or KeyNotFoundException)
-                {
-                    throw new FormatException($"{Path.GetFileName(path)}({number}): {failure.Message}", failure);
-                }
-        }
-
-        return reader.recipes;
+        var orderedPaths = paths.OrderBy(static path => Path.GetFileName(path) != "instruments.sounds").ThenBy(static path => path, StringComparer.Ordinal);
+        var parser = new SoundRecipeParser();
+        foreach (var path in orderedPaths)
+            parser.ParseFile(path);
+        return parser.recipes;
     }
 
+    void ParseFile(string path)
+    {
+        foreach (var (index, line) in File.ReadLines(path).Index())
+            try
+            {
+                var lineWithoutComment = line.Split("# ")[0].TrimEnd();
+                ReadLine(lineWithoutComment);
+            }
+            catch (Exception failure) when (failure is FormatException or ArgumentException or IndexOutOfRangeException or KeyNotFoundException)
+            {
+                throw new FormatException($"{Path.GetFileName(path)}({index + 1}): {failure.Message}", failure);
+            }
+    }
+
+    /// <summary>Reads one line. A line without an indentation begins an instrument, a sound or a piece of music, and indented lines belong to it.</summary>
     void ReadLine(string line)
     {
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length == 0 || words[0] == "#")
             return;
 
-        if (line[0] != ' ')
+        var isIndented = line[0] == ' ';
+        if (!isIndented)
             BeginRecipe(words);
         else if (recipe is null)
-            instrument!.Overtones.Add(new Overtone(ParseNumber(words[0].TrimStart('~')), ParseNumber(words[1]),
-                words.Length > 2 ? ParseNumber(words[2]) : 0, words[0][0] == '~'));
+            instrument!.Overtones.Add(ParseOvertone(words));
         else if (!TryReadSetting(words))
             AddNotes(words);
+    }
+
+    /// <summary>Parses an overtone of an instrument: the frequency ratio, the volume, and the seconds that it rings. "~" before the ratio stands for
+    /// noise.</summary>
+    static Overtone ParseOvertone(string[] words)
+    {
+        var isNoise = words[0][0] == '~';
+        var frequencyRatio = ParseNumber(words[0].TrimStart('~'));
+        var volume = ParseNumber(words[1]);
+        var decaySeconds = words.Length > 2 ? ParseNumber(words[2]) : 0;
+        return new(frequencyRatio, volume, decaySeconds, isNoise);
     }
 
     void BeginRecipe(string[] words)
@@ -62,26 +76,29 @@ sealed class SoundRecipeParser
         switch (words[0])
         {
             case "instrument":
-                var settings = SplitOptions(words[2..]).Settings;
-                instruments[words[1]] = instrument = new Instrument(words[1])
-                {
-                    AttackSeconds = settings.TryGetValue("attack", out var attack) ? ParseNumber(attack) : 0.004f,
-                    ReleaseSeconds = settings.TryGetValue("release", out var release) ? ParseNumber(release) : 0.06f,
-                    ChorusDetuneCents = ParseNumber(settings.GetValueOrDefault("chorus", "0")),
-                    VibratoDepthCents = ParseNumber(settings.GetValueOrDefault("vibrato", "0")),
-                    NoiseOctaves = ParseNumber(settings.GetValueOrDefault("air", "1.5")),
-                    SinglePitch = settings.GetValueOrDefault("pitch", ""),
-                    ReferenceFrequency = ParseNumber(settings.GetValueOrDefault("pitch", "523").Split('>')[0]),
-                    IsDamped = settings.ContainsKey("damped"),
-                };
+                instrument = CreateInstrument(words[1], SplitOptions(words[2..]).Settings);
+                instruments[instrument.Name] = instrument;
                 break;
             case "sound" or "music":
-                recipes.Add(recipe = new SoundRecipe(words[1], words[2..], words[0] == "music"));
+                recipe = new SoundRecipe(words[1], words[2..], IsMusic: words[0] == "music");
+                recipes.Add(recipe);
                 break;
             default:
                 throw new FormatException($"\"{words[0]}\" is neither instrument, sound nor music");
         }
     }
+
+    static Instrument CreateInstrument(string name, Dictionary<string, string> settings) => new(name)
+    {
+        AttackSeconds = ParseNumber(settings.GetValueOrDefault("attack", "0.004")),
+        ReleaseSeconds = ParseNumber(settings.GetValueOrDefault("release", "0.06")),
+        ChorusDetuneCents = ParseNumber(settings.GetValueOrDefault("chorus", "0")),
+        VibratoDepthCents = ParseNumber(settings.GetValueOrDefault("vibrato", "0")),
+        NoiseOctaves = ParseNumber(settings.GetValueOrDefault("air", "1.5")),
+        SinglePitch = settings.GetValueOrDefault("pitch", ""),
+        ReferenceFrequency = ParseNumber(settings.GetValueOrDefault("pitch", "523").Split('>')[0]),
+        IsDamped = settings.ContainsKey("damped"),
+    };
 
     /// <summary>Reads a line that sets a property of a whole sound or piece of music, such as its tempo. Returns false for all other lines.</summary>
     bool TryReadSetting(string[] words)
@@ -105,82 +122,117 @@ sealed class SoundRecipeParser
         return true;
     }
 
+    /// <summary>Reads a line with the name of an instrument and the notes that it plays.</summary>
     void AddNotes(string[] words)
     {
+        if (!instruments.TryGetValue(words[0], out var instrument))
+            throw new FormatException($"there is no instrument \"{words[0]}\"");
+
         var (pitches, settings) = SplitOptions(words[1..]);
-        var line = new NoteSequenceSettings(instruments.GetValueOrDefault(words[0])
-            ?? throw new FormatException($"there is no instrument \"{words[0]}\""), settings);
+        var line = new NoteSequenceSettings(instrument, settings);
         if (chords.Count > 0)
             AddBars(line, pitches);
         else
-            for (var time = 0; time < line.RepeatCount; time++)
-                for (var index = 0; index < pitches.Length; index++)
-                    AddNote(line, pitches[index],
-                        line.SecondsBeforeFirstNote + (time * pitches.Length + index) * line.NoteIntervalSeconds, line.NoteIntervalSeconds, null);
+            AddEvenlySpacedNotes(line, pitches);
     }
 
-    /// <summary>Plays a line of notes that is divided into bars. These bars repeat until the piece ends, and
-    /// the notes of a bar are spread evenly over its time.</summary>
+    void AddEvenlySpacedNotes(NoteSequenceSettings line, string[] pitches)
+    {
+        for (var number = 0; number < line.RepeatCount * pitches.Length; number++)
+        {
+            var startSeconds = line.SecondsBeforeFirstNote + number * line.NoteIntervalSeconds;
+            AddNote(line, pitches[number % pitches.Length], startSeconds, heldSeconds: line.NoteIntervalSeconds, chord: null);
+        }
+    }
+
+    /// <summary>Plays a line of notes that is divided into bars. These bars repeat until the piece ends.</summary>
     void AddBars(NoteSequenceSettings line, string[] pitches)
     {
         string[][] bars = [.. string.Join(' ', pitches).Split('|').Select(static bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
-        var beat = 60 / tempo;
         foreach (var (first, last) in line.Bars ?? [(1, chords.Count)])
             for (var number = first; number <= last; number++)
-                PlayBar(bars[(number - first) % bars.Length], number);
+                AddBar(line, bars[(number - first) % bars.Length], number);
+    }
 
-        void PlayBar(string[] bar, int number)
+    /// <summary>Plays the notes of a bar, which are spread evenly over its time. The word "-" holds the note before it.</summary>
+    /// <param name="number">The number of the bar in the whole piece, from 1 on.</param>
+    void AddBar(NoteSequenceSettings line, string[] notes, int number)
+    {
+        var beatSeconds = 60 / tempo;
+        var stepSeconds = BeatsInBar * beatSeconds / notes.Length;
+        for (var index = 0; index < notes.Length; index++)
         {
-            var step = BeatsInBar * beat / bar.Length;
-            for (var index = 0; index < bar.Length; index++)
-            {
-                var held = 1;
-                while (index + held < bar.Length && bar[index + held] == "-")
-                    held++;
+            var heldSteps = 1;
+            while (index + heldSteps < notes.Length && notes[index + heldSteps] == "-")
+                heldSteps++;
 
-                // with swing, every second eighth note is played a little late
-                var late = bar.Length % 8 == 0 && index * 8 / bar.Length % 2 == 1 ? swing * beat / 2 : 0;
-                AddNote(line, bar[index], (number - 1) * BeatsInBar * beat + index * step + late, held * step, chords[number - 1]);
-            }
+            // with swing, every second eighth note is played a little late
+            var isSecondEighth = notes.Length % 8 == 0 && index * 8 / notes.Length % 2 == 1;
+            var delaySeconds = isSecondEighth ? swing * beatSeconds / 2 : 0;
+            var startSeconds = (number - 1) * BeatsInBar * beatSeconds + index * stepSeconds + delaySeconds;
+            AddNote(line, notes[index], startSeconds, heldSeconds: heldSteps * stepSeconds, chords[number - 1]);
         }
     }
 
-    void AddNote(NoteSequenceSettings line, string tones, float at, float held, int[]? chord)
+    /// <summary>Adds a note, or several that are played at once and joined with "+". The words "." and "-" stand for no new note.</summary>
+    /// <param name="chord">The chord of the current bar; null for sounds without chords.</param>
+    void AddNote(NoteSequenceSettings line, string text, float startSeconds, float heldSeconds, int[]? chord)
     {
-        if (tones is "." or "-")
+        if (text is "." or "-")
             return;
 
         var instrument = line.Instrument;
-        var all = (tones == "x" ? instrument.SinglePitch : tones).Split('+');
-        foreach (var tone in all)
+        var tones = (text == "x" ? instrument.SinglePitch : text).Split('+');
+        foreach (var tone in tones)
         {
-            var slide = tone.Split('>');
-            var from = Read(slide[0]);
-            var to = Read(slide[^1]);
-            var seconds = line.NoteDurationSeconds
-                ?? (instrument.RingSeconds == 0 || instrument.IsDamped ? held : instrument.RingSeconds * instrument.GetRingFactor(from));
-            recipe!.Notes.Add(new InstrumentNote(instrument, at, seconds, from, to,
-                line.Volume / MathF.Sqrt(all.Length), line.StereoPosition, line.AttackSeconds));
-        }
-
-        float Read(string tone)
-        {
-            var raised = tone.EndsWith('\'');
-            if (chord is not null && tone.TrimEnd('\'') is [>= '1' and <= '9' and var degree])
-                return PitchConverter.GetNoteFrequency(RaiseAbove(line.LowestKey, chord[(degree - '1') / 2]) + (raised ? 12 : 0));
-            return PitchConverter.TryParseNoteOrFrequency(tone, out var frequency) ? frequency : throw new FormatException($"\"{tone}\" is no note");
+            // a tone such as "C4>C5" slides from one pitch to another
+            var pitches = tone.Split('>');
+            var startFrequency = ParsePitch(pitches[0], line.LowestKey, chord);
+            var endFrequency = ParsePitch(pitches[^1], line.LowestKey, chord);
+            var seconds = line.NoteDurationSeconds ?? GetDuration(instrument, startFrequency, heldSeconds);
+            recipe!.Notes.Add(new InstrumentNote(instrument, startSeconds, seconds, startFrequency, endFrequency,
+                line.Volume / MathF.Sqrt(tones.Length), line.StereoPosition, line.AttackSeconds));
         }
     }
 
-    /// <summary>Moves a tone by whole octaves until it is at or just above the lowest allowed key. This keeps the notes of a chord close together.</summary>
-    static int RaiseAbove(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
+    /// <summary>Returns how long a note sounds. Some instruments ring on after a note was released.</summary>
+    static float GetDuration(Instrument instrument, float frequency, float heldSeconds)
+    {
+        var ringsOn = instrument.RingSeconds != 0 && !instrument.IsDamped;
+        return ringsOn ? instrument.RingSeconds * instrument.GetRingFactor(frequency) : heldSeconds;
+    }
 
+    /// <summary>Returns the frequency of a note such as "C4". In music with chords, a digit stands for a tone of the chord, and an apostrophe raises it by an
+    /// octave.</summary>
+    static float ParsePitch(string text, int lowestKey, int[]? chord)
+    {
+        if (chord is not null && text.TrimEnd('\'') is [>= '1' and <= '9' and var degree])
+        {
+            // a chord consists of the tones 1, 3, 5, 7 and 9
+            var tone = chord[(degree - '1') / 2];
+            var octaveSemitones = text.EndsWith('\'') ? 12 : 0;
+            return PitchConverter.GetNoteFrequency(RaiseAbove(lowestKey, tone) + octaveSemitones);
+        }
+
+        return PitchConverter.TryParseNoteOrFrequency(text, out var frequency) ? frequency : throw new FormatException($"\"{text}\" is no note");
+    }
+
+    /// <summary>Moves a tone by whole octaves until it is at or just above the lowest allowed key. This keeps the notes of a chord close together.</summary>
+    static int RaiseAbove(int lowestKey, int tone)
+    {
+        var semitonesAbove = (tone - lowestKey) % 12;
+        return lowestKey + (semitonesAbove + 12) % 12;
+    }
+
+    /// <summary>Splits a line into its first words, and the settings behind them. Each setting has a name and a value.</summary>
     static (string[] Words, Dictionary<string, string> Settings) SplitOptions(string[] words)
     {
-        var count = Array.FindIndex(words, options.Contains);
-        if (count < 0)
+        var firstSetting = Array.FindIndex(words, options.Contains);
+        if (firstSetting < 0)
             return (words, []);
-        return (words[..count], words[count..].Chunk(2).ToDictionary(static pair => pair[0], static pair => pair[1]));
+
+        var settings = words[firstSetting..].Chunk(2).ToDictionary(static pair => pair[0], static pair => pair[1]);
+        return (words[..firstSetting], settings);
     }
 
     static float ParseNumber(string word) =>

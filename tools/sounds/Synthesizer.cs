@@ -5,6 +5,9 @@ sealed class Synthesizer(int length, bool isLoop)
 {
     const int PieceLength = 64;
 
+    /// <summary>Overtones end as soon as their volume falls below this value.</summary>
+    const float InaudibleVolume = 1e-4f;
+
     /// <summary>A function that writes a piece of a note's samples. <paramref name="seconds"/> is the time from the beginning of the note to the start of
     /// this piece.</summary>
     delegate void SampleWriter(Span<float> piece, float seconds);
@@ -14,115 +17,174 @@ sealed class Synthesizer(int length, bool isLoop)
 
     public void MixNoteIntoChannels(InstrumentNote note, Random random)
     {
-        var instrument = note.Instrument;
-        foreach (var overtone in instrument.Overtones)
+        foreach (var overtone in note.Instrument.Overtones)
             if (overtone.IsNoise)
                 AddOvertone(note, overtone, note.StereoPosition, CreateNoise(note, overtone.FrequencyRatio, random));
-            else if (Math.Max(note.StartFrequency, note.EndFrequency) * overtone.FrequencyRatio > SoundWave.SampleRate * 0.4f)
-                continue;
-            else if (instrument.ChorusDetuneCents == 0)
-                AddOvertone(note, overtone, note.StereoPosition, CreateTone(note, overtone.FrequencyRatio, random));
-            else
-                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                    AddOvertone(note, overtone with { Volume = overtone.Volume * 0.7f }, note.StereoPosition + side * 0.5f,
-                        CreateTone(note, overtone.FrequencyRatio * MathF.Pow(2, side * instrument.ChorusDetuneCents / 2400), random));
+            else if (!IsTooHigh(note, overtone))
+                AddTone(note, overtone, random);
     }
 
-    static float GetFrequency(InstrumentNote note, float seconds) =>
-        note.StartFrequency == note.EndFrequency ? note.StartFrequency
-        : note.StartFrequency * MathF.Pow(note.EndFrequency / note.StartFrequency, Math.Min(seconds / note.Seconds, 1));
-
-    static SampleWriter CreateTone(InstrumentNote note, float ratio, Random random)
+    /// <summary>Returns whether an overtone is so high that the samples can't represent it.</summary>
+    static bool IsTooHigh(InstrumentNote note, Overtone overtone)
     {
-        var sway = MathF.Pow(2, note.Instrument.VibratoDepthCents / 1200) - 1;
+        var highestFrequency = Math.Max(note.StartFrequency, note.EndFrequency) * overtone.FrequencyRatio;
+        return highestFrequency > SoundWave.SampleRate * 0.4f;
+    }
+
+    /// <summary>Adds a tone. If the instrument has a chorus, adds two softer tones instead, one more on the left and one more on the right, with slightly
+    /// different pitches.</summary>
+    void AddTone(InstrumentNote note, Overtone overtone, Random random)
+    {
+        var detuneCents = note.Instrument.ChorusDetuneCents;
+        if (detuneCents == 0)
+        {
+            AddOvertone(note, overtone, note.StereoPosition, CreateTone(note, overtone.FrequencyRatio, random));
+            return;
+        }
+
+        var softerOvertone = overtone with { Volume = overtone.Volume * 0.7f };
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var frequencyRatio = overtone.FrequencyRatio * MathF.Pow(2, side * detuneCents / 2400);
+            AddOvertone(note, softerOvertone, note.StereoPosition + side * 0.5f, CreateTone(note, frequencyRatio, random));
+        }
+    }
+
+    /// <summary>Returns the note's frequency at a time after its start. It can slide from one frequency to another.</summary>
+    static float GetFrequency(InstrumentNote note, float seconds)
+    {
+        if (note.StartFrequency == note.EndFrequency)
+            return note.StartFrequency;
+
+        var progress = Math.Min(seconds / note.Seconds, 1);
+        return note.StartFrequency * MathF.Pow(note.EndFrequency / note.StartFrequency, progress);
+    }
+
+    /// <summary>Returns a function that writes a sine wave, with the instrument's vibrato.</summary>
+    static SampleWriter CreateTone(InstrumentNote note, float frequencyRatio, Random random)
+    {
+        var vibratoDepth = MathF.Pow(2, note.Instrument.VibratoDepthCents / 1200) - 1;
         var angle = random.NextSingle() * MathF.Tau;
         return (piece, seconds) =>
         {
-            var frequency = GetFrequency(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
-            var turn = frequency * MathF.Tau / SoundWave.SampleRate;
-            var angles = Vector.CreateSequence(angle, turn);
-            var sin = Vector.Sin(angles);
-            var cos = Vector.Cos(angles);
-            var (turnSin, turnCos) = MathF.SinCos(turn * Vector<float>.Count);
-            for (var at = 0; at < piece.Length; at += Vector<float>.Count)
-            {
-                sin.CopyTo(piece[at..]);
-                (sin, cos) = (sin * turnCos + cos * turnSin, cos * turnCos - sin * turnSin);
-            }
-
-            angle = (angle + piece.Length * turn) % MathF.Tau;
+            // the vibrato reaches its full depth after a third of a second
+            var vibrato = 1 + vibratoDepth * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1);
+            var frequency = GetFrequency(note, seconds) * frequencyRatio * vibrato;
+            var angleStep = frequency * MathF.Tau / SoundWave.SampleRate;
+            WriteSineWave(piece, angle, angleStep);
+            angle = (angle + piece.Length * angleStep) % MathF.Tau;
         };
     }
 
-    /// <summary>Returns a function that writes noise, limited to a band of frequencies around the note.</summary>
-    static SampleWriter CreateNoise(InstrumentNote note, float ratio, Random random)
+    /// <summary>Writes a sine wave with a constant frequency. Calculates the sine only for the first samples, and rotates these values for all others, because
+    /// this is faster.</summary>
+    static void WriteSineWave(Span<float> piece, float startAngle, float angleStep)
     {
-        var damping = MathF.Pow(2, note.Instrument.NoiseOctaves / 2) - MathF.Pow(2, -note.Instrument.NoiseOctaves / 2);
-        var low = 0f;
-        var band = 0f;
+        var angles = Vector.CreateSequence(startAngle, angleStep);
+        var sin = Vector.Sin(angles);
+        var cos = Vector.Cos(angles);
+        var (rotationSin, rotationCos) = MathF.SinCos(angleStep * Vector<float>.Count);
+        for (var index = 0; index < piece.Length; index += Vector<float>.Count)
+        {
+            sin.CopyTo(piece[index..]);
+            (sin, cos) = (sin * rotationCos + cos * rotationSin, cos * rotationCos - sin * rotationSin);
+        }
+    }
+
+    /// <summary>Returns a function that writes noise, limited to a band of frequencies around the note.</summary>
+    static SampleWriter CreateNoise(InstrumentNote note, float frequencyRatio, Random random)
+    {
+        var filter = new BandPassFilter(note.Instrument.NoiseOctaves);
         return (piece, seconds) =>
         {
-            var frequency = GetFrequency(note, seconds) * ratio;
-            var warp = MathF.Tan(MathF.PI * Math.Min(frequency / SoundWave.SampleRate, 0.4f));
+            var frequency = GetFrequency(note, seconds) * frequencyRatio;
+            filter.SetFrequency(frequency);
 
             // low frequencies make up only a small part of the noise, so a band of them is made louder
-            var gain = MathF.Sqrt(damping * 2000 / frequency);
-            var open = 1 / (1 + warp * (damping + warp));
+            var volume = MathF.Sqrt(filter.RelativeWidth * 2000 / frequency);
             foreach (ref var sample in piece)
-            {
-                var high = (random.NextSingle() * 2 - 1 - (damping + warp) * band - low) * open;
-                var middle = warp * high + band;
-                band = warp * high + middle;
-                var bottom = warp * middle + low;
-                low = warp * middle + bottom;
-                sample = middle * gain;
-            }
+                sample = filter.FilterSample(random.NextSingle() * 2 - 1) * volume;
         };
     }
 
     /// <summary>Adds an overtone of a note to both channels. Its volume rises at the beginning, decays, and fades out at the end.</summary>
-    void AddOvertone(InstrumentNote note, Overtone overtone, float side, SampleWriter make)
+    void AddOvertone(InstrumentNote note, Overtone overtone, float stereoPosition, SampleWriter writeSamples)
     {
-        var attack = Samples(note.AttackSeconds ?? note.Instrument.AttackSeconds);
-        var release = Samples(note.Instrument.ReleaseSeconds);
-        var held = Math.Max((int)(note.Seconds * SoundWave.SampleRate), attack);
-        var fall = overtone.DecaySeconds > 0
-            ? MathF.Exp(-6.9f / (overtone.DecaySeconds * note.Instrument.GetRingFactor(note.StartFrequency) * SoundWave.SampleRate)) : 1;
-        var left = MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2);
-        var right = MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2);
-        var level = overtone.Volume * note.Volume;
+        var attackLength = GetSampleCount(note.AttackSeconds ?? note.Instrument.AttackSeconds);
+        var releaseLength = GetSampleCount(note.Instrument.ReleaseSeconds);
+        var heldLength = Math.Max((int)(note.Seconds * SoundWave.SampleRate), attackLength);
+        var leftVolume = MathF.Sqrt(Math.Clamp(1 - stereoPosition, 0, 2) / 2);
+        var rightVolume = MathF.Sqrt(Math.Clamp(1 + stereoPosition, 0, 2) / 2);
         var start = (int)(note.StartSeconds * SoundWave.SampleRate);
-        Span<float> piece = stackalloc float[PieceLength], fades = stackalloc float[PieceLength];
-        for (var at = 0; at < PieceLength; at++)
-            fades[at] = MathF.Pow(fall, at);
-        for (var from = 0; from < held + release && level > 1e-4f; from += PieceLength)
+
+        var decayPerSample = GetDecayPerSample(note, overtone);
+        Span<float> piece = stackalloc float[PieceLength], decay = stackalloc float[PieceLength];
+        for (var index = 0; index < PieceLength; index++)
+            decay[index] = MathF.Pow(decayPerSample, index);
+
+        var volume = overtone.Volume * note.Volume;
+        for (var position = 0; position < heldLength + releaseLength && volume > InaudibleVolume; position += PieceLength)
         {
-            make(piece, (float)from / SoundWave.SampleRate);
-            if (from < attack || from + PieceLength > held)
-                for (var at = 0; at < PieceLength; at++)
-                    piece[at] *= Envelope(from + at);
-            for (var at = 0; at < PieceLength; at += Vector<float>.Count)
-                (new Vector<float>(piece[at..]) * new Vector<float>(fades[at..]) * level).CopyTo(piece[at..]);
-            AddOvertone(piece, LeftChannel, start + from, left);
-            AddOvertone(piece, RightChannel, start + from, right);
-            level *= fades[^1] * fall;
+            writeSamples(piece, (float)position / SoundWave.SampleRate);
+            ApplyAttackAndRelease(piece, position, attackLength, heldLength, releaseLength);
+            for (var index = 0; index < PieceLength; index += Vector<float>.Count)
+                (new Vector<float>(piece[index..]) * new Vector<float>(decay[index..]) * volume).CopyTo(piece[index..]);
+            AddToChannel(piece, LeftChannel, start + position, leftVolume);
+            AddToChannel(piece, RightChannel, start + position, rightVolume);
+            volume *= decay[^1] * decayPerSample;
         }
-
-        static int Samples(float seconds) => Math.Max(1, (int)(seconds * SoundWave.SampleRate));
-
-        float Envelope(int at) => SmoothStep((float)at / attack) * SmoothStep((float)(held + release - at) / release);
     }
 
-    static float SmoothStep(float fraction) => fraction <= 0 ? 0 : fraction >= 1 ? 1 : fraction * fraction * (3 - 2 * fraction);
+    static int GetSampleCount(float seconds) => Math.Max(1, (int)(seconds * SoundWave.SampleRate));
 
-    void AddOvertone(ReadOnlySpan<float> piece, float[] channel, int start, float volume)
+    /// <summary>Returns the factor by which the volume of an overtone falls with each sample; 1 if it lasts as long as the note.</summary>
+    static float GetDecayPerSample(InstrumentNote note, Overtone overtone)
     {
-        if (start + piece.Length <= length)
-            for (var at = 0; at < piece.Length; at += Vector<float>.Count)
-                (new Vector<float>(channel, start + at) + new Vector<float>(piece[at..]) * volume).CopyTo(channel, start + at);
-        else
-            for (var at = 0; at < piece.Length; at++)
-                if (isLoop || start + at < length)
-                    channel[(start + at) % length] += piece[at] * volume;
+        if (overtone.DecaySeconds <= 0)
+            return 1;
+
+        // after its decay time, an overtone has a thousandth of its volume: e to the power of -6.9
+        var decaySeconds = overtone.DecaySeconds * note.Instrument.GetRingFactor(note.StartFrequency);
+        return MathF.Exp(-6.9f / (decaySeconds * SoundWave.SampleRate));
+    }
+
+    /// <summary>Lets the volume rise at the beginning of a note, and fade out after its end.</summary>
+    /// <param name="position">The number of the piece's first sample, counted from the start of the note.</param>
+    static void ApplyAttackAndRelease(Span<float> piece, int position, int attackLength, int heldLength, int releaseLength)
+    {
+        var hasFullVolume = position >= attackLength && position + PieceLength <= heldLength;
+        if (hasFullVolume)
+            return;
+
+        for (var index = 0; index < PieceLength; index++)
+        {
+            var samplesFromStart = position + index;
+            var samplesToEnd = heldLength + releaseLength - samplesFromStart;
+            piece[index] *= SmoothStep((float)samplesFromStart / attackLength) * SmoothStep((float)samplesToEnd / releaseLength);
+        }
+    }
+
+    /// <summary>Returns a value that rises smoothly from 0 to 1.</summary>
+    static float SmoothStep(float fraction)
+    {
+        if (fraction <= 0)
+            return 0;
+        return fraction >= 1 ? 1 : fraction * fraction * (3 - 2 * fraction);
+    }
+
+    /// <summary>Adds samples to a channel. In a loop, samples behind the end are added at the beginning; otherwise they are left out.</summary>
+    void AddToChannel(ReadOnlySpan<float> piece, float[] channel, int start, float volume)
+    {
+        var fitsIntoChannel = start + piece.Length <= length;
+        if (fitsIntoChannel)
+        {
+            for (var index = 0; index < piece.Length; index += Vector<float>.Count)
+                (new Vector<float>(channel, start + index) + new Vector<float>(piece[index..]) * volume).CopyTo(channel, start + index);
+            return;
+        }
+
+        for (var index = 0; index < piece.Length; index++)
+            if (isLoop || start + index < length)
+                channel[(start + index) % length] += piece[index] * volume;
     }
 }

@@ -14,89 +14,115 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         return World.Scenes.Find<HaulShopBuildingMenu>()!;
     }
 
+    /// <summary>Waits until the player owns and uses this car.</summary>
+    void WaitUntilSelected(HaulShopBuildingMenu menu, string carId) => RunUntil(() => menu.haulShopData.defaultHaulCar == carId);
+
+    void SelectCar(HaulShopBuildingMenu menu, string carId)
+    {
+        ShowCar(menu, carId);
+        Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);
+        WaitUntilSelected(menu, carId);
+    }
+
+    /// <summary>Presses the arrow on the right until the dealer shows this car.</summary>
     void ShowCar(HaulShopBuildingMenu menu, string carId)
     {
         RunUntil(() =>
         {
             if (menu.CurrentCar.haulShopCarConfigId == carId)
                 return true;
+
             Press(menu.rightButton);
             return false;
         });
         RunSeconds(1);
     }
 
+    /// <summary>Returns the dealer's state, and checks that it has the expected type.</summary>
     static T GetState<T>(HaulShopBuildingMenu menu) where T : HaulShopStateBase => Assert.IsType<T>(menu.stateMachineHaulShop.currentStateValue);
 
     [Fact]
     public void Double_tap_buys_or_upgrades_a_car_only_once()
     {
+        const int vanPrice = 6500, slotPrice = 1500;
         StartGame();
         WaitForCityAndClosePopups();
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
-        Assert.True(IsCalled());
+        Assert.True(HasDealerBadge());
         var menu = EnterCarDealer();
 
         // the badge must have disappeared, because the player has seen the cars by now
-        Assert.False(IsCalled());
+        Assert.False(HasDealerBadge());
         Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
+
+        // a double tap buys the van once
         ShowCar(menu, "van");
         var coins = Player.playerWallet.Coins;
-        var buy = GetState<BuyCarHaulShopState>(menu).buyCostButton;
-        Press(buy);
-        Press(buy);
+        PressTwice(GetState<BuyCarHaulShopState>(menu).buyCostButton);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
 
         // presses the button that has just appeared below the pointer, which must not buy an upgrade yet
         Press(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
         RunSteps(70);
-        Assert.Equal(coins - 6500, Player.playerWallet.Coins);
+        Assert.Equal(coins - vanPrice, Player.playerWallet.Coins);
         Assert.Equal(10, menu.CurrentCar.slots);
 
-        var enlarge = GetState<SelectedCarHaulShopState>(menu).upgradeButton;
-        Press(enlarge);
-        Press(enlarge);
+        // a double tap buys one more slot
+        PressTwice(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
         RunUntil(() => menu.CurrentCar.slots > 10);
         RunSeconds(1);
-        Assert.Equal(coins - 8000, Player.playerWallet.Coins);
+        Assert.Equal(coins - vanPrice - slotPrice, Player.playerWallet.Coins);
         Assert.Equal(11, menu.CurrentCar.slots);
         Assert.StartsWith($"{11 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
-        ShowCar(menu, "pickup");
-        Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);
-        RunUntil(() => menu.haulShopData.defaultHaulCar == "pickup");
-        ShowCar(menu, "van");
-        Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);
-        RunUntil(() => menu.haulShopData.defaultHaulCar == "van");
-
+        // the player can change between the owned cars, but the next car is still locked
+        SelectCar(menu, "pickup");
+        SelectCar(menu, "van");
         ShowCar(menu, "box_truck");
         GetState<BlockCarHaulShopState>(menu);
+
+        // the dealer shows the selected car again after the player has left
         menu.Close();
         RunUntil(static () => IsCityIdle);
         menu = EnterCarDealer();
         Assert.Equal("van", menu.CurrentCar.haulShopCarConfigId);
         Assert.Equal(11, menu.CurrentCar.slots);
-
-        static bool IsCalled() => GameData.Get<RuntimePlayerHaulShopScriptable>().Data
-            .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
     }
+
+    void PressTwice(Component button)
+    {
+        Press(button);
+        Press(button);
+    }
+
+    /// <summary>Returns whether the car dealer has a badge in the city, because there is something new to buy.</summary>
+    static bool HasDealerBadge() => GameData.Get<RuntimePlayerHaulShopScriptable>().Data
+        .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
 
     [Fact]
     public void Monster_truck_shows_the_same_capacity_wherever_it_is_sold()
     {
-        // raises the dealer's level, because each level adds a slot to every car
-        StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData
-            .Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
+        StartInCityWith(static player =>
+        {
+            player.playerStatus.level = 16;
+            // raises the dealer's level, because each level adds a slot to every car
+            player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level = 3;
+        });
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+
+        // the special offer in the city
         WaitForTask(PageNavigator.FindPageRoute("offer truck")!.OpenPage!());
         RunSeconds(1);
         Assert.StartsWith("24 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
+        // the car dealer
         var menu = EnterCarDealer();
         ShowCar(menu, "monster_truck");
         Assert.StartsWith("24/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+
+        // the payment window
         Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
         Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 24 finds home");
@@ -109,18 +135,20 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var menu = EnterCarDealer();
-        var cars = menu.haulShopController.scrollCars;
-        var before = cars.Object.GetAllInBranch<ModelView>().Count;
+        var cars = EnterCarDealer().haulShopController.scrollCars;
+        var modelCount = cars.Object.GetAllInBranch<ModelView>().Count;
+
+        // scrolls back and forth, and often changes the direction before the animation has ended
         for (var turn = 0; turn < 100; turn++)
         {
-            cars.ScrollTo(cars.Index + (turn % 3 == 0 ? -1 : 1) * 4);
+            var direction = turn % 3 == 0 ? -1 : 1;
+            cars.ScrollTo(cars.Index + direction * 4);
             StepWorld(turn % 7 * 3);
         }
 
         cars.JumpTo(0).Forget();
         RunSeconds(2);
-        Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);
+        Assert.Equal(modelCount, cars.Object.GetAllInBranch<ModelView>().Count);
     }
 
     /// <summary>The truck costs more than the practice card holds at first, so the test waits for three weeks of play money.</summary>
@@ -137,16 +165,24 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         ShowCar(menu, "monster_truck");
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
-        RunSteps(40);
-        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
+        ConfirmPayment();
+
         RunUntilPopupOpens(expectedPopup);
         RunSeconds(1);
         GoBack();
         RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
         Assert.Equal("monster_truck", menu.CurrentCar.haulShopCarConfigId);
+
+        // the dealer shows the same car when the player comes back
         menu.Close();
         RunUntil(static () => IsCityIdle);
         Assert.Equal("monster_truck", EnterCarDealer().CurrentCar.haulShopCarConfigId);
+    }
+
+    void ConfirmPayment()
+    {
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
+        RunSteps(40);
+        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
     }
 }

@@ -5,6 +5,7 @@ namespace Tests.Game.Kiosk;
 /// <summary>Tests the kiosk in the city, with its newspapers, surveys and the guest book.</summary>
 public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Middle)
 {
+    /// <summary>Returns a text without its soft hyphens.</summary>
     static string GetPlainText(string table, string key) => StringTables.Get(table, key).Replace("\u00ad", "");
 
     [Theory]
@@ -14,39 +15,53 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         StartInCity();
         StringTables.Language = language;
-        var news = GameData.Get<SettingsNewsConfigScriptable>().Data;
-        var seasons = Vantor.CurrentSeason.AllSeasonsSettings;
-        var shownArticles = new HashSet<string>();
+        var newsSettings = GameData.Get<SettingsNewsConfigScriptable>().Data;
+        var shownPapers = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
         {
-            var papers = news.GetActiveNews(6, day);
+            // newspapers are only for players from level 6 on
+            Assert.Empty(newsSettings.GetActiveNews(5, day));
+            var papers = newsSettings.GetActiveNews(6, day);
             Assert.Equal(4, papers.Select(static paper => paper.id).Distinct().Count());
-            Assert.Empty(news.GetActiveNews(5, day));
-            if (!shownArticles.Add(papers[0].id) || papers[0].dateTime.Date != day.Date)
-                continue;
-            var season = seasons.GetCurrentSeason(day)!;
-            var text = HelperCore.FindLanguageEntry(papers[0].localization, language).description;
-            Assert.Contains(GetPlainText(TextTables.SeasonPass, season.seasonNameLocalizationId), text);
-            if (papers[0].id.Contains("_begins"))
-            {
-                Assert.All(season.relicItems, relic => Assert.Contains(GetPlainText(TextTables.Items, relic.itemConfigId), text));
-                Assert.Contains(GetPlainText(DecorationTexts.TableName, season.skinId), text);
-            }
-            else
-                Assert.Contains(GetPlainText(TextTables.SeasonPass, seasons.GetCurrentSeason(season.endDate)!.seasonNameLocalizationId), text);
+
+            var newestPaper = papers[0];
+            var isFromToday = newestPaper.dateTime.Date == day.Date;
+            if (shownPapers.Add(newestPaper.id) && isFromToday)
+                AssertNamesSeason(newestPaper, day, language);
         }
 
-        Assert.Equal(13, shownArticles.Count);
+        Assert.Equal(13, shownPapers.Count);
+    }
+
+    /// <summary>Checks that a newspaper names the season of its day. At the beginning of a season it also names the season's relics and skin, and at the
+    /// end the next season.</summary>
+    static void AssertNamesSeason(NewsData paper, DateTime day, string language)
+    {
+        var seasons = Vantor.CurrentSeason.AllSeasonsSettings;
+        var season = seasons.GetCurrentSeason(day)!;
+        var text = HelperCore.FindLanguageEntry(paper.localization, language).description;
+        Assert.Contains(GetPlainText(TextTables.SeasonPass, season.seasonNameLocalizationId), text);
+        if (paper.id.Contains("_begins"))
+        {
+            Assert.All(season.relicItems, relic => Assert.Contains(GetPlainText(TextTables.Items, relic.itemConfigId), text));
+            Assert.Contains(GetPlainText(DecorationTexts.TableName, season.skinId), text);
+        }
+        else
+        {
+            var nextSeason = seasons.GetCurrentSeason(season.endDate)!;
+            Assert.Contains(GetPlainText(TextTables.SeasonPass, nextSeason.seasonNameLocalizationId), text);
+        }
     }
 
     [Fact]
     public void New_newspaper_opens_automatically_only_once()
     {
+        // a new player must not see the newspapers of the past weeks
         AdvanceClockTo("2031-02-10 12:00");
         StartInCity();
-
-        // restarts the game for a new player, who must not see the newspapers of the past weeks
         Assert.False(OpensNewspaperAtStart());
+
+        // a new newspaper opens at the first start after it has appeared, but not at the second
         AdvanceClockTo("2031-02-14 12:00");
         Assert.True(OpensNewspaperAtStart());
         Assert.False(OpensNewspaperAtStart());
@@ -69,10 +84,13 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         StartInCity();
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { entries.Count: > 0 });
+
+        // the first frame must draw everything, so it doesn't count
         var device = new PixelCounter();
         StepWorld(2);
         World.Ui.Renderer.Draw(device);
         device.PixelCount = 0;
+
         for (var frame = 0; frame < 40; frame++)
         {
             StepWorld(1);
@@ -103,43 +121,54 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         StartInCity();
         var gems = Player.playerWallet.Gems;
-        for (var round = 0; round < 2; round++)
-        {
-            Send(new TriggerOpenPopup(PopUpSurvey.PageName));
-            RunUntil(static () => Pages.IsTopPopup(PopUpSurvey.PageName) || IsCityIdle);
-            RunSeconds(1);
-            if (PopUpSurvey.FindAvailableSurvey() is null)
-                break;
-            var popup = World.Scenes.Find<PopUpSurvey>()!;
-            popup.OpenSurvey();
-            RunSteps(5);
-            for (var question = 0; question < 5; question++)
-            {
-                // the second tap of a double tap must not answer the next question
-                TapTwice(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3].Rect.WorldBounds.Centre);
-                RunSeconds(0.5f);
-                if (question != 2)
-                    continue;
+        OpenSurveyPopup();
+        AnswerSurveyDuringServerRestart();
 
-                // opens and closes the settings, which must not reset the answers
-                Press("open settings");
-                RunSeconds(1);
-                GoBack();
-                RunUntilPopupOpens(PopUpSurvey.PageName);
-                RunSeconds(1);
-            }
-
-            Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
-            RestartServer();
-            RunUntil(() => popup.completed);
-            Send(new TriggerClosePopup());
-            RunUntil(static () => !Pages.HasPopupOpen);
-        }
-
+        // the popup must not offer the same survey again
+        OpenSurveyPopup();
+        Assert.Null(PopUpSurvey.FindAvailableSurvey());
         RunUntil(() => Player.playerWallet.Gems == gems + 10);
         Assert.Equal(gems + 10, ServerPlayer.playerWallet.Gems);
         Assert.Equal("quiz_bidder", Player.playerSurveys.collectedSurveys.Single());
-        Assert.Null(PopUpSurvey.FindAvailableSurvey());
+    }
+
+    void OpenSurveyPopup()
+    {
+        Send(new TriggerOpenPopup(PopUpSurvey.PageName));
+        RunUntil(static () => Pages.IsTopPopup(PopUpSurvey.PageName) || IsCityIdle);
+        RunSeconds(1);
+    }
+
+    /// <summary>Answers all questions of the survey. The server restarts before it has received the answers.</summary>
+    void AnswerSurveyDuringServerRestart()
+    {
+        var popup = World.Scenes.Find<PopUpSurvey>()!;
+        popup.OpenSurvey();
+        RunSteps(5);
+        for (var question = 0; question < 5; question++)
+        {
+            // the second tap of a double tap must not answer the next question
+            TapTwice(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3].Rect.WorldBounds.Centre);
+            RunSeconds(0.5f);
+            if (question == 2)
+                OpenAndCloseSettings();
+        }
+
+        Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
+        RestartServer();
+        RunUntil(() => popup.completed);
+        Send(new TriggerClosePopup());
+        RunUntil(static () => !Pages.HasPopupOpen);
+    }
+
+    /// <summary>Opens and closes the settings during the survey, which must not reset the answers.</summary>
+    void OpenAndCloseSettings()
+    {
+        Press("open settings");
+        RunSeconds(1);
+        GoBack();
+        RunUntilPopupOpens(PopUpSurvey.PageName);
+        RunSeconds(1);
     }
 
     [Fact]
@@ -148,16 +177,31 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         changesOnlyClientData = true;
         StartInCity();
         var review = GameData.Get<RuntimeGameReviewScriptable>().Data;
+
+        // the player closes the popup without a rating
         Player.playerStatus.level = 13;
         Assert.True(OpensReviewPage());
         GoBack();
         Assert.False(review.hasAlreadyReviewed);
         Assert.Equal(13, review.latestGameReviewLevel);
         Assert.False(review.gameReviewIsOpen);
+
+        // it returns after some levels, but only if enough days have passed as well
         Player.playerStatus.level = 23;
         Assert.False(OpensReviewPage());
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-30);
         Assert.True(OpensReviewPage());
+        GiveFourStars();
+        Assert.True(review.hasAlreadyReviewed);
+
+        // after a rating, it doesn't return even much later
+        Player.playerStatus.level = 50;
+        review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-300);
+        Assert.False(OpensReviewPage());
+    }
+
+    void GiveFourStars()
+    {
         World.Scenes.Find<PopupGameReviewController>()!.DoRate();
         RunSeconds(0.5f);
         var stars = World.Scenes.Find<StarChoiceController>()!;
@@ -166,11 +210,9 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         Assert.Equal(4, stars.starsCountChoiced);
         Press(stars.rateButton.button);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.True(review.hasAlreadyReviewed);
-        (Player.playerStatus.level, review.latestGameReviewDateTime) = (50, GameTimeController.GetServerCurrentTime().AddDays(-300));
-        Assert.False(OpensReviewPage());
     }
 
+    /// <summary>Asks the game to show the popup for a review. If the game queues it, opens it at once.</summary>
     bool OpensReviewPage()
     {
         // checks only whether the page was requested, because other pages may come first

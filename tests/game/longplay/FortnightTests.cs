@@ -32,16 +32,28 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         StartInCity();
         for (var day = 1; day <= days; day++)
         {
-            foreach (var hours in (int[])[10, 14])
-            {
-                PlayVisit();
-                SpendTimeInBackground(TimeSpan.FromHours(hours));
-            }
+            // the morning
+            PlayVisit();
+            SpendTimeInBackground(TimeSpan.FromHours(10));
 
-            foreach (var building in City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL)
-                .DistinctBy(static view => view.GetBuildingType()).ToArray())
-                LookIntoBuilding(building);
+            // the evening
+            PlayVisit();
+            SpendTimeInBackground(TimeSpan.FromHours(14));
+
+            LookIntoAllBuildings();
             AssertDataMatchesServer();
+        }
+    }
+
+    /// <summary>Enters one building of each type.</summary>
+    void LookIntoAllBuildings()
+    {
+        var buildings = City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL)
+            .DistinctBy(static view => view.GetBuildingType()).ToArray();
+        foreach (var building in buildings)
+        {
+            EnterBuilding(building);
+            LeaveBuilding(building);
         }
     }
 
@@ -54,11 +66,14 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             base.CloseOpenPopups();
     }
 
+    /// <summary>Uses all features once, as a player does who has some time in the morning or in the evening.</summary>
     void PlayVisit()
     {
         // loses the response to the first request of every third visit
-        if (++visitCount % 3 == 0)
+        visitCount++;
+        if (visitCount % 3 == 0)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+
         CollectIncome();
         foreach (var type in workshops)
             if (City.GetBuildingViewByType(type) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
@@ -68,48 +83,52 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
 
         // plays an auction only if the storage has room for all items of a unit
         if (StoredItemCount + MaxUnitItems <= Player.playerInventory.itemsLimitCount)
-            PlayAuction(auctionIds[visitCount % auctionIds.Length], static unit => unit == 0);
+            PlayAuction(auctionIds[visitCount % auctionIds.Length], wantsUnit: static unit => unit == 0);
         CloseAutomaticPopups();
-        foreach (var sheet in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
-            CollectTaskRewards(sheet);
+        foreach (var tab in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
+            CollectTaskRewards(tab);
     }
 
     /// <summary>Joins the league and shows the best items, as far as the buttons for this are available.</summary>
     void ShowInLeague()
     {
         foreach (var name in (string[])["league plate", "register", "edit_finds", "choose_best", "show_finds"])
-            if (World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name
-                && button is { IsInteractableInHierarchy: true, CanBeTapped: true }) is { } button)
-            {
-                Press(button);
-                RunSeconds(2.5f);
-            }
+        {
+            var button = FindUsableButton(name);
+            if (button is null)
+                continue;
+
+            Press(button);
+            RunSeconds(2.5f);
+        }
 
         LeagueMenuController.CurrentPage?.CloseLeague();
         RunUntil(static () => IsCityIdle || Pages.HasPopupOpen);
         CloseAutomaticPopups();
     }
 
+    /// <summary>Returns the button with this name; null if there is none that the player can press now.</summary>
+    Button? FindUsableButton(string name) => World.Scenes.FindAll<Button>()
+        .Find(button => button.Object.Name == name && button is { IsInteractableInHierarchy: true, CanBeTapped: true });
+
     void CollectIncome()
     {
-        foreach (var view in City.BuildingsView.Where(static view => view.buildingSaveData!.CanCollect(GameTimeController.GetServerCurrentTime())).ToArray())
-            Tap(view);
+        var now = GameTimeController.GetServerCurrentTime();
+        var buildingsWithIncome = City.BuildingsView.FindAll(view => view.buildingSaveData!.CanCollect(now));
+        buildingsWithIncome.ForEach(Tap);
         CloseAutomaticPopups();
     }
 
+    /// <summary>Presses everything that can be pressed in a workshop: first the buttons, then items for empty slots.</summary>
     void WorkInBuilding(BuildingView building)
     {
         EnterBuilding(building);
         for (var attempt = 0; attempt < 20; attempt++)
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { IsInteractableInHierarchy: true, CanBeTapped: true });
-            if (workshopButtons.Select(name => buttons.Find(button => button.Object.Name == name))
-                .FirstOrDefault(static button => button is not null) is { } next)
-                Press(next);
-            else if (World.Scenes.Find<ItemSlotsMenu>() is { } menu && menu.GetEmptySlot() is not null
-                && menu.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } cells)
-                Press(cells[attempt % Math.Min(3, cells.Count)]);
-            else
+            var button = workshopButtons.Select(FindUsableButton).FirstOrDefault(static button => button is not null);
+            if (button is not null)
+                Press(button);
+            else if (!TryAddItem(attempt))
                 break;
             RunSeconds(1.5f);
         }
@@ -117,10 +136,16 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         LeaveBuilding(building);
     }
 
-    void LookIntoBuilding(BuildingView building)
+    /// <summary>Puts one of the first three items into an empty slot of the workshop. Returns false if there is no empty slot or no item.</summary>
+    bool TryAddItem(int attempt)
     {
-        EnterBuilding(building);
-        LeaveBuilding(building);
+        var menu = World.Scenes.Find<ItemSlotsMenu>();
+        if (menu?.GetEmptySlot() is null || menu.inventory.uiItemList.optionalItemScrollView.myItems is not { Count: > 0 } items)
+            return false;
+
+        // tries another item each time, because the workshop may refuse one
+        Press(items[attempt % Math.Min(3, items.Count)]);
+        return true;
     }
 
     void EnterBuilding(BuildingView building)
@@ -133,11 +158,12 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             RunSeconds(2);
         }
 
-        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter"
-            && button is { IsInteractable: true, CanBeTapped: true }) is not { } door)
+        // some buildings have no interior, and only show a menu in the city
+        var enterButton = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "enter", IsInteractable: true, CanBeTapped: true });
+        if (enterButton is null)
             return;
 
-        Press(door);
+        Press(enterButton);
         RunUntil(static () => Pages.currentPage != CityPages.BuildingRadialMenu && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         RunSeconds(2);
     }
@@ -161,36 +187,55 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
     /// </summary>
     void UpgradeBuilding()
     {
-        var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building
-            && view.GetBuildingType() != BuildingType.STATUE_SQUARE
-            && (building.IsDoingMinorLevels() ? Player.playerWallet.CheckCosts(building.GetBuildingData()!.minorLevel!.costData)
-                : building.GetBuildingData()!.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0));
-        if (next is null)
+        var building = City.BuildingsView.Find(static view => view.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(view.buildingSaveData!));
+        if (building is null)
             return;
 
-        OpenUpgradePopup(next);
-        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade"
-            && button is { IsInteractable: true, CanBeTapped: true }) is { } steps)
-            HoldButton(steps, 300);
+        OpenUpgradePopup(building);
+        var minorUpgradeButton = World.Scenes.FindAll<Button>()
+            .Find(static button => button is { Object.Name: "hold to upgrade", IsInteractable: true, CanBeTapped: true });
+        if (minorUpgradeButton is not null)
+            HoldButton(minorUpgradeButton, 300);
         else
             Press(Key.Enter);
         RunSeconds(2);
         CloseAutomaticPopups();
     }
 
-    void CollectTaskRewards(HubTasksTab sheet)
+    static bool CanUpgrade(BuildingSaveData building)
     {
-        HubTasksController.OpenBoard(sheet);
+        if (building.cityBuildingStatus != BuildingStatus.NORMAL || building.endDateTime is not null)
+            return false;
+        if (building.IsDoingMinorLevels())
+            return Player.playerWallet.CheckCosts(building.GetBuildingData()!.minorLevel!.costData);
+
+        var hasNextLevel = building.GetBuildingData()!.GetNextLevelBuilding() is not null;
+        return hasNextLevel && building.GetAmountUnfulfilledRequirementsAndCosts() == 0;
+    }
+
+    /// <summary>Opens a tab of the notice board, and presses its buttons that collect rewards.</summary>
+    void CollectTaskRewards(HubTasksTab tab)
+    {
+        HubTasksController.OpenBoard(tab);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
-        string[] buttonTexts = [StringTables.Get(TextTables.HubTasks, "collect"), StringTables.Get(TextTables.HubTasks, "collect_all")];
-        for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { IsInteractableInHierarchy: true, CanBeTapped: true }
-            && buttonTexts.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
+        for (var taps = 0; taps < 6; taps++)
         {
+            var button = FindCollectButton();
+            if (button is null)
+                break;
+
             Press(button);
             RunSeconds(2.5f);
         }
 
         CloseAutomaticPopups();
+    }
+
+    Button? FindCollectButton()
+    {
+        string[] buttonTexts = [StringTables.Get(TextTables.HubTasks, "collect"), StringTables.Get(TextTables.HubTasks, "collect_all")];
+        return World.Scenes.FindAll<Button>().Find(button => button is { IsInteractableInHierarchy: true, CanBeTapped: true }
+            && buttonTexts.Contains(button.Object.GetInBranch<Text>()?.Content));
     }
 }

@@ -8,23 +8,32 @@ public sealed class BoxContentsTests : CityGameTest
     public void Mystery_box_info_lists_all_possible_items_and_their_chances()
     {
         StartInCity();
-        // opens the popup for two mystery boxes; the second time, it must not show the contents of the first box any more
-        foreach (var id in (string[])["silver_box", "gold_box"])
-        {
-            var content = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!.GetContent(Player.playerStatus.level);
-            var pool = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(content.itemRewards!.poolConfigId)!.GetNormalizedProbabilities();
-            Send(new TriggerMysteryBoxInfo(id));
-            RunUntil(static () => World.Current.Scenes.Find<MysteryBoxInfoView>() is not null);
-            RunSeconds(1);
-            var cards = World.Scenes.Find<MysteryBoxInfoView>()!.Object.GetAllInBranch<UIItemCard>();
-            Assert.Equal(pool.Select(static entry => entry.itemConfigId).Order(), cards.Select(static card => card.runtimeItemData!.itemConfigId).Order());
-            Assert.Equal(cards.Select(static card => card.runtimeItemData!.Definition.rarity).OrderDescending(),
-                cards.Select(static card => card.runtimeItemData!.Definition.rarity));
-            var dearest = cards[0].runtimeItemData!.itemConfigId;
-            var percentage = MathF.Round(pool.Single(entry => entry.itemConfigId == dearest).probability * 100, 2);
-            Assert.Contains(cards[0].Object.GetAllInBranch<Text>(), text => text.Content == HelperConvertAndFormat.FormatPercent($"{percentage}"));
-            Send(new TriggerClosePopup());
-            RunSteps(40);
-        }
+        AssertInfoListsItems("silver_box");
+
+        // the popup must not show the contents of the first box any more
+        AssertInfoListsItems("gold_box");
+    }
+
+    void AssertInfoListsItems(string boxId)
+    {
+        var content = GameData.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)!.GetContent(Player.playerStatus.level);
+        var possibleItems = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(content.itemRewards!.poolConfigId)!.GetNormalizedProbabilities();
+        Send(new TriggerMysteryBoxInfo(boxId));
+        RunUntil(static () => World.Current.Scenes.Find<MysteryBoxInfoView>() is not null);
+        RunSeconds(1);
+
+        // there is a card for each item, with the rarest items first
+        var cards = World.Scenes.Find<MysteryBoxInfoView>()!.Object.GetAllInBranch<UIItemCard>();
+        var shownItems = cards.ConvertAll(static card => card.runtimeItemData!);
+        Assert.Equal(possibleItems.Select(static entry => entry.itemConfigId).Order(), shownItems.Select(static item => item.itemConfigId).Order());
+        var rarities = shownItems.ConvertAll(static item => item.Definition.rarity);
+        Assert.Equal(rarities.OrderDescending(), rarities);
+
+        // the first card shows the item's probability
+        var probability = possibleItems.Single(entry => entry.itemConfigId == shownItems[0].itemConfigId).probability;
+        var expectedText = HelperConvertAndFormat.FormatPercent($"{MathF.Round(probability * 100, 2)}");
+        Assert.Contains(cards[0].Object.GetAllInBranch<Text>(), text => text.Content == expectedText);
+        Send(new TriggerClosePopup());
+        RunSteps(40);
     }
 }

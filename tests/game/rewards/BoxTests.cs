@@ -18,12 +18,21 @@ public sealed class BoxTests : UiTest
         new RewardsFeature().AddTo(World);
         PersistentSystems.RegisterSystem(World, NewItemCollected.BuildForMysteryBoxes);
         PersistentSystems.CreateAllSystems(new SceneObject("lasting"));
-        EventManager.Instance.AddListener<TriggerRewardBox>(box => receivedEvents.Add(box.mysteryBoxId!));
-        EventManager.Instance.AddListener<TriggerItemsPresentation>(e => receivedEvents.AddRange(e.items.Select(static item => item.itemConfigId)));
-        EventManager.Instance.AddListener<TriggerItemsPresentation>(e => newItemFlags.AddRange(e.items.Select(static item => item.isNew)));
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
-        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(e => receivedEvents.Add($"level {e.levelUpData.newLevel}"));
+        RecordEvents();
         StepWorld(5);
+    }
+
+    /// <summary>Records which boxes are opened, which items they show, and which new levels are announced.</summary>
+    void RecordEvents()
+    {
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => receivedEvents.Add(box.mysteryBoxId!));
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(presentation =>
+        {
+            receivedEvents.AddRange(presentation.items.Select(static item => item.itemConfigId));
+            newItemFlags.AddRange(presentation.items.Select(static item => item.isNew));
+        });
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
+        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(levelUp => receivedEvents.Add($"level {levelUp.levelUpData.newLevel}"));
     }
 
     RewardsView CurrentRewardsView => World.Scenes.Find<RewardsView>(withInactive: true)!;
@@ -38,45 +47,77 @@ public sealed class BoxTests : UiTest
         ],
     };
 
-    static void ApplyResponse(int coins, int level, params List<MysteryBoxData> boxes) => EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(
-        new GameResponseBase { playerWallet = new() { Coins = coins, Gems = 7 }, playerStatus = new() { level = level }, mysteryboxData = boxes }, new()));
+    static void ApplyResponse(int coins, int level, params List<MysteryBoxData> boxes)
+    {
+        var response = new GameResponseBase
+        {
+            playerWallet = new() { Coins = coins, Gems = 7 },
+            playerStatus = new() { level = level },
+            mysteryboxData = boxes,
+        };
+        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, new()));
+    }
 
-    void TapRandomButtons()
+    /// <summary>Presses Escape, Enter, the middle of the screen and "continue" in turn, as an impatient player does.</summary>
+    void TapImpatiently()
     {
         for (var tap = 0; tap < 6; tap++)
         {
-            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.AddEvent(new InputEvent(kind, default, Key: tap % 2 == 0 ? Key.Escape : Key.Enter));
+            PressKey(tap % 2 == 0 ? Key.Escape : Key.Enter);
             Tap(World.Ui.ScreenSizeInPixels / 2);
-            if (World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
-                Tap("continue");
+            TapContinueIfShown();
         }
 
         StepWorld(30);
+    }
+
+    void PressKey(Key key)
+    {
+        World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: key));
+        World.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: key));
+    }
+
+    void TapContinueIfShown()
+    {
+        if (World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
+            Tap("continue");
+    }
+
+    /// <summary>Presses the back key again and again, until this many mystery boxes have been closed.</summary>
+    void PressBackUntilClosed(int boxCount, int maxPresses)
+    {
+        for (var press = 0; press < maxPresses && receivedEvents.Count(static entry => entry == "closed") < boxCount; press++)
+        {
+            PressKey(Key.Escape);
+            StepWorld(60);
+        }
     }
 
     [Fact]
     public void Mystery_boxes_of_two_responses_each_open_once_before_the_balances_change()
     {
         GameData.Catalog.FillRuntimeData([], [], GameData.Items);
-        ApplyResponse(400, 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
-        ApplyResponse(600, 4, CreateBox("gold_box"));
+        ApplyResponse(coins: 400, level: 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
+        ApplyResponse(coins: 600, level: 4, CreateBox("gold_box"));
 
         // adds an item to the album before its mystery box is opened; the item must still be shown as new
-        GameData.Catalog
-            .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], GameData.Items);
+        GameData.Catalog.FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], GameData.Items);
+
+        // the balance must not change until all boxes are open
         for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)
         {
             Assert.Equal(0, GameData.Wallet.Coins);
-            TapRandomButtons();
+            TapImpatiently();
         }
 
-        TapRandomButtons();
+        TapImpatiently();
         Assert.Equal(["bronze_box", "gold_box", "no_such_box"], receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
+        Assert.Single(receivedEvents, static entry => entry == "closed");
         Assert.Equal(600, GameData.Wallet.Coins);
         Assert.Equal(7, GameData.Wallet.Gems);
         Assert.Equal(4, GameData.PlayerStatus.level);
-        Assert.Single(receivedEvents, static entry => entry == "closed");
+
+        // each of the three boxes contains two frogs, and only the very first is new
         Assert.Equal(6, receivedEvents.Count(static entry => entry == "jade_frog"));
         Assert.Equal([true, false, false, false, false, false], newItemFlags);
         Assert.False(CurrentRewardsView.rewardViewTransition.hasEntered);
@@ -85,36 +126,36 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Mystery_box_can_be_opened_and_closed_with_the_back_key_alone()
     {
-        ApplyResponse(400, 3, CreateBox("gold_box"));
+        ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
         StepWorld(60);
-        World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
-        World.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
+
+        // the back key must not open the question about leaving the game
+        PressKey(Key.Escape);
         StepWorld(140);
         Assert.False(quitPopup.isPageEnabled);
-        for (var press = 0; press < 4 && !receivedEvents.Contains("closed"); press++)
-        {
-            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
-            StepWorld(60);
-        }
 
+        PressBackUntilClosed(boxCount: 1, maxPresses: 4);
         Assert.Equal(400, GameData.Wallet.Coins);
     }
 
     [Fact]
     public void Double_tap_on_the_last_mystery_box_item_presses_no_button_below()
     {
+        // a button that fills the screen below the mystery box
         var presses = 0;
-        var centre = World.Ui.ScreenSizeInPixels / 2;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
-        ApplyResponse(400, 3, CreateBox("gold_box"));
-        for (StepWorld(60); !receivedEvents.Contains("closed"); Tap(centre))
+
+        var centre = World.Ui.ScreenSizeInPixels / 2;
+        ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
+        StepWorld(60);
+        while (!receivedEvents.Contains("closed"))
         {
-            if (World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
-                Tap("continue");
+            TapContinueIfShown();
             StepWorld(60);
+            Tap(centre);
         }
 
+        // the second tap of a double tap
         StepWorld(13);
         Tap(centre);
         Assert.Equal(0, presses);
@@ -123,12 +164,14 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Animations_of_100_simultaneous_rewards_finish_within_seven_seconds()
     {
-        var arrived = 0;
-        EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrived++);
-        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. Enumerable.Range(0, 100)
-            .Select(static index => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = index + 1 }))]));
+        var arrivedCount = 0;
+        EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrivedCount++);
+        var rewards = Enumerable.Range(1, 100).Select(static amount => new RewardValueData { rewardSubType = CurrencyType.SC, value = amount });
+        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. rewards.Select(static reward => new ParticleRewardData(reward))]));
+
+        // 400 steps are 6.7 seconds
         StepWorld(400);
-        Assert.Equal(100, arrived);
+        Assert.Equal(100, arrivedCount);
     }
 
     [Theory]
@@ -147,37 +190,29 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Mystery_box_opens_after_an_earlier_one_has_closed()
     {
-        for (var box = 1; box <= 2; box++)
-        {
-            ApplyResponse(100 * box, 3, CreateBox("gold_box"));
-            for (var press = 0; press < 30 && receivedEvents.Count(static entry => entry == "closed") < box; press++)
-            {
-                foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                    World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
-                StepWorld(60);
-            }
+        ApplyResponse(coins: 100, level: 3, CreateBox("gold_box"));
+        PressBackUntilClosed(boxCount: 1, maxPresses: 30);
+        Assert.Single(receivedEvents, static entry => entry == "closed");
+        Assert.Equal(100, GameData.Wallet.Coins);
 
-            Assert.Equal(box, receivedEvents.Count(static entry => entry == "closed"));
-            Assert.Equal(100 * box, GameData.Wallet.Coins);
-        }
+        ApplyResponse(coins: 200, level: 3, CreateBox("gold_box"));
+        PressBackUntilClosed(boxCount: 2, maxPresses: 30);
+        Assert.Equal(2, receivedEvents.Count(static entry => entry == "closed"));
+        Assert.Equal(200, GameData.Wallet.Coins);
     }
 
     [Fact]
     public void Game_restart_with_an_open_mystery_box_does_not_block_later_ones()
     {
-        ApplyResponse(100, 3, CreateBox("gold_box"));
+        ApplyResponse(coins: 100, level: 3, CreateBox("gold_box"));
         StepWorld(60);
         PersistentSystems.RecreateAllSystems(World);
         StepWorld(5);
-        receivedEvents.Clear();
-        ApplyResponse(200, 3, CreateBox("gold_box"));
-        for (var press = 0; press < 30 && !receivedEvents.Contains("closed"); press++)
-        {
-            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
-            StepWorld(60);
-        }
 
+        // the second box must open and close as usual
+        receivedEvents.Clear();
+        ApplyResponse(coins: 200, level: 3, CreateBox("gold_box"));
+        PressBackUntilClosed(boxCount: 1, maxPresses: 30);
         Assert.Contains("closed", receivedEvents);
         Assert.Equal(200, GameData.Wallet.Coins);
     }

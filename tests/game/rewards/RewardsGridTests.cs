@@ -8,7 +8,8 @@ public sealed class RewardsGridTests : UiTest
     static string DescribeShownRewards(RewardsGridView grid)
     {
         var visibleParts = grid.content.Children.Where(static child => child.IsActiveSelf);
-        return string.Join(' ', visibleParts.Select(static part => part.Get<RewardValueCell>() is { } cell ? $"{cell.currencyType}:{cell.text!.Content}" : "+"));
+        return string.Join(' ', visibleParts.Select(static part =>
+            part.Get<RewardValueCell>() is { } cell ? $"{cell.currencyType}:{cell.text!.Content}" : "+"));
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class RewardsJourneyTests : CityGameTest
     public void Mystery_boxes_of_a_response_open_before_the_level_up_popup()
     {
         StartInCity();
-        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("finds"));
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("items shown"));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
         var coins = Player.playerWallet.Coins + 700;
         var gems = Player.playerWallet.Gems + 5;
@@ -33,7 +33,7 @@ public sealed class RewardsJourneyTests : CityGameTest
         for (var press = 0; press < 20 && !Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE); press++)
             GoBack();
 
-        Assert.Equal(["finds", "finds", "closed"], receivedEvents);
+        Assert.Equal(["items shown", "items shown", "closed"], receivedEvents);
         Assert.Equal(coins, Player.playerWallet.Coins);
         Assert.Equal(gems, Player.playerWallet.Gems);
         Assert.Equal(2, Player.playerStatus.level);
