@@ -78,7 +78,7 @@ static class InterfaceFigures
             RunFrame(world, device);
             var taken = MeasureMilliseconds(() =>
             {
-                page.DoTween(true);
+                page.Show();
                 RunFrame(world, device);
             });
             page.Object.Destroy();

@@ -117,13 +117,13 @@ public class UIShowToastReward : Component
     IEnumerator ShowToast()
     {
         yield return new WaitSeconds(delay);
-        transition.DoTween(true);
+        transition.Show();
 
         for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
 
         yield return new WaitSeconds(delay / 3);
-        transition.DoTween(false);
+        transition.Hide();
         showRoutine = null;
     }
 

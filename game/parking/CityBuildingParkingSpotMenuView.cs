@@ -84,8 +84,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
     {
         selectedParkingSpot.NullIfDestroyed()?.SetPin();
         HelperCore.ReturnToMainCamera();
-        lockedTransition.DoTween(false);
-        unlockedTransition.DoTween(false);
+        lockedTransition.Hide();
+        unlockedTransition.Hide();
         ShowInventory(false);
         slotDropItem.SetSlotEmpty(destroyItem: true);
     }

@@ -36,7 +36,7 @@ public sealed class UnseenMysteryBoxesOpener : Component
             Send(new TriggerRewardReason(GoalStateUpdateProvider.RewardsEarnedYesterdayText));
 
             // adds the rewards to the balances on the screen, which were not updated until now
-            Send(new TriggerCheckAndUpdate());
+            HelperCore.ApplyDelayedUpdates();
         }
 
         // closes the page that was opened for the mystery boxes, unless another popup has already replaced this page

@@ -75,7 +75,7 @@ public sealed class StartUpErrorFeature : IFeature
 
         protected override void OnStarted()
         {
-            popupTransition.DoTween(true);
+            popupTransition.Show();
             CallLater(SecondsUntilQuit, QuitGame);
         }
 

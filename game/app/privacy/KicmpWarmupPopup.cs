@@ -11,14 +11,14 @@ public class KicmpWarmupPopup : Component
     public void Show(Action continueAction)
     {
         this.continueAction = continueAction;
-        StartRoutine(HelperCore.WaitAtLeastOneFrame(() => content.DoTween(true)));
+        StartRoutine(HelperCore.WaitAtLeastOneFrame(() => content.Show()));
     }
 
     public void HandleContinue()
     {
         var action = continueAction;
         continueAction = null;
-        content.DoTween(false);
+        content.Hide();
         action?.Invoke();
     }
 

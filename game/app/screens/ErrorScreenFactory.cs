@@ -52,7 +52,7 @@ static class ErrorScreenFactory
         BaseTransition question = null!;
         var questionObject = error.Object.AddChild("new town question").FillParent();
         question = questionObject.AddDialog(GetStartUpText("new_town_title"), FillQuestion, close: CloseQuestion);
-        error.newTownButton = panel.AddLinkButton(GetStartUpText("begin_anew"), () => question.DoTween(true));
+        error.newTownButton = panel.AddLinkButton(GetStartUpText("begin_anew"), () => question.Show());
 
         void FillQuestion(SceneObject content)
         {
@@ -70,7 +70,7 @@ static class ErrorScreenFactory
             error.StartNewTown();
         }
 
-        void CloseQuestion() => question.DoTween(false);
+        void CloseQuestion() => question.Hide();
     }
 
     /// <summary>Adds the buttons that contact the support and restart the game.</summary>

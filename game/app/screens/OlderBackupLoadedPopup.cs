@@ -10,10 +10,10 @@ public class OlderBackupLoadedPopup : Component
     protected override void OnEnabled() => listeners.Add<OnOlderBackupLoaded>(_ =>
     {
         Object.SetAsLastSibling();
-        popupTransition.DoTween(true);
+        popupTransition.Show();
     });
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    public void Close() => popupTransition.DoTween(false);
+    public void Close() => popupTransition.Hide();
 }

@@ -79,14 +79,14 @@ public class UINetworkError : Component
         var isReadingHelp = World.Scenes.Find<DocumentPopup>() is { IsOpen: true };
         if (!isReadingHelp)
             Object.SetAsLastSibling();
-        popup.DoTween(true);
+        popup.Show();
     }
 
     public static void CloseAllErrors(UINetworkError? except = null)
     {
         foreach (var message in World.Current.Scenes.FindAll<UINetworkError>())
             if (message != except)
-                message.popup.DoTween(false);
+                message.popup.Hide();
     }
 
     /// <summary>Restarts the game.</summary>

@@ -10,7 +10,7 @@ public class UIServerVersionLockError : Component
     protected override void OnEnabled() => listeners.Add<TriggerServerVersionLock>(_ =>
     {
         Object.SetAsLastSibling();
-        popup.DoTween(true);
+        popup.Show();
     });
 
     protected override void OnDisabled() => listeners.RemoveAll();

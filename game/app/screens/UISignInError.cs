@@ -19,7 +19,7 @@ public class UISignInError : UINetworkError
         OpenErrorPopup();
     }
 
-    public void ClosePopup() => popup.DoTween(false);
+    public void ClosePopup() => popup.Hide();
 
     /// <summary>Repeats the sign-in. A player who has signed in before and hasn't signed out needn't select a sign-in method again.</summary>
     public void ClosePopupAndRetriggerLogin()

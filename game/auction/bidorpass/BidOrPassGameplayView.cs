@@ -174,9 +174,9 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         if (sign is null)
             yield break;
 
-        sign.DoTween(true);
+        sign.Show();
         yield return new WaitSeconds(transitionDuration);
-        sign.DoTween(false);
+        sign.Hide();
         yield return new WaitSeconds(0.3f);
     }
 }

@@ -27,8 +27,8 @@ public partial class AuctionCollectResults : Component
 
     public void Reset()
     {
-        moneyTransition.DoTween(false);
-        profitTransition.DoTween(false);
+        moneyTransition.Hide();
+        profitTransition.Hide();
         moneyParticles.ForEach(static part => part.SetActive(false));
         displayedValue = currentValue = 0;
         SetDisplayedValue(0);
@@ -54,8 +54,8 @@ public partial class AuctionCollectResults : Component
 
         // sets the displayed value to its final value at once; if it continued to count up, it could show the hidden profit again
         displayedValue = currentValue;
-        moneyTransition.DoTween(false);
-        profitTransition.DoTween(false);
+        moneyTransition.Hide();
+        profitTransition.Hide();
     }
 
     public void SetCanvasVisibility(bool isVisible) => canvasGroup.Alpha = isVisible ? 1 : 0;
@@ -91,8 +91,8 @@ public partial class AuctionCollectResults : Component
         profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(profit)}";
         if (!profitTransition.hasEntered)
         {
-            profitTransition.DoTween(true);
-            moneyTransition.DoTween(true);
+            profitTransition.Show();
+            moneyTransition.Show();
         }
 
         // a large profit lets coins fall down the screen

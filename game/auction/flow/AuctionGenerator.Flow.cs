@@ -300,7 +300,7 @@ partial class AuctionGenerator
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
 
         // adds the won items to the storage. The server's response contained them, but was stored until now
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
 
         // empties the car, because its items are now in the storage
         GameData.Haul.Clear();

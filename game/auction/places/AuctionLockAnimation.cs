@@ -20,7 +20,7 @@ public class AuctionLockAnimation : Component
 
     public void OpenDoor()
     {
-        doortransition.DoTween(true);
+        doortransition.Show();
         Send(new TriggerAudio(doorSound));
     }
 }

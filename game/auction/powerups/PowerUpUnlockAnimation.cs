@@ -44,15 +44,15 @@ public class PowerUpUnlockAnimation : Component
 
         // shows the power-up in the middle of the screen, until the time is over or the player taps
         powerUpAnimationTransitions.SetState(false);
-        powerUpAnimationTransitions.DoTween(true);
-        powerUpScreenTranstion.DoTween(true);
+        powerUpAnimationTransitions.Show();
+        powerUpScreenTranstion.Show();
         HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
         for (var secondsLeft = screenTranstionDuration; secondsLeft > 0 && !isSkipped; secondsLeft -= World.Time.DeltaSeconds)
             yield return null;
 
         // lets it appear at its usual place
-        powerUpTranstion.DoTween(true);
-        powerUpScreenTranstion.DoTween(false);
+        powerUpTranstion.Show();
+        powerUpScreenTranstion.Hide();
         yield return new WaitSeconds(powerUpTranstionDuration);
         powerUpIcon.SetActive(true);
     }

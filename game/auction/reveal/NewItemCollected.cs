@@ -171,7 +171,7 @@ public partial class NewItemCollected : Component
     {
         SetItem(item);
         itemInfoTransition.SetState(false);
-        itemInfoTransition.DoTween(true);
+        itemInfoTransition.Show();
         onItemShowed?.Invoke(item);
 
         var itemClosed = new WaitForEvent<OnNewItemCollectButtonClicked>();
@@ -283,7 +283,7 @@ public partial class NewItemCollected : Component
         {
             tooltipCharacter.FillCharacter(tip.Person, ExpressionType.HAPPY).Forget();
             characterTooltipText.Content = StringTables.GetNextWording(TextTables.Auction, tip.TextKey);
-            characterTooltipTransition.DoTween(true);
+            characterTooltipTransition.Show();
         }
     }
 
@@ -332,8 +332,8 @@ public partial class NewItemCollected : Component
         SetBoxPhrase(remark);
         yield return new WaitSeconds(WonderSeconds);
 
-        centerItemTransition.DoTween(false);
-        botBoxPhraseTransition.DoTween(false);
+        centerItemTransition.Hide();
+        botBoxPhraseTransition.Hide();
         yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
 
@@ -389,7 +389,7 @@ public partial class NewItemCollected : Component
         centerItemTransition.SetState(false);
         botBoxPhraseTransition.SetState(false);
         boxRenderTexture.SetActive(false);
-        playerBoxPhraseTransition.DoTween(false);
+        playerBoxPhraseTransition.Hide();
         itemInfoTransition.SetState(false);
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible: true);
         doingBoxAnimation = false;
@@ -423,13 +423,13 @@ public partial class NewItemCollected : Component
         if (isPlayer)
         {
             playerBoxPhraseTransition.SetState(false);
-            playerBoxPhraseTransition.DoTween(true);
+            playerBoxPhraseTransition.Show();
             boxPhraseText.Content = text;
             ShowPlayerPortrait(expression).Forget();
             return;
         }
 
-        botBoxPhraseTransition.DoTween(true);
+        botBoxPhraseTransition.Show();
         botThumb.SetExpression(expression, autoHide: false);
         botDialog.ShowBotDialog(expression, text, isBid: false);
     }

@@ -27,13 +27,13 @@ public class AuctionInspectCalculatorBoardView : Component
         valueBG.Tint = Colour.White.WithAlpha(FaintBackgroundAlpha);
         yield return new WaitSeconds(valueAnimationDurationEnter);
 
-        tapTransition.DoTween(true);
+        tapTransition.Show();
         yield return HelperCore.CheckAnyClick(null, triggerAudio: true);
 
         valueBG.TweenTint(Colour.White, valueAnimationDurationExit);
-        tapTransition.DoTween(false);
-        valueTransition.DoTween(false);
-        boardTransition.DoTween(true);
+        tapTransition.Hide();
+        valueTransition.Hide();
+        boardTransition.Show();
         yield return new WaitSeconds(valueAnimationDurationExit);
         Send(new OnFinishCalculatorAnimation());
     }

@@ -125,7 +125,7 @@ public partial class AuctionInspectView : Component
     {
         pageListeners.RemoveAll();
         inspectPause = false;
-        inspectGroupTransition.DoTween(false);
+        inspectGroupTransition.Hide();
     }
 
     /// <summary>Shows the number of the storage unit, and counts its items that aren't in boxes.</summary>
@@ -174,7 +174,7 @@ public partial class AuctionInspectView : Component
         var visiblePage = Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage;
         visiblePage.DoPageOpen();
         Send(new TriggerAuctionInspect());
-        inspectGroupTransition.DoTween(true);
+        inspectGroupTransition.Show();
         yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, totalSeconds,
             secondsLeft => UpdateCountdown(secondsLeft, totalSeconds));
 

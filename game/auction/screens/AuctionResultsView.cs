@@ -131,9 +131,9 @@ public partial class AuctionResultsView : Component
 
     IEnumerator RevealResults()
     {
-        Array.ForEach(preTransitions, static transition => transition.DoTween(true));
+        Array.ForEach(preTransitions, static transition => transition.Show());
         yield return new WaitSeconds(0.3f);
-        Array.ForEach(transitions, static transition => transition.DoTween(true));
+        Array.ForEach(transitions, static transition => transition.Show());
         if (bidderResultDetails[^1].bidderData.isBestProfiter)
             confetti.Play();
         yield return new WaitSeconds(2);

@@ -225,7 +225,7 @@ public partial class UIBidderThumb : Component
             Send(new TriggerBidderDialogue(bidderIndex, doShow: true, StringTables.GetNextWording(TextTables.Auction, goodbyeKey)));
             yield return RunAfterDelay(HideDialog);
 
-            moveTransition!.DoTween(false);
+            moveTransition!.Hide();
             Send(new TriggerAudio(leavingSound));
             yield return new WaitSeconds(LeavingTime);
         }
@@ -233,7 +233,7 @@ public partial class UIBidderThumb : Component
         SetKickedVisual(stopLeave: false);
         // the portrait returns with the empty chair
         if (isPlayerBidding)
-            moveTransition!.DoTween(true);
+            moveTransition!.Show();
         Send(new OnAuctionBidderLeft(bidderIndex));
     }
 
@@ -267,7 +267,7 @@ public partial class UIBidderThumb : Component
         walletGroup.SetActive(false);
         walletUpdatableValues.ForEach(static value => value.SetValue(0));
         StopRoutine(Leave);
-        moveTransition?.DoTween(true);
+        moveTransition?.Show();
         highestBidMark?.SetActive(false);
         HideDialog();
 

@@ -128,7 +128,7 @@ public class RewardsGridView : Component
             var next = hiddenRewards[0];
             hiddenRewards.RemoveAt(0);
             next.SetActive(true);
-            next.Get<ScaleTransition>()?.DoTween(true);
+            next.Get<ScaleTransition>()?.Show();
             yield return new WaitSeconds(SecondsBetweenRewards);
         }
     }

@@ -130,7 +130,7 @@ public partial class RewardsView : Component
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"The rewards {box.mysteryBoxId} can't be shown");
-            rewardViewTransition.DoTween(false);
+            rewardViewTransition.Hide();
         }
         finally
         {
@@ -166,7 +166,7 @@ public partial class RewardsView : Component
     /// <param name="onEndAnimationCallback">Called once, when the mystery box is open.</param>
     public virtual void OpenAnimateRewardPage(Action? onEndAnimationCallback)
     {
-        rewardViewTransition.DoTween(true);
+        rewardViewTransition.Show();
         if (GetRewardBoxSound() is { } openingSound)
             Send(new TriggerAudio(openingSound));
         if (skipBoxAnimation)
@@ -175,7 +175,7 @@ public partial class RewardsView : Component
             return;
         }
 
-        boxAnimationPanelTransition?.DoTween(true);
+        boxAnimationPanelTransition?.Show();
         this.onEndAnimationCallback = onEndAnimationCallback;
         DoBoxAnimation().Forget();
     }
@@ -236,11 +236,11 @@ public partial class RewardsView : Component
         SetRewardBuilding(receivedRewards); // fills the first page
 
         if (!rewardViewTransition.hasEntered)
-            rewardViewTransition.DoTween(true);
+            rewardViewTransition.Show();
 
         isFirstPageOpen = true;
         if (hasFirstPageRewards)
-            rewardsPanelTransition?.DoTween(true);
+            rewardsPanelTransition?.Show();
         else
             CloseFirstPage();
     }
@@ -314,8 +314,8 @@ public partial class RewardsView : Component
     /// <summary>Hides the mystery box, and removes the rewards that were shown last.</summary>
     void ResetView()
     {
-        boxAnimationPanelTransition?.DoTween(false);
-        rewardsPanelTransition?.DoTween(false);
+        boxAnimationPanelTransition?.Hide();
+        rewardsPanelTransition?.Hide();
         foreach (var cell in rewardsBuildingView)
             cell.ShowRewardView(false);
         rewardsGroup?.SetActive(false);
@@ -330,8 +330,8 @@ public partial class RewardsView : Component
             return;
 
         isFirstPageOpen = false;
-        boxAnimationPanelTransition?.DoTween(false);
-        rewardsPanelTransition?.DoTween(false);
+        boxAnimationPanelTransition?.Hide();
+        rewardsPanelTransition?.Hide();
         if (itemsToPresent.Count == 0)
             Close();
         else
@@ -342,8 +342,8 @@ public partial class RewardsView : Component
     public virtual void Close()
     {
         RestoreBoxImage();
-        rewardViewTransition.DoTween(false);
-        rewardsPanelTransition?.DoTween(false);
+        rewardViewTransition.Hide();
+        rewardsPanelTransition?.Hide();
 
         var callback = onCloseCallback;
         onCloseCallback = null;

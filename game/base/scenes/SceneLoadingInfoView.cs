@@ -14,7 +14,7 @@ public partial class SceneLoadingInfoView : Component
     IEnumerator DoSceneLoading(List<SceneLoadingInfoBase> infos)
     {
         progressBar.ResetBar();
-        groupTransition.DoTween(true);
+        groupTransition.Show();
 
         for (var index = 0; index < infos.Count; index++)
         {
@@ -31,6 +31,6 @@ public partial class SceneLoadingInfoView : Component
         }
 
         progressBar.SetTargetFillValue(1);
-        groupTransition.DoTween(false);
+        groupTransition.Hide();
     }
 }

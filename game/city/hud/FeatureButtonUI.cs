@@ -25,8 +25,8 @@ public class FeatureButtonUI : Component
     /// <summary>Replaces the locked button by the unlocked one.</summary>
     void SetUnlocked()
     {
-        lockedButton?.DoTween(false);
-        unlockedButton!.DoTween(true);
+        lockedButton?.Hide();
+        unlockedButton!.Show();
         if (!string.IsNullOrEmpty(featureName))
             Send(new OnUnlockFeature(featureName));
     }

@@ -56,7 +56,7 @@ public partial class CityBuildingInfoView : Component
 
     void HideButtons()
     {
-        costButtonTransition.DoTween(false);
+        costButtonTransition.Hide();
         requirement.Hide();
     }
 
@@ -128,7 +128,7 @@ public partial class CityBuildingInfoView : Component
         {
             costButton.SetIsFreeButton(button.IsFree);
             costButton.FillCheckCostsButton(AddBuilding, textButton: null, button.GetInitialCosts());
-            costButtonTransition.DoTween(true);
+            costButtonTransition.Show();
         }
     }
 

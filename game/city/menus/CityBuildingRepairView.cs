@@ -28,7 +28,7 @@ public partial class CityBuildingRepairView : Component
         if (building.CheckRequirements())
         {
             costButton.FillCheckCostsButton(DoRepairBuilding, textButton: null, building.GetInitialCosts());
-            costButtonTransition.DoTween(true);
+            costButtonTransition.Show();
         }
         else
             requirement.ShowRequirement(building.GetRequirements());
@@ -50,7 +50,7 @@ public partial class CityBuildingRepairView : Component
 
     void HideButtons()
     {
-        costButtonTransition.DoTween(false);
+        costButtonTransition.Hide();
         requirement.Hide();
     }
 

@@ -67,13 +67,13 @@ public class CityBuildingRoadMaintenceView : Component
     void HideAll()
     {
         ResetView();
-        returnToCity.DoTween(false);
+        returnToCity.Hide();
     }
 
     void ResetView()
     {
-        costTransition.DoTween(false);
-        titleTransition.DoTween(false);
+        costTransition.Hide();
+        titleTransition.Hide();
         arrows.SetActive(false);
     }
 
@@ -81,7 +81,7 @@ public class CityBuildingRoadMaintenceView : Component
     void SetMaintenanceView()
     {
         ResetView();
-        returnToCity.DoTween(true);
+        returnToCity.Show();
         if (roadTrashMaintenanceSystem?.SelectedRoadMaintenance is { } spot)
             HelperCore.ShowSecondaryCamera(spot.roadMaintenanceCamera, cameraOffset, secondsUntilArrival: timeCamera, onArrived: ShowView);
         else
@@ -99,8 +99,8 @@ public class CityBuildingRoadMaintenceView : Component
 
         var price = GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward);
         costButton.FillCheckCostsButton(DoRepair, textButton: null, price);
-        costTransition.DoTween(true);
-        titleTransition.DoTween(true);
+        costTransition.Show();
+        titleTransition.Show();
         arrows.SetActive(roadTrashMaintenanceSystem!.currentRoadMaintenances.Count > 1);
     }
 

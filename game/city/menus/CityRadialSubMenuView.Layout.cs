@@ -123,8 +123,8 @@ public partial class CityRadialSubMenuView
     void ShowRing(BuildingView building)
     {
         buttonRing.ArrangeAroundBuilding(building);
-        buttonRingTransition.DoTween(true);
+        buttonRingTransition.Show();
     }
 
-    void HideRing() => buttonRingTransition.DoTween(false);
+    void HideRing() => buttonRingTransition.Hide();
 }

@@ -90,7 +90,7 @@ public partial class CityBuildingBuildView : Component
         // hides the button if no ad is available, because it would do nothing
         adWatchButton.Object.SetActive(GameData.AdsState.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
-        allContentTransition.DoTween(true);
+        allContentTransition.Show();
         UpdateAdText();
     }
 
@@ -100,7 +100,7 @@ public partial class CityBuildingBuildView : Component
         var label = StringTables.Get(TextTables.Common, COMPLETE_NOW_KEY_LOCATION);
         costButton.Object.SetActive(true);
         costButton.FillCheckCostButton(DoCompleteBuildingWithHc, label, Currencies.CreateCost(CurrencyType.HC, missingPrice));
-        allContentTransition.DoTween(true);
+        allContentTransition.Show();
     }
 
     /// <summary>Returns the price in gems for all materials that the player still lacks.</summary>
@@ -173,7 +173,7 @@ public partial class CityBuildingBuildView : Component
     public virtual void Exit()
     {
         ResetPage();
-        allContentTransition.DoTween(false);
+        allContentTransition.Hide();
         GameData.City.DeselectBuilding();
     }
 }

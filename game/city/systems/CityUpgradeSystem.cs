@@ -62,7 +62,7 @@ public sealed class CityUpgradeSystem : Component
     }
 
     /// <summary>Applies the changes of the player's level and balances that came with the server's response and were stored until now.</summary>
-    static void ApplyStoredPlayerUpdates() => Send(new TriggerCheckAndUpdate());
+    static void ApplyStoredPlayerUpdates() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Replaces a building's old record by the one from the server, in the saved data, the open menus and the building's view.</summary>
     static void ApplyUpgradedBuilding(BuildingSaveData building)

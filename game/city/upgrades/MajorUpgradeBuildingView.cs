@@ -66,7 +66,7 @@ public partial class MajorUpgradeBuildingView : Component
         if (buildingSaveData?.GetBuildingData() is not { } level)
             return;
 
-        upgradeTransition.DoTween(true);
+        upgradeTransition.Show();
         nextBuildingData = level.GetNextLevelBuilding()?.Data;
         if (nextBuildingData is not null)
             ShowNextLevel(buildingSaveData, level, nextBuildingData);
@@ -111,7 +111,7 @@ public partial class MajorUpgradeBuildingView : Component
 
         // compares the level with itself, so that its benefits are shown without an increase
         benefitBuildingViews.ShowImprovements((level, building.minorLevel), (level, building.minorLevel));
-        continueBtTransition.DoTween(true);
+        continueBtTransition.Show();
     }
 
     public void ResetView()
@@ -122,7 +122,7 @@ public partial class MajorUpgradeBuildingView : Component
         nextBuildingData = null;
         shownAdMinutes = double.NaN;
 
-        upgradeTransition.DoTween(false);
+        upgradeTransition.Hide();
         contentMaximumUpgrade.SetActive(false);
         ResetUpgradeButtons();
         ResetUpgradingButtons();
@@ -134,19 +134,19 @@ public partial class MajorUpgradeBuildingView : Component
     void ResetUpgradeButtons()
     {
         contentUpgradeButtons.SetActive(false);
-        costBtTransition.DoTween(false);
-        completeBtTransition.DoTween(false);
-        requirementBtTransition.DoTween(false);
-        continueBtTransition.DoTween(false);
+        costBtTransition.Hide();
+        completeBtTransition.Hide();
+        requirementBtTransition.Hide();
+        continueBtTransition.Hide();
     }
 
     void ResetUpgradingButtons()
     {
         upgradingTime.StopTimer();
         contentUpgradingButtons.SetActive(false);
-        hurryUpBtTransition.DoTween(false);
-        adButtonTransition.DoTween(false);
-        readyBtTransition.DoTween(false);
+        hurryUpBtTransition.Hide();
+        adButtonTransition.Hide();
+        readyBtTransition.Hide();
     }
 
     /// <summary>Shows the button that buys the next level, or the reason why the player can't have it yet.</summary>
@@ -166,12 +166,12 @@ public partial class MajorUpgradeBuildingView : Component
             // the player can pay gems for the missing coins and materials
             boughtHcValue = missingForUpgrade.PriceOfCoinsAndMaterials;
             upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, textButton: null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
-            costBtTransition.DoTween(true);
+            costBtTransition.Show();
         }
         else
         {
             readyToUpgradeBar.SetActive(true);
-            completeBtTransition.DoTween(true);
+            completeBtTransition.Show();
         }
     }
 
@@ -179,7 +179,7 @@ public partial class MajorUpgradeBuildingView : Component
     void ShowObstacle(string reason)
     {
         requirementBtText.Content = reason;
-        requirementBtTransition.DoTween(true);
+        requirementBtTransition.Show();
     }
 
     /// <summary>Shows the remaining time of the upgrade and the buttons that shorten it, or the button that completes the upgrade.</summary>
@@ -189,21 +189,21 @@ public partial class MajorUpgradeBuildingView : Component
         {
             var hasNewModel = next.addressableId != building.GetBuildingData()!.addressableId;
             readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.City, hasNewModel ? "show_new_level" : "fine"));
-            readyBtTransition.DoTween(true);
+            readyBtTransition.Show();
             return;
         }
 
         contentUpgradingButtons.SetActive(true);
         upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
         hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), building.endDateTime);
-        hurryUpBtTransition.DoTween(true);
+        hurryUpBtTransition.Show();
 
         // leaves the ad button hidden if no ad is available, because it would do nothing
         if (!GameData.AdsState.hasRewardedAdAvailable)
             return;
 
         adWatchButton.FillAdButton(OnAdFullyWatched);
-        adButtonTransition.DoTween(true);
+        adButtonTransition.Show();
         UpdateAdText();
     }
 

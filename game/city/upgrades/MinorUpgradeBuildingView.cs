@@ -92,7 +92,7 @@ public partial class MinorUpgradeBuildingView : Component
         if (minorLevels is null)
             return;
 
-        upgradeTransition.DoTween(true);
+        upgradeTransition.Show();
         // the button has no action, because OnButtonHeld already buys levels while the player holds it
         upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, minorLevels.costData);
         ShowBenefits(doFeedback: false);
@@ -105,7 +105,7 @@ public partial class MinorUpgradeBuildingView : Component
     public void ResetView()
     {
         SendDoMinorUpgrade();
-        upgradeTransition.DoTween(false);
+        upgradeTransition.Hide();
         Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
     }
 

@@ -104,8 +104,8 @@ public partial class UpgradeBuildingView : Component
 
     public void OnExitPage()
     {
-        sideViewTransition.DoTween(false);
-        lightBoxTransition.DoTween(false);
+        sideViewTransition.Hide();
+        lightBoxTransition.Hide();
         minorUpgradeView.SendDoMinorUpgrade();
         if (useSideView && !IsCovered)
             LeaveBuilding();

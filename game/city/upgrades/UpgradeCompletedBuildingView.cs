@@ -23,7 +23,7 @@ public partial class UpgradeCompletedBuildingView : Component
     }
 
     /// <summary>Adds the rewards of the upgrade to the shown balances. They were held back until now, so that the player sees where they come from.</summary>
-    static void AddRewardsToBalances() => Send(new TriggerCheckAndUpdate());
+    static void AddRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
 
     void ShowImprovements(BuildingData level)
     {

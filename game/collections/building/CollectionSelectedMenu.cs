@@ -85,7 +85,7 @@ public partial class CollectionSelectedMenu : Component
 
         // covers the page until the first room is loaded
         if (!initialTransition.hasEntered && !collection3DController.HasSpawnedCollection())
-            initialTransition.DoTween(true);
+            initialTransition.Show();
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
 
@@ -99,7 +99,7 @@ public partial class CollectionSelectedMenu : Component
             scoutButton.SchedulerCollectorPopup();
 
         await collection3DController.SetRunningCollection();
-        initialTransition.DoTween(false);
+        initialTransition.Hide();
         if (selected == collectionItemData)
             ContinueInOpenRoom(selected, slotNumber);
     }
@@ -177,7 +177,7 @@ public partial class CollectionSelectedMenu : Component
         var wasCompleted = save?.HasCompletedAtLeastOnceTime() == true;
         var canCompleteAgain = save is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(save);
         buttonShowAllItems.DoTween(canCompleteAgain);
-        buttonResetShowAllItems.DoTween(false);
+        buttonResetShowAllItems.Hide();
         storyButton.DoTween(wasCompleted);
     }
 

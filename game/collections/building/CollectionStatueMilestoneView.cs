@@ -44,7 +44,7 @@ public partial class CollectionStatueMilestoneView : Component
         rewardText.Localize(new(TextTables.Collection, textKey), completions);
         if (!update)
             LoadStatueRewardIcon(collectionData).Forget();
-        milestoneTransition.DoTween(true);
+        milestoneTransition.Show();
     }
 
     /// <summary>Shows the net worth of this statue level, or a check mark if the level is reached.</summary>
@@ -70,12 +70,12 @@ public partial class CollectionStatueMilestoneView : Component
     }
 
     /// <summary>Shows how often the collection must be completed for this statue.</summary>
-    public void OpenRewardFloating() => rewardFloatingTransition.DoTween(true);
+    public void OpenRewardFloating() => rewardFloatingTransition.Show();
 
     public void CloseRewardFloating()
     {
         if (rewardFloatingTransition.hasEntered)
-            rewardFloatingTransition.DoTween(false);
+            rewardFloatingTransition.Hide();
     }
 
     /// <summary>Hides the milestone.</summary>

@@ -96,11 +96,11 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     public override void FillMenu()
     {
         SetUnload(CollectionPageNames.SceneName);
-        initialBg.DoTween(false);
+        initialBg.Hide();
         collectionSelectedMenu.ClearRoom();
 
         // applies changes of the player's data that were stored for later, in case no reward popup has applied them yet
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
         Send(new TriggerChangeSubPage(CollectionPageNames.CollectionListPage));
     }
 
@@ -119,7 +119,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
             return;
 
         // applies the changes of the player's data that were delayed when the player placed a Big Five item
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
         ResetSelection();
         base.LeaveBuilding();
     }

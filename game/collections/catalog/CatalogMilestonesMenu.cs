@@ -24,7 +24,7 @@ public partial class CatalogMilestonesMenu : Component
     /// <summary>Opens the list at the last milestone whose reward is collected.</summary>
     public void FillView()
     {
-        milestoneMenu.DoTween(true);
+        milestoneMenu.Show();
         milestoneScrollView.ContextCatalogMilestones.onAddIndexAction = UpdateArrows;
         UpdateProgress();
         GoToCurrentMilestone(GameData.Catalog.GetTotalAmount());
@@ -38,7 +38,7 @@ public partial class CatalogMilestonesMenu : Component
         UpdateArrows();
     }
 
-    public void CloseMenu() => milestoneMenu.DoTween(false);
+    public void CloseMenu() => milestoneMenu.Hide();
 
     public void SetCompletedAmountText(int currentAmountItems) => textTotalAmount.Content = TextFormat.FillPlaceholders(
         StringTables.Get(TextTables.Catalog, LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY),

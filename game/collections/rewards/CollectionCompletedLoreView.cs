@@ -21,7 +21,7 @@ public partial class CollectionCompletedLoreView : Component
         collectionName.Content = HelperCore.GetLocalizedCollection(selected.collectionData);
         collectionPanelLoreComponent.Fill();
         LoadStatueImage(selected).Forget();
-        groupTransition.DoTween(true);
+        groupTransition.Show();
     }
 
     /// <summary>Shows the collection's statue in its present metal. If the player has no statue yet, it is shown in gold.</summary>
@@ -34,5 +34,5 @@ public partial class CollectionCompletedLoreView : Component
         loadedIcon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage, shownLevel, collection.collectionType, isBase: false);
     }
 
-    public void Close() => groupTransition.DoTween(false);
+    public void Close() => groupTransition.Hide();
 }

@@ -34,7 +34,7 @@ public partial class CollectionCompletedView : Component
 
     public void Open()
     {
-        groupTransition.DoTween(true);
+        groupTransition.Show();
         HelperCore.TriggerAudio(AudioList.AUCTION_BIG_5_REVEAL);
         StartRoutine(CloseLater());
     }
@@ -47,7 +47,7 @@ public partial class CollectionCompletedView : Component
 
     public void Close()
     {
-        groupTransition.DoTween(false);
+        groupTransition.Hide();
 
         // forgets the callback, so that it is called only once
         var callback = callbackClose;

@@ -51,11 +51,11 @@ public partial class CollectionItemView : Component
         await itemCard.Fill(item, useFullPrice: true);
     }
 
-    public void Open() => groupTransition.DoTween(true);
+    public void Open() => groupTransition.Show();
 
     public void Close()
     {
-        groupTransition.DoTween(false);
+        groupTransition.Hide();
         var callback = onCloseCallback;
         onCloseCallback = null;
         callback?.Invoke();

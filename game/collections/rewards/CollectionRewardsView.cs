@@ -94,7 +94,7 @@ public partial class CollectionRewardsView : RewardsView
         rewardsHolder.SetActive(false);
         openBoxButton.Object.SetActive(true);
         collectButton.Object.SetActive(false);
-        collectRewardGroup.DoTween(true);
+        collectRewardGroup.Show();
         Send(new TriggerAudio(GetRewardBoxSound()!));
     }
 
@@ -131,7 +131,7 @@ public partial class CollectionRewardsView : RewardsView
     public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
-        boxAnimationPanelTransition?.DoTween(false);
+        boxAnimationPanelTransition?.Hide();
         boxHolder.SetActive(false);
         rewardsHolder.SetActive(true);
         rewardsGrid.FillRewards(rewards);
@@ -146,12 +146,12 @@ public partial class CollectionRewardsView : RewardsView
 
     public override void Close()
     {
-        collectRewardGroup.DoTween(false);
+        collectRewardGroup.Hide();
         var callback = onCloseCallback;
         onCloseCallback = null;
 
         // adds the rewards to the player's data, which was delayed until now
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
         callback?.Invoke();
     }
 }

@@ -20,9 +20,9 @@ public class CollegeCollectionUnlokedView : Component
 
     public IReadOnlyList<UIItemCard> ItemCards => poolCardItems;
 
-    public void Open() => groupTransition.DoTween(true);
+    public void Open() => groupTransition.Show();
 
-    public void Close() => groupTransition.DoTween(false);
+    public void Close() => groupTransition.Hide();
 
     public virtual void FillCollection(string collectionId)
     {

@@ -55,7 +55,7 @@ public class BuildingSkinsMenuView : Component
         listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.PlayCheerAnimation());
 
         painters = BuildingPainters.SendToBuilding(selectedBuilding);
-        skinMenuTransition.DoTween(true);
+        skinMenuTransition.Show();
         await skinsMenu.Initialize(skinType, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");
     }
 
@@ -126,7 +126,7 @@ public class BuildingSkinsMenuView : Component
 
         // removes this method before the call of skinsMenu.Close, which invokes the callbacks in OnClose
         skinsMenu.OnClose.Remove(Close);
-        skinMenuTransition.DoTween(false);
+        skinMenuTransition.Hide();
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
         listeners.RemoveAll();

@@ -37,7 +37,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
-        skinMenuTransition.DoTween(true);
+        skinMenuTransition.Show();
         skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, extraPlacementInfo: "").Forget();
     }
 
@@ -75,7 +75,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         if (IsDestroyed)
             return;
 
-        skinMenuTransition.DoTween(false);
+        skinMenuTransition.Hide();
         HelperCore.ReturnToMainCamera();
     }
 

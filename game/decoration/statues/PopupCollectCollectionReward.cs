@@ -38,7 +38,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         mysteryBoxIconId = HelperCore.GetMysteryBoxIconForStatueLevel(save.GetInProgressStatueLevel());
         LoadBoxPicture().Forget();
         collectionPanelLoreComponent.Fill();
-        announcementTransition.DoTween(true);
+        announcementTransition.Show();
     }
 
     /// <summary>Loads the picture of the closed chest, and shows it.</summary>
@@ -73,7 +73,7 @@ public partial class PopupCollectCollectionReward : RewardsView
             return;
 
         isCollecting = true;
-        announcementTransition.DoTween(false);
+        announcementTransition.Hide();
         SetBoxVisual($"{mysteryBoxIconId}_{TRIGGER_OPEN}").Forget();
         OpenAnimateRewardPage(() => SetRequestPostCollectRewardCollection().Forget());
     }
@@ -106,8 +106,8 @@ public partial class PopupCollectCollectionReward : RewardsView
             // hides the opened chest if the server has refused the request. Fill shows the closed one again after the error message
             if (!isPaid && !IsDestroyed)
             {
-                boxAnimationPanelTransition?.DoTween(false);
-                rewardViewTransition.DoTween(false);
+                boxAnimationPanelTransition?.Hide();
+                rewardViewTransition.Hide();
             }
         }
     }
@@ -126,7 +126,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         isPaid = false;
         base.Close();
         // adds the rewards to the shown balances
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
         SendCompletedStatue();
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
     }

@@ -72,12 +72,12 @@ public class PopupCongratulationStatueView : Component
             return;
 
         HelperCore.TriggerAudio("monument_photo");
-        panelGroup.DoTween(true);
+        panelGroup.Show();
     }
 
     public void Close()
     {
-        panelGroup.DoTween(false);
+        panelGroup.Hide();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(CityPages.Main));
         GameData.Collections.ResetSelectedCollection();

@@ -44,8 +44,8 @@ public partial class SquareStatueBuildingMenu : Component
     {
         isOpen = true;
         FloatingSignCanvas.SetSignsHidden(World, true);
-        squareMenu.DoTween(true);
-        selectMenu.DoTween(false);
+        squareMenu.Show();
+        selectMenu.Hide();
         FillMenu();
     }
 
@@ -139,16 +139,16 @@ public partial class SquareStatueBuildingMenu : Component
     void OpenSelectStatueMenu()
     {
         selectStatueMenu.Initialize();
-        squareMenu.DoTween(false);
-        selectMenu.DoTween(true);
+        squareMenu.Hide();
+        selectMenu.Show();
     }
 
     /// <summary>Returns from the list of statues to the panel about the square.</summary>
     public virtual void CloseSelectStatueMenu()
     {
         selectStatueMenu.Close();
-        squareMenu.DoTween(true);
-        selectMenu.DoTween(false);
+        squareMenu.Show();
+        selectMenu.Hide();
         FillMenu();
     }
 

@@ -273,7 +273,7 @@ public class StatueBuildingView : BuildingView
     }
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
-    static void AddRewardsToBalances() => Send(new TriggerCheckAndUpdate());
+    static void AddRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Celebrates the complete monument, and then shows the reward for its collection.</summary>
     void DoCompletedStatueFeedback()

@@ -36,7 +36,7 @@ public class UIBaseFloatingBuilding : Component
         if (floatingTransition.hasEntered)
             return;
 
-        floatingTransition.DoTween(true);
+        floatingTransition.Show();
         CancelAutomaticClose();
         closeRoutine = StartRoutine(CloseAfterDelay());
     }
@@ -53,7 +53,7 @@ public class UIBaseFloatingBuilding : Component
 
     public virtual void Close()
     {
-        floatingTransition.DoTween(false);
+        floatingTransition.Hide();
         canClose = false;
     }
 }

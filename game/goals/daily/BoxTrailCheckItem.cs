@@ -110,7 +110,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     IEnumerator ShowTooltip()
     {
         tooltipText.Content = CreateContentText(MysteryBox!.GetContent(GameData.PlayerStatus.level));
-        tooltipRewardsTransition.DoTween(true);
+        tooltipRewardsTransition.Show();
         var endSeconds = World.Time.ScaledSeconds + secondsToCloseTooltip;
 
         // waits until the current frame has ended. Otherwise, the tap that has opened the tooltip would also close it
@@ -118,7 +118,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         do
             yield return null;
         while (World.Time.ScaledSeconds < endSeconds && !HasTapEnded());
-        tooltipRewardsTransition.DoTween(false);
+        tooltipRewardsTransition.Hide();
 
         bool HasTapEnded() => World.Input.Touches is [{ State: TouchState.Ended }, ..];
     }

@@ -90,7 +90,7 @@ public sealed class MissionChapterCompletedMenu : Component
         if (isCollected)
         {
             // applies the response that CollectReward has delayed
-            Send(new TriggerCheckAndUpdate());
+            HelperCore.ApplyDelayedUpdates();
             await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         }
 

@@ -6,9 +6,9 @@ public sealed class TaskPopupRefreshView : Component
     GroupTransition transition = null!;
     CostButtonUI refreshTaskButtonCost = null!;
 
-    public void Open() => transition.DoTween(true);
+    public void Open() => transition.Show();
 
-    public void Close() => transition.DoTween(false);
+    public void Close() => transition.Hide();
 
     /// <summary>Hides the popup without an animation, for use when the page below it closes.</summary>
     public void HideImmediately() => transition.SetState(false);

@@ -101,7 +101,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     /// <summary>Shows the card and its new progress, and waits until it can be hidden again.</summary>
     public override IEnumerator ShowToastAsync()
     {
-        transition.DoTween(true);
+        transition.Show();
         HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
         yield return new WaitSeconds(enterDuration + progressBarDelay);
         SetValueBar(ProgressValues.Progress, force: false);

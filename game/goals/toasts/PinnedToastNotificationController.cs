@@ -83,7 +83,7 @@ public sealed class PinnedToastNotificationController : Component
         ReplaceCard(view);
         currentId = goal.Id;
         view.Initialize(goal.Data);
-        view.transition.DoTween(true);
+        view.transition.Show();
         GameData.NoticeBoard.currentPinnedToast = goal.Data.toastNotificationType;
     }
 
@@ -91,7 +91,7 @@ public sealed class PinnedToastNotificationController : Component
     void ReplaceCard(HubTasksToastNotificationView? newCard)
     {
         if (currentToastNotificationView != newCard)
-            currentToastNotificationView?.transition.DoTween(false);
+            currentToastNotificationView?.transition.Hide();
         currentToastNotificationView = newCard;
     }
 

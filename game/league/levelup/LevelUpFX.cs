@@ -112,7 +112,7 @@ public partial class LevelUpFX : Component
         foreach (var cell in AllCells.ToArray())
         {
             cell.SetActive(true);
-            cell.Get<ScaleTransition>()?.DoTween(true);
+            cell.Get<ScaleTransition>()?.Show();
             ScrollToEnd();
             yield return new WaitSeconds(SecondsBetweenRewards);
         }
@@ -145,7 +145,7 @@ public partial class LevelUpFX : Component
                 continue;
 
             cell.SetActive(true);
-            cell.Get<ScaleTransition>()?.DoTween(true);
+            cell.Get<ScaleTransition>()?.Show();
         }
 
         ScrollToEnd();

@@ -86,7 +86,7 @@ public abstract partial class BasePreAuctionView : Component
         SetScoutState();
         UpdateParts();
 
-        transition.DoTween(true);
+        transition.Show();
         StartListeningEvents();
     }
 
@@ -461,6 +461,6 @@ public abstract partial class BasePreAuctionView : Component
         selectedPin.EndSelection();
         HelperCore.ReturnToMainCamera();
         showScaleGameplayPins.ShowAllScaleGameplayPins();
-        transition.DoTween(false);
+        transition.Hide();
     }
 }

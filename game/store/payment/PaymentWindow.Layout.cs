@@ -70,7 +70,7 @@ partial class PaymentWindow
             created.BuildButtons(body, canPay);
 
             created.windowTransition = root.AddWindowTransition(window, reader).AddWindowSounds();
-            created.windowTransition.DoTween(true);
+            created.windowTransition.Show();
         });
     }
 

@@ -77,7 +77,7 @@ public sealed partial class PaymentWindow : Component
     public void Close()
     {
         decision.TrySetResult(false);
-        windowTransition.DoTween(false);
+        windowTransition.Hide();
         CallLater(0.3f, Object.Destroy);
     }
 

@@ -77,7 +77,7 @@ public abstract class ParcelPopup : Component
 
         txtMessage.Content = parcel.Message;
         ShowRewards(parcel.Rewards);
-        panelInfo.DoTween(true);
+        panelInfo.Show();
     }
 
     void ShowRewards(IReadOnlyList<RewardValueDataWithString> rewards)

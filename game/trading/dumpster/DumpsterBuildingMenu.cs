@@ -72,7 +72,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         for (var index = 0; index < dumpsters.Length; index++)
             dumpsters[index].Initialize(index, collected: selectedDumpsters.Contains(index), this);
         CanChooseBin = false;
-        chooseBinHint.DoTween(false);
+        chooseBinHint.Hide();
         SetInteractionState();
     }
 
@@ -206,7 +206,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         yield return ShuffleSeconds;
 
         CanChooseBin = true;
-        chooseBinHint.DoTween(true);
+        chooseBinHint.Show();
     }
 
     /// <summary>Pays for a bin, opens it and shows its reward. Then shows what the other bins contained.</summary>
@@ -227,7 +227,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         CanChooseBin = false;
         isOpeningBin = true;
         selectedCost = null;
-        chooseBinHint.DoTween(false);
+        chooseBinHint.Hide();
 
         // if the server refuses the ad, the player must see the prices again
         DumpsterContainer.binWithWatchedAd = default;
@@ -246,7 +246,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         finally
         {
             // applies the delayed changes of the wallet and the inventory, even if the player has left the page before seeing the reward
-            Send(new TriggerCheckAndUpdate());
+            HelperCore.ApplyDelayedUpdates();
         }
 
         if (!IsDestroyed)
@@ -274,7 +274,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         foreach (var box in response.mysteryboxData)
             await box.OpenBox();
         Send(new TriggerRewardStartPosition(rewardPosition));
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
     }
 
     /// <summary>Shows the rewards that the player would have found in the other bins.</summary>

@@ -48,7 +48,7 @@ public sealed class DumpsterSimpleRewardCell : Component
     public void DoShow(bool show)
     {
         if (show)
-            showTransition.DoTween(true);
+            showTransition.Show();
         else
             showTransition.SetState(false);
     }

@@ -44,7 +44,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
     }
 
     public override async Task Load()
@@ -168,7 +168,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         if (state != FleaMarketState.SLOTS)
         {
             inventory.Close();
-            slotView.balloon.DoTween(false);
+            slotView.balloon.Hide();
             room.camera.LookAtStallOrMarket(null);
         }
 

@@ -68,7 +68,7 @@ public partial class FleaMarketSlot : Component
         extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), tryAgainText, extraAttemptPrice);
         extraBargainAdButton.FillAdButton(TryAgainAfterAd, AD_LOCATION_EXTRA_BARGAIN, tryAgainText);
 
-        balloon.DoTween(true);
+        balloon.Show();
         RestartBargaining();
     }
 

@@ -38,7 +38,7 @@ public sealed class TryRewardOfferView : Component
     {
         IsOpen = true;
         tapBlocker.SetActive(true);
-        slot.fleaMarketBuildingMenu.slotsTransition.DoTween(false);
+        slot.fleaMarketBuildingMenu.slotsTransition.Hide();
         try
         {
             await ShowAnswer(slot, stall, bargainResult);
@@ -56,7 +56,7 @@ public sealed class TryRewardOfferView : Component
     async Task ShowAnswer(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult)
     {
         stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
-        slot.balloon.DoTween(false);
+        slot.balloon.Hide();
         HelperCore.TriggerAudio("flea_ponder");
         await WaitOrSkip(timeSupriseAnimation);
         if (IsDestroyed)
@@ -89,7 +89,7 @@ public sealed class TryRewardOfferView : Component
 
         // shows the delayed changes of the player's inventory and money, now that the goods have arrived
         Send(new TriggerRewardStartPosition(goodsPosition));
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
         await WaitOrSkip(RewardSeconds / 2);
     }
 
@@ -112,7 +112,7 @@ public sealed class TryRewardOfferView : Component
     static void ShowSellerText(FleaMarketSlot slot, string key)
     {
         slot.ShowSellerText(key);
-        slot.balloon.DoTween(true);
+        slot.balloon.Show();
     }
 
     /// <summary>Waits for the given time, or until the player taps.</summary>
@@ -128,7 +128,7 @@ public sealed class TryRewardOfferView : Component
     void Close(FleaMarketSlot slot)
     {
         tapBlocker.SetActive(false);
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
 
         var menu = slot.fleaMarketBuildingMenu;
         if (!slot.fleaMarketSlotData.IsOpen)
@@ -138,8 +138,8 @@ public sealed class TryRewardOfferView : Component
         }
 
         menu.UpdateStalls();
-        menu.slotsTransition.DoTween(true);
-        slot.balloon.DoTween(true);
+        menu.slotsTransition.Show();
+        slot.balloon.Show();
         slot.RestartBargaining();
     }
 }

@@ -468,7 +468,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
 
         scoutDialog.FillDialog(isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY, showArrow: false, showButtons: true);
-        dialogTransition.DoTween(true);
+        dialogTransition.Show();
     }
 
     public void ProceedSelling() => AnswerQuestion(isSold: true);
@@ -481,7 +481,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         if (!dialogTransition.hasEntered)
             return;
 
-        dialogTransition.DoTween(false);
+        dialogTransition.Hide();
         character.Dispose();
         var onAnswer = scoutDialog.answer;
         scoutDialog.answer = null;

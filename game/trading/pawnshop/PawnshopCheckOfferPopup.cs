@@ -35,7 +35,7 @@ public partial class PawnshopCheckOfferPopup : Component
 
         SetItem(slotData.item);
         SetOffer(slotData.offer);
-        transition.DoTween(true);
+        transition.Show();
 
         // blocks taps for a moment, because a quick tap by a second finger would sell the item before the player can read the price
         TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
@@ -156,7 +156,7 @@ public partial class PawnshopCheckOfferPopup : Component
         GameData.Pawnshop.ResetSelectedSlot();
         character.Dispose();
         offerTimer.StopTimer();
-        transition.DoTween(false);
+        transition.Hide();
     }
 
     /// <summary>Keeps other pages from opening by themselves while the player is considering an offer.</summary>

@@ -47,7 +47,7 @@ public class PawnshopRemoveItemPopup : Component
             adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocationIds.TakeItemBack, StringTables.Get(TextTables.Pawnshop, "button_cancel_sale"));
         else
             adButton.Object.SetActive(false);
-        groupTransition.DoTween(true);
+        groupTransition.Show();
     }
 
     /// <summary>Shows the price in one currency. Hides the button if the player can't pay with this currency.</summary>
@@ -69,6 +69,6 @@ public class PawnshopRemoveItemPopup : Component
     void Close()
     {
         GameData.Pawnshop.ResetSelectedSlot();
-        groupTransition.DoTween(false);
+        groupTransition.Hide();
     }
 }

@@ -132,7 +132,7 @@ public partial class SlotPawnshop : SlotDropItem
     public void ResetOffer()
     {
         foreach (var part in (GroupTransition[])[nextOfferObj, noOfferObj, waitingButtons, offerButtons, characterGroup, managerBuffTransition])
-            part.DoTween(false);
+            part.Hide();
         offerTimer.StopTimer();
         character.Dispose();
 
@@ -149,7 +149,7 @@ public partial class SlotPawnshop : SlotDropItem
         character.FillCharacter(buyerType, ExpressionType.NEUTRAL).Forget();
         ShowOffer(hasOffer: true);
         SetTimer(offer);
-        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, onReachedCounter: () => characterGroup.DoTween(true));
+        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, onReachedCounter: () => characterGroup.Show());
     }
 
     /// <summary>Chooses what the buyer says. The choice stays the same for an offer, and differs from what the other buyers are saying.</summary>
@@ -270,11 +270,11 @@ public partial class SlotPawnshop : SlotDropItem
 
         areLastSeconds = true;
         if (offer.HasBuyer)
-            offerButtons.DoTween(false);
+            offerButtons.Hide();
         else
         {
             // the next buyer is already coming
-            waitingButtons.DoTween(false);
+            waitingButtons.Hide();
             HelperCore.TriggerAudio(AudioList.PAWNSHOP_STEPS);
         }
     }

@@ -57,13 +57,13 @@ public sealed class ScoutRewardPopup : Component
     public void Open(string itemConfigId)
     {
         Fill(itemConfigId);
-        rewardTransition.DoTween(true);
+        rewardTransition.Show();
     }
 
     public void Close()
     {
         if (IsOpen)
-            rewardTransition.DoTween(false);
+            rewardTransition.Hide();
     }
 
     /// <summary>
@@ -124,7 +124,7 @@ public sealed class ScoutRewardPopup : Component
             return;
 
         HelperCore.TriggerAudio("scout_parcel_torn");
-        retryFlash.DoTween(true);
+        retryFlash.Show();
         await Wait.Seconds(FlashSeconds);
         if (IsDestroyed)
             return;
@@ -132,6 +132,6 @@ public sealed class ScoutRewardPopup : Component
             return;
 
         Fill(trade.newItemConfigId);
-        retryFlash.DoTween(false);
+        retryFlash.Hide();
     }
 }

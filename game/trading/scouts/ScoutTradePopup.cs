@@ -260,7 +260,7 @@ public partial class ScoutTradePopup : Component
         scoutDialog.FillDialog(CONFIRM_TRADE_KEY, showArrow: false, showButtons: true);
 
         dialogCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
-        dialogTransition.DoTween(true);
+        dialogTransition.Show();
         return await answerSource.Task;
     }
 
@@ -271,7 +271,7 @@ public partial class ScoutTradePopup : Component
     /// <summary>Closes the question and passes on the player's answer.</summary>
     void AnswerQuestion(bool isAccepted)
     {
-        dialogTransition.DoTween(false);
+        dialogTransition.Hide();
         var onAnswer = scoutDialog.answer;
         scoutDialog.answer = null;
         onAnswer?.Invoke(isAccepted);

@@ -55,7 +55,7 @@ public partial class CollegeRevealState : Component
         FillRetryButton(slot);
         HideResultColumn();
         SetLightColour(initialLightColour);
-        groupTransition.DoTween(true);
+        groupTransition.Show();
         StartRoutine(nameof(StampRoutine), StampRoutine(item));
     }
 

@@ -105,7 +105,7 @@ public class AssembleFrameAnalysisMenu : Component
         var completeness = 1 - (float)missingCount / Math.Max(1, totalCount);
         sliderState.SetTargetFillValue(completeness);
         txtStatePercentage.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(completeness * 100));
-        frameAnalysisResultPopup.DoTween(true);
+        frameAnalysisResultPopup.Show();
     }
 
     /// <summary>Adds a cell with the number of missing parts of one kind. Its colour shows whether the player owns that many.</summary>
@@ -125,7 +125,7 @@ public class AssembleFrameAnalysisMenu : Component
 
     public void CloseAnalysis()
     {
-        frameAnalysisResultPopup.DoTween(false);
+        frameAnalysisResultPopup.Hide();
         controller.GoToFrameAssemble();
         controller.managerController.ShowIconFirstTime();
     }

@@ -62,9 +62,9 @@ public class AssemblePopupSell : Component
         cell.SetNotification(false);
     }
 
-    public void OpenPanel() => thisPanel.DoTween(true);
+    public void OpenPanel() => thisPanel.Show();
 
-    public void ClosePanel() => thisPanel.DoTween(false);
+    public void ClosePanel() => thisPanel.Hide();
 
     public void DoSell()
     {

@@ -53,9 +53,9 @@ public sealed class PopUpGoldenOffer : Component
             HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));
 
         offerButton.SetAssembleInfo(playerBuildingId, slotNumber);
-        offerButton.FillIAPButton(gameProductId, _ => transition.DoTween(false));
+        offerButton.FillIAPButton(gameProductId, _ => transition.Hide());
 
-        transition.DoTween(true);
+        transition.Show();
         StartRoutine("paint", AnimateBrush());
     }
 
@@ -97,6 +97,6 @@ public sealed class PopUpGoldenOffer : Component
     public void ClosePopUp()
     {
         if (!offerButton.IsBuying)
-            transition.DoTween(false);
+            transition.Hide();
     }
 }

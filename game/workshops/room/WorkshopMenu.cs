@@ -196,7 +196,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         var wasShowingMachine = room.IsShowingMachine;
         room.ShowMachine(machine);
         if (machine is not null)
-            controls.DoTween(false);
+            controls.Hide();
         else if (wasShowingMachine)
             // waits until the camera has moved back from the machine, because the controls would appear in the wrong places before that
             CallLater(WorkshopMachine.HoodTrembleSeconds, ShowControlsOfMachineRow);
@@ -206,7 +206,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     void ShowControlsOfMachineRow()
     {
         if (!room.IsShowingMachine)
-            controls.DoTween(true);
+            controls.Show();
     }
 
     /// <summary>Shows the whole row again, and closes the hoods of machines whose item wasn't collected.</summary>

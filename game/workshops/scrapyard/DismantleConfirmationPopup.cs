@@ -75,7 +75,7 @@ public sealed class DismantleConfirmationPopup : Component
         this.rewardText.Content = rewardText;
 
         answerSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        dialog.DoTween(true);
+        dialog.Show();
         return answerSource.Task;
     }
 
@@ -89,7 +89,7 @@ public sealed class DismantleConfirmationPopup : Component
             return;
 
         this.answerSource = null;
-        dialog.DoTween(false);
+        dialog.Hide();
         answerSource.SetResult(isConfirmed);
     }
 }

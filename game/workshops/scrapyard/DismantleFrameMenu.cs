@@ -298,12 +298,12 @@ public partial class DismantleFrameMenu : Component
 
         var collectedCount = response.itemsCollected.Length;
         if (collectedCount == 0 || IsDestroyed)
-            Send(new TriggerCheckAndUpdate());
+            HelperCore.ApplyDelayedUpdates();
         else
             AnimateFlyingParts(part, collectedCount, from: part.picture.Object.Position, to: itemTopHud.GetIconPosition(), onArrived: static reward =>
             {
                 Send(new TriggerUpdateTypeRewardUpdatable(reward));
-                Send(new TriggerCheckAndUpdate());
+                HelperCore.ApplyDelayedUpdates();
             });
 
         // the server removes the vehicle from the crane when the last part has been collected
@@ -389,7 +389,7 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Closes the curtain, makes a change behind it, and opens it again.</summary>
     async Task ChangeBehindCurtain(Func<Task> change)
     {
-        feedbackCurtain.DoTween(true);
+        feedbackCurtain.Show();
         try
         {
             await Wait.Seconds(timeMoveCurtain + timeCurtain);
@@ -398,7 +398,7 @@ public partial class DismantleFrameMenu : Component
         finally
         {
             if (!IsDestroyed)
-                feedbackCurtain.DoTween(false);
+                feedbackCurtain.Hide();
         }
     }
 }

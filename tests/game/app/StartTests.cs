@@ -223,7 +223,7 @@ public sealed class StartTests : GameTest
 
         // opens the settings, an error message, the quit popup and an ad
         Send(new TriggerOpenPopup(CityPages.Settings));
-        World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
+        World.Scenes.Find<UIServerMaintenanceError>()!.popup.Show();
         World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
         FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         StepWorld(60);

@@ -240,7 +240,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSeconds(1);
 
         // this is sent when a mystery box from the store has been opened, and also starts the next chapter
-        Send(new TriggerCheckAndUpdate());
+        HelperCore.ApplyDelayedUpdates();
         Assert.Equal(2, Player.playerMission.chapterOrder);
 
         // the page must return with the completed chapter, not with the new one

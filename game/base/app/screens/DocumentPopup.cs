@@ -19,10 +19,10 @@ public sealed class DocumentPopup : Component
         title.Localize(GetStartUpText(titleKey));
         text.Localize(GetStartUpText(textKey), mentionedFileOrFolder);
         Object.SetAsLastSibling();
-        transition.DoTween(true);
+        transition.Show();
     }
 
-    public void Close() => transition.DoTween(false);
+    public void Close() => transition.Hide();
 
     public static DocumentPopup Build(SceneObject layer) => layer.AddScreen<DocumentPopup>(static popup =>
     {

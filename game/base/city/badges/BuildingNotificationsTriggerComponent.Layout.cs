@@ -83,7 +83,7 @@ public partial class BuildingNotificationsTriggerComponent
 
     void HideLargeBadge()
     {
-        largeBadge!.DoTween(false);
+        largeBadge!.Hide();
         Send(new TriggerRemoveNotificationIndicator(uiBuildingView!.Object));
     }
 
@@ -138,7 +138,7 @@ public partial class BuildingNotificationsTriggerComponent
             yield break;
         }
 
-        largeBadge!.DoTween(true);
+        largeBadge!.Show();
 
         // let the player tap the badge before its animation has ended
         largeBadge.TargetCanvas.IsInteractable = true;

@@ -204,7 +204,7 @@ public partial class BuildingView
     }
 
     /// <summary>Adds the upgrade's rewards to the balances on the screen. Call this if no popup presents the rewards.</summary>
-    static void ShowRewards() => Send(new TriggerCheckAndUpdate());
+    static void ShowRewards() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Opens the popup with the results of the upgrade. If that isn't possible, returns the player to the city.</summary>
     void ShowUpgradeResults()

@@ -98,7 +98,7 @@ public partial class UIBuildingView
     {
         ShowSign(true);
         incomeIcon ??= CityPinFactory.CreateIconWithoutPin(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddScaleAndFadeTransition();
-        incomeIcon.DoTween(true);
+        incomeIcon.Show();
         MoveIncomeIconForBadge(hasBadgeBeside);
     }
 

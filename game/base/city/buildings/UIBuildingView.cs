@@ -182,7 +182,7 @@ public partial class UIBuildingView : Component
             ShowSign(true);
         badge?.BadgeOffset = badgeOffset;
         badge?.SetBadgeVisible(true);
-        badgePanel.DoTween(true);
+        badgePanel.Show();
     }
 
     /// <summary>

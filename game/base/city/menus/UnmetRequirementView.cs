@@ -12,14 +12,14 @@ public sealed class UnmetRequirementView : Component
     /// <summary>The id of the building that the player must upgrade to meet the requirement, such as "pawnshop_path".</summary>
     public string requirementBuildingId { get; private set; } = "";
 
-    public void Hide() => transition.DoTween(false);
+    public void Hide() => transition.Hide();
 
     /// <summary>Shows a message without the button that leads to another building.</summary>
     public void ShowRequirement(string message)
     {
         text.Content = message;
         goButton.Object.SetActive(false);
-        transition.DoTween(true);
+        transition.Show();
     }
 
     /// <summary>Shows the first of these requirements that the player doesn't meet.</summary>

@@ -138,7 +138,7 @@ public class BenefitBuildingView : Component
 
         // begin with the enlarged value, and let it shrink to its usual size
         transition.SetState(true);
-        transition.DoTween(false);
+        transition.Hide();
         benefitValueFeedbackParticle?.SetActive(true);
         yield return new WaitSeconds(transition.movementTime + ParticleRestSeconds);
 

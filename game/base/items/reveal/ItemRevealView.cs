@@ -32,7 +32,7 @@ public partial class ItemRevealView : Component
 
     public void Open()
     {
-        groupTransition.DoTween(true);
+        groupTransition.Show();
         OnStartAnimation();
     }
 
@@ -58,7 +58,7 @@ public partial class ItemRevealView : Component
         var callback = callbackAnimation;
         callbackAnimation = null;
         callback?.Invoke();
-        groupTransition.DoTween(false);
+        groupTransition.Hide();
     }
 
     public void OnEndAnimation() => Close();

@@ -13,13 +13,13 @@ public class OfferAdSlot : Component
     public void Open(ItemCell itemCell)
     {
         adButton.FillAdButton(OnAdWatched, rentSlot.GetAdLocation());
-        groupTransition.DoTween(true);
+        groupTransition.Show();
         openFeedbacks?.PlayFeedbacks();
     }
 
     public void Close()
     {
-        groupTransition.DoTween(false);
+        groupTransition.Hide();
         closeFeedbacks?.PlayFeedbacks();
     }
 

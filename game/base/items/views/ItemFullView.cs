@@ -28,12 +28,12 @@ public partial class ItemFullView : Component
         if (hasStories)
             itemLoreView.Fill(runtimeItemData.itemConfig!, unlockedStoryCount);
 
-        itemInfoTransition.DoTween(true);
+        itemInfoTransition.Show();
     }
 
     public void Close()
     {
-        itemInfoTransition.DoTween(false);
+        itemInfoTransition.Hide();
         var callback = onClose;
         onClose = null;
         callback?.Invoke();

@@ -18,13 +18,13 @@ public abstract class ToastNotificationView : Component
     /// <summary>Shows the toast, and ends when it can disappear. An override can show an animation meanwhile.</summary>
     public virtual IEnumerator ShowToastAsync()
     {
-        transition.DoTween(true);
+        transition.Show();
         yield return new WaitSeconds(enterDuration + completeDuration);
     }
 
     public IEnumerator HideToastAsync()
     {
-        transition.DoTween(false);
+        transition.Hide();
         yield return new WaitSeconds(exitDuration);
     }
 

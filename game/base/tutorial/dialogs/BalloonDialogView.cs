@@ -105,7 +105,7 @@ public partial class BalloonDialogView : Component
     public void Show()
     {
         Object.SetActive(true);
-        openTransition.DoTween(true);
+        openTransition.Show();
         typewriterByCharacter.ShowText(balloonText.Content, withAnimation: true);
     }
 
@@ -121,7 +121,7 @@ public partial class BalloonDialogView : Component
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = clip }));
     }
 
-    public void Hide() => openTransition.DoTween(false);
+    public void Hide() => openTransition.Hide();
 
     /// <summary>Returns whether the text is still appearing letter by letter.</summary>
     public bool CanSkip() => typewriterByCharacter.IsTyping;

@@ -42,7 +42,7 @@ public class CharacterDialogView : Component
     public void Hide() => PlayAnimations(characterDialogSettings.hideAnimation);
 
     /// <summary>Fades the portrait out. Used when the same character appears with another expression.</summary>
-    public void HideAppear() => animations[AnimationType.APPEAR].DoTween(false);
+    public void HideAppear() => animations[AnimationType.APPEAR].Hide();
 
     void PlayAnimations(AnimationSettings[] settings)
     {

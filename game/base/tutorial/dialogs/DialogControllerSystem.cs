@@ -75,8 +75,8 @@ public partial class DialogControllerSystem : Component
         {
             // this also runs if the conversation is stopped early, or ends with an exception
             RemovePortraitsAndBalloons();
-            letterboxTransition.DoTween(false);
-            fadeTransition.DoTween(false);
+            letterboxTransition.Hide();
+            fadeTransition.Hide();
             SetInputBlocked(false);
 
             currentDialog = null;

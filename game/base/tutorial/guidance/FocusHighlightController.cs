@@ -21,7 +21,7 @@ public class FocusHighlightController : Component
     {
         spotlightCount++;
         if (spotlightCount >= 1)
-            groupTransition.DoTween(true);
+            groupTransition.Show();
         UpdateFullScreenOverlay();
     }
 
@@ -30,7 +30,7 @@ public class FocusHighlightController : Component
     {
         spotlightCount--;
         if (spotlightCount <= 0)
-            groupTransition.DoTween(false);
+            groupTransition.Hide();
         UpdateFullScreenOverlay();
     }
 

@@ -26,12 +26,12 @@ public class PopupConfirm : Component
             button.Clicked.Add(action);
     }
 
-    public void OpenPopup() => thisPopup.DoTween(true);
+    public void OpenPopup() => thisPopup.Show();
 
     public void ClosePopup()
     {
         ClearListeners();
-        thisPopup.DoTween(false);
+        thisPopup.Hide();
     }
 
     public virtual void HideChoices() => btYes.Object.SetActive(false);

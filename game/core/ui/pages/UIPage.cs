@@ -16,7 +16,7 @@ public class UIPage : UIBasePage
     {
         isPageEnabled = true;
         foreach (var transition in transitions)
-            transition.DoTween(true);
+            transition.Show();
         onEnterPage.Invoke();
         if (selectAnObjectOnEnablePage)
             World.Ui.Input.SelectedObject = desiredSelectedObject;
@@ -27,7 +27,7 @@ public class UIPage : UIBasePage
         isPageEnabled = false;
         onExitPage.Invoke();
         foreach (var transition in transitions)
-            transition.DoTween(false);
+            transition.Hide();
     }
 
     public void SetPageOn() => SetPageStateDirectly(true);

@@ -21,6 +21,12 @@ public abstract class BaseTransition : Component
     /// <summary>Shows or hides the element with animation.</summary>
     public virtual void DoTween(bool doEnable) => hasEntered = doEnable;
 
+    /// <summary>Shows the element with animation.</summary>
+    public void Show() => DoTween(true);
+
+    /// <summary>Hides the element with animation.</summary>
+    public void Hide() => DoTween(false);
+
     public virtual void ToggleState() { }
 
     public void SetTransitionOn() => SetState(true);

@@ -28,7 +28,7 @@ public abstract class SideMainButtonAnimation : Component
     {
         StopAnimation();
         if (selected)
-            selectedTransition.DoTween(true);
+            selectedTransition.Show();
 
         var startWidth = selected ? rectUnselected : rectSelected;
         var endWidth = selected ? rectSelected : rectUnselected;
@@ -39,7 +39,7 @@ public abstract class SideMainButtonAnimation : Component
         tween.OnEnd = () =>
         {
             if (!selected)
-                selectedTransition.DoTween(false);
+                selectedTransition.Hide();
         };
     }
 

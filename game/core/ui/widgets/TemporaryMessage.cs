@@ -12,14 +12,14 @@ public sealed class TemporaryMessage : Component
     public void Show(string message)
     {
         text.Content = message;
-        transition.DoTween(true);
+        transition.Show();
         StartRoutine(nameof(HideLater), HideLater(SecondsUntilNoticed + SecondsPerLetter * text.LetterCount));
     }
 
     IEnumerator HideLater(float seconds)
     {
         yield return new WaitRealSeconds(seconds);
-        transition.DoTween(false);
+        transition.Hide();
     }
 
     /// <summary>Adds a message to an object. It is hidden until <see cref="Show"/> is called.</summary>

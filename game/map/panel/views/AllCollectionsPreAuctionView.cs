@@ -109,7 +109,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         // explains why a tab is locked
         var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.NormalCellSize.X, -Theme.SpacingXS);
         view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Common, "pin_requirement_collection")));
-        view.tabGroup.onSelectTabChange.Add(_ => message.transition.DoTween(false));
+        view.tabGroup.onSelectTabChange.Add(_ => message.transition.Hide());
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 

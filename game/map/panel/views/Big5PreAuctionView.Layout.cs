@@ -21,7 +21,7 @@ partial class Big5PreAuctionView
         var itemRow = BuildItemRow(body);
         lockedTabMessage = TemporaryMessage.Build(itemRow, new(0.5f, 1), MessageWidth, 0);
         tabGroup.onLockedTabSelected.Add(_ => lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later")));
-        tabGroup.onSelectTabChange.Add(_ => lockedTabMessage.transition.DoTween(false));
+        tabGroup.onSelectTabChange.Add(_ => lockedTabMessage.transition.Hide());
 
         allItemsCollectedBar = AddProgressBar(body);
         lockedContent = body.AddColumn(BuildLockedContent, spacing: 0, name: "locked").SetSize(height: Theme.ButtonHeight);

@@ -36,7 +36,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
         var isNewDeal = Market.IsCreating;
         descriptionText.Content = StringTables.Get(TextTables.GlobalMarket, isNewDeal ? $"cancel_create_{dealType}" : $"cancel_{dealType}");
         buttonCancelText.SetText(StringTables.Get(TextTables.GlobalMarket, isNewDeal ? "discard" : $"cancel_{dealType}_button"));
-        popupTransition.DoTween(true);
+        popupTransition.Show();
     }
 
     void OnClickConfirm()
@@ -72,7 +72,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     void OnClickCancel()
     {
         Market.changingMenuType = MenuType.NONE;
-        popupTransition.DoTween(false);
+        popupTransition.Hide();
     }
 }
 
@@ -109,12 +109,12 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
         var type = $"{negotiationType}".ToLowerInvariant();
         descriptionText.Content = StringTables.Get(TextTables.GlobalMarket,
             menuType == MenuType.NEGOTIATIONS ? $"cannot_cancel_{type}" : $"{type}_already_made");
-        popupTransition.DoTween(true);
+        popupTransition.Show();
     }
 
     void OnClose()
     {
-        popupTransition.DoTween(false);
+        popupTransition.Hide();
         if (currentTypeMenu == MenuType.NEGOTIATIONS)
             globalMarketNegotiationMenu.CheckReloadPage();
         else

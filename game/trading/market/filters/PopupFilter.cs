@@ -84,7 +84,7 @@ public sealed class PopupFilter : Component
     {
         filtersData = listFilters;
         currentFiltersData = [.. listFilters.filters];
-        popupTransition.DoTween(true);
+        popupTransition.Show();
         setTypeFilterButtons.SetSelectedTab(ItemFilter.CATEGORY, forceRefresh: true);
     }
 
@@ -128,7 +128,7 @@ public sealed class PopupFilter : Component
         filtersData.callbackOnEditFilter?.Invoke();
     }
 
-    void OnCloseMenu() => popupTransition.DoTween(false);
+    void OnCloseMenu() => popupTransition.Hide();
 }
 
 /// <summary>A button for one value of a filter, such as one category.</summary>

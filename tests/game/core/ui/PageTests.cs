@@ -128,15 +128,15 @@ public sealed class PageTests : UiTest
         Assert.False(box.IsActiveSelf);
 
         // while the box fades in, it blocks touches on what lies behind it, but can't be tapped itself
-        fade.DoTween(true);
+        fade.Show();
         StepWorld(6);
         Assert.True(fade.TargetCanvas.CatchesTouches);
         Assert.False(fade.TargetCanvas.IsInteractable);
         Assert.True(fade.TargetCanvas.Alpha is > 0 and < 1);
 
         // reversed twice, the fade still ends with a visible box
-        fade.DoTween(false);
-        fade.DoTween(true);
+        fade.Hide();
+        fade.Show();
         StepWorld(30);
         Assert.True(box.IsActiveSelf);
         Assert.True(fade.TargetCanvas.IsInteractable);

@@ -562,7 +562,7 @@ public sealed class WidgetTests : UiTest
         BaseTransition window = null!;
         window = Screen.AddChild("owner").FillParent().AddDialogWithUntranslatedTitle("",
             panel => panel.AddButton(ButtonStyle.Secondary, "", Close, name: "no"), close: Close);
-        window.DoTween(true);
+        window.Show();
         StepWorld(60);
 
         // the veil is the dark area around the dialog; a tap on it closes the dialog as well
@@ -578,6 +578,6 @@ public sealed class WidgetTests : UiTest
         Tap(position);
         Assert.Equal(1, presses);
 
-        void Close() => window.DoTween(false);
+        void Close() => window.Hide();
     }
 }

@@ -34,7 +34,7 @@ public sealed class GameTransitionTests : WorldTest
             all.canvasGroup.movementTime = 0.2f;
         });
         all.SetState(false);
-        all.DoTween(true);
+        all.Show();
         Assert.True(all.TargetCanvas.CatchesTouches);
         Assert.True(movedObject.IsActiveSelf);
         Assert.True(all.TargetCanvas.IsInteractable);
@@ -47,7 +47,7 @@ public sealed class GameTransitionTests : WorldTest
         Assert.Equal(Vector3.One, movedObject.LocalScale);
 
         // reversed during its movement, the object first jumps to the end
-        all.DoTween(false);
+        all.Hide();
         Assert.Equal(100, movedObject.LocalPosition.X, 0.1f);
         Assert.False(all.TargetCanvas.IsInteractable);
         StepWorld(70);
@@ -63,7 +63,7 @@ public sealed class GameTransitionTests : WorldTest
         var curtain = screen.Add<CurtainTransition>(curtain => curtain.parts = [new(cloud, new(1.2f, 0))]);
         curtain.SetState(false);
         Assert.False(World.Ui.Input.IsOverInterface(new(1, 1)));
-        curtain.DoTween(true);
+        curtain.Show();
 
         // the page behind the curtain can't be tapped any more, although the cloud is still outside the screen
         Assert.True(World.Ui.Input.IsOverInterface(new(1, 1)));
@@ -96,8 +96,8 @@ public sealed class GameTransitionTests : WorldTest
         // reversed at once, both delayed calls of the callback find the hidden state, and there is no sound
         foreach (var transition in (BaseTransition[])[audio, custom])
         {
-            transition.DoTween(true);
-            transition.DoTween(false);
+            transition.Show();
+            transition.Hide();
         }
 
         StepWorld(30);
@@ -107,7 +107,7 @@ public sealed class GameTransitionTests : WorldTest
         recordedCalls.Clear();
         audio.SetState(true);
         audio.SetState(false);
-        audio.DoTween(true);
+        audio.Show();
         custom.SetState(true);
         StepWorld(30);
         Assert.Equal(["in", "sound"], recordedCalls);
@@ -124,7 +124,7 @@ public sealed class GameTransitionTests : WorldTest
 
         // the inactive child is left out
         children[1].Object.SetActive(false);
-        line.DoTween(true);
+        line.Show();
         Assert.Equal("----", GetShownChildren());
         StepWorld(2);
         Assert.Equal("+---", GetShownChildren());
@@ -137,11 +137,11 @@ public sealed class GameTransitionTests : WorldTest
         line.SetState(false);
         line.disableChildsFirst = true;
         line.enterDelay = 0.1f;
-        line.DoTween(true);
+        line.Show();
         StepWorld(8);
         Assert.True(children[0].hasEntered);
         Assert.False(children[2].Object.IsActiveSelf);
-        line.DoTween(false);
+        line.Hide();
         StepWorld(60);
         Assert.Equal("----", GetShownChildren());
         Assert.False(content.IsActiveSelf);
@@ -149,7 +149,7 @@ public sealed class GameTransitionTests : WorldTest
 
         // the inverted transition hides the children one after another; the parent's deactivation hides the rest at once
         line.SetState(true);
-        inverted.DoTween(true);
+        inverted.Show();
         StepWorld(15);
         Assert.True(content.IsActiveSelf);
         movedObject.SetActive(false);
@@ -177,15 +177,15 @@ public sealed class GameTransitionTests : WorldTest
         });
 
         // reversed at once, the transition never sets the delayed trigger
-        transition.DoTween(true);
-        transition.DoTween(false);
+        transition.Show();
+        transition.Hide();
         StepWorld(12);
         Assert.Equal("rest", animator.CurrentStateName);
         Assert.True(animator.GetBool("closed"));
         Assert.Equal(1, animator.GetInt("count"));
 
         // the values without a delay are set at once, and the trigger after 0.1 seconds
-        transition.DoTween(true);
+        transition.Show();
         StepWorld(3);
         Assert.Equal("rest", animator.CurrentStateName);
         Assert.False(animator.GetBool("closed"));
