@@ -13,13 +13,13 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
     {
         if (setAuctionPause)
         {
-            tutorialStage.AddUndoAction(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionPause(new())));
+            tutorialStage.EnsureUndoAction(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionPause(new())));
             new AuctionPauseSettings { pauseEverything = pauseEverything, pauseBidBot = pauseBidBot }.Trigger();
         }
 
         if (setInspectPause)
         {
-            tutorialStage.AddUndoAction(nameof(TriggerAuctionInspectPause),
+            tutorialStage.EnsureUndoAction(nameof(TriggerAuctionInspectPause),
                 static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionInspectPause(false)));
             Send(new TriggerAuctionInspectPause(pauseInspect));
         }
@@ -35,7 +35,7 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
 
         bool Lasting(bool value, string name, Action undo)
         {
-            tutorialStage.AddUndoAction(name, undo);
+            tutorialStage.EnsureUndoAction(name, undo);
             return value;
         }
     }

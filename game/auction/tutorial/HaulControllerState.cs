@@ -8,7 +8,7 @@ public class HaulControllerState : ImmediatelyEndingTutorialState
 
     protected override void RunCommand()
     {
-        tutorialStage.AddUndoAction(nameof(itemsCannotBeRemovedList), static () => GameData.Haul.SetItemsCannotBeRemoved([]));
+        tutorialStage.EnsureUndoAction(nameof(itemsCannotBeRemovedList), static () => GameData.Haul.SetItemsCannotBeRemoved([]));
         GameData.Haul.SetItemsCannotBeRemoved(itemTargetType switch
         {
             ItemTargetType.LOCAL_ITEM => [.. itemsCannotBeRemovedList],
