@@ -300,7 +300,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Returns the steps with this name, also those of nested stages.</summary>
     public List<TutorialStateBase> GetTutorialState(string stepName)
     {
+        // a nested stage isn't prepared before its step starts
         InitializeStateMachine();
+
         var steps = new List<TutorialStateBase>();
         if (states.GetDictionary().TryGetValue(stepName, out var ownStep))
             steps.Add(ownStep);

@@ -139,7 +139,7 @@ partial class GenericCharacterDialog
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 26 });
         balloon.Add<ColumnLayout>(column =>
         {
-            column.Padding = new Insets(speakerWidth + Theme.SpacingL, Theme.SpacingL, Theme.SpacingL, Theme.SpacingXL);
+            column.Padding = new Insets(Left: speakerWidth + Theme.SpacingL, Top: Theme.SpacingL, Right: Theme.SpacingL, Bottom: Theme.SpacingXL);
             column.Spacing = Theme.SpacingM;
         });
         balloon.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);

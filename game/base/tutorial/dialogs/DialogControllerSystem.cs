@@ -168,6 +168,8 @@ public partial class DialogControllerSystem : Component
 
         // the portrait returns to its pool when it has disappeared
         portraitPool.Despawn(speaker, DespawnSeconds);
+
+        // a replaced portrait fades out where it is; others disappear as the settings say
         if (isReplaced)
             speaker.HideAppear();
         else
@@ -219,7 +221,9 @@ public partial class DialogControllerSystem : Component
     /// <summary>Shows one line, until the player has read it or has tapped the object at which it points.</summary>
     IEnumerator PlayLine(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
     {
+        // inform the tutorial, which may have to set the objects at which the line points
         dialog.OnSetDialogue(line);
+
         balloon.SetText(line.dialogueText.GetText());
         balloon.PlayVoice().Forget();
 

@@ -36,6 +36,8 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
         this.effectReferences = effectReferences;
         this.effectSettings = effectSettings;
         StartFollowingTarget();
+
+        // inform callers that wait until the effect begins
         effectSettings.OnInitializeEffect();
     }
 

@@ -27,11 +27,10 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        // let all edges lie on whole pixels; otherwise a bright line appears between the spotlight and the dark areas.
-        // This needs whole numbers of pixels for the centre, and for the distance from there to the edges
+        // round half of the size and the centre to whole pixels; otherwise a bright line appears between the spotlight and the dark areas
         var halfPixelsPerUnit = controller.canvas.PixelsPerUnit / 2;
-        var centreToEdges = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixelsPerUnit);
-        mask.SizeDelta = centreToEdges / halfPixelsPerUnit;
+        var halfSizeInPixels = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixelsPerUnit);
+        mask.SizeDelta = halfSizeInPixels / halfPixelsPerUnit;
 
         var centre = Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre));
         mask.Object.Position = new(centre, 0);
