@@ -13,13 +13,13 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
     {
         if (setAuctionPause)
         {
-            tutorialStage.AddUndoAction(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionPause(new())));
+            tutorialStage.EnsureUndoAction(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionPause(new())));
             new AuctionPauseSettings { pauseEverything = pauseEverything, pauseBidBot = pauseBidBot }.Trigger();
         }
 
         if (setInspectPause)
         {
-            tutorialStage.AddUndoAction(nameof(TriggerAuctionInspectPause),
+            tutorialStage.EnsureUndoAction(nameof(TriggerAuctionInspectPause),
                 static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionInspectPause(false)));
             Send(new TriggerAuctionInspectPause(pauseInspect));
         }
@@ -27,19 +27,19 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
         var gameplay = GameData.Gameplay;
         if (setCannotOpenAuction)
         {
-            tutorialStage.AddUndoAction(nameof(cannotOpenAuction), static () => GameData.Gameplay.cannotOpenAuction = false);
+            tutorialStage.EnsureUndoAction(nameof(cannotOpenAuction), static () => GameData.Gameplay.cannotOpenAuction = false);
             gameplay.cannotOpenAuction = cannotOpenAuction;
         }
 
         if (setForceBidAuction)
         {
-            tutorialStage.AddUndoAction(nameof(forceBidAuction), static () => GameData.Gameplay.forceBidAuction = false);
+            tutorialStage.EnsureUndoAction(nameof(forceBidAuction), static () => GameData.Gameplay.forceBidAuction = false);
             gameplay.forceBidAuction = forceBidAuction;
         }
 
         if (setInpectAnimation)
         {
-            tutorialStage.AddUndoAction(nameof(skipInspectInitialAnimation), static () => GameData.Gameplay.skipInspectInitialAnimation = false);
+            tutorialStage.EnsureUndoAction(nameof(skipInspectInitialAnimation), static () => GameData.Gameplay.skipInspectInitialAnimation = false);
             gameplay.skipInspectInitialAnimation = skipInspectInitialAnimation;
         }
     }

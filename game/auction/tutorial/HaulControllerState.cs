@@ -14,7 +14,7 @@ public class HaulControllerState : ImmediatelyEndingTutorialState
             ItemTargetType.ANY_ITEM => [],
             _ => [GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)],
         };
-        tutorialStage.AddUndoAction(nameof(itemsCannotBeRemovedList), static () => GameData.Haul.SetItemsCannotBeRemoved([]));
+        tutorialStage.EnsureUndoAction(nameof(itemsCannotBeRemovedList), static () => GameData.Haul.SetItemsCannotBeRemoved([]));
         GameData.Haul.SetItemsCannotBeRemoved(fixedItemIds);
     }
 }

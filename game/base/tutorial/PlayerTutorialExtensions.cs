@@ -4,15 +4,18 @@ public static class PlayerTutorialExtensions
 {
     extension(PlayerTutorialData record)
     {
-        /// <summary>Removes stored tutorial entries that have no id, and logs ids that occur twice.</summary>
-        public void RemoveTutorialsWithoutId()
+        void RemoveEntriesWithoutId()
         {
             record.tutorialStages.RemoveAll(static stage => stage.tutorialStage == TutorialStageType.None);
-            record.tutorialFreeCharge.RemoveAll(static charge => charge.ftueFreeId == TutorialFreeChargeType.None);
+            record.tutorialFreeCharge.RemoveAll(static freeOperation => freeOperation.ftueFreeId == TutorialFreeChargeType.None);
+        }
 
+        /// <summary>Logs an error for each tutorial stage, and for each operation that is free of charge once, that is stored several times.</summary>
+        void LogDuplicateEntries()
+        {
             var duplicateStages = FindDuplicates(record.tutorialStages, static stage => stage.tutorialStage);
-            var duplicateCharges = FindDuplicates(record.tutorialFreeCharge, static charge => charge.ftueFreeId);
-            foreach (var id in duplicateStages.Concat(duplicateCharges))
+            var duplicateFreeOperations = FindDuplicates(record.tutorialFreeCharge, static freeOperation => freeOperation.ftueFreeId);
+            foreach (var id in duplicateStages.Concat(duplicateFreeOperations))
                 VtrLogger.LogException($"This key={id} has already been added!");
         }
 
@@ -28,7 +31,8 @@ public static class PlayerTutorialExtensions
             // keep the stages that were completed during the request, because the response doesn't contain them
             var completedMeanwhile = record.GetCompletedStages().Except(sentStages).ToList();
             record.tutorialStages = response.playerTutorials.tutorialStages;
-            record.RemoveTutorialsWithoutId();
+            record.RemoveEntriesWithoutId();
+            record.LogDuplicateEntries();
             completedMeanwhile.ForEach(record.SetTutorialStageHasComplete);
         }
 

@@ -20,6 +20,7 @@ public class TutorialController : Component
     protected override void OnCreated()
     {
         PlayerTutorials.currentTutorialController = this;
+
         // wait until a scene is loaded, because the settings and the player's data aren't available earlier
         listeners.Add<OnSceneLoaded>(_ =>
         {
@@ -35,16 +36,19 @@ public class TutorialController : Component
         if (tutorialList.Count == 0)
             tutorialList.AddRange(ImplementationFinder.CreateAll<TutorialScript>().SelectMany(static script => script.TutorialStages));
 
-        var sortedTypes = new HashSet<TutorialStageType>();
-        foreach (var order in GameData.TutorialSettings.tutorialsOrder)
+        var groupedTypes = new HashSet<TutorialStageType>();
+        foreach (var groupSettings in GameData.TutorialSettings.tutorialsOrder)
         {
             var group = new TutorialGroupData();
             tutorialGroupList.Add(group);
-            foreach (var type in order.tutorialOrderList)
-                if (sortedTypes.Add(type))
-                    group.tutorialList.AddRange(FindStagesOfCurrentVersion(type));
-                else
+            foreach (var type in groupSettings.tutorialOrderList)
+            {
+                var isAlreadyGrouped = !groupedTypes.Add(type);
+                if (isAlreadyGrouped)
                     VtrLogger.LogException($"This tutorial {type} is duplicated in the sort configuration");
+                else
+                    group.tutorialList.AddRange(FindStagesOfCurrentVersion(type));
+            }
         }
 
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
@@ -93,25 +97,28 @@ public class TutorialController : Component
 
     // --- choosing the next stage
 
-    /// <summary>
-    /// Returns the first group that isn't completed, or null if all are. Stages that can start later don't count. Marks the groups before it as completed.
-    /// </summary>
+    /// <summary>Returns the first group that isn't completed, or null if all are.</summary>
     TutorialGroupData? GetCurrentGroup()
+    {
+        MarkCompletedGroups();
+        return tutorialGroupList.Find(static group => !group.hasCompletedGroup);
+    }
+
+    /// <summary>Marks all groups before the current one as completed, so that their stages needn't be checked again.</summary>
+    void MarkCompletedGroups()
     {
         foreach (var group in tutorialGroupList)
         {
             if (group.hasCompletedGroup)
                 continue;
 
-            foreach (var stage in group.tutorialList)
-                if (!stage.canStartLater && IsStageOpen(stage))
-                    return group;
+            // the next groups don't wait for stages that can start later
+            var isCurrentGroup = group.tutorialList.Exists(static stage => !stage.canStartLater && IsStageOpen(stage));
+            if (isCurrentGroup)
+                return;
 
-            // from now on, skip this group without looking at its stages
             group.hasCompletedGroup = true;
         }
-
-        return null;
     }
 
     /// <summary>Returns whether a stage is enabled, and the player hasn't completed it yet.</summary>
@@ -123,7 +130,7 @@ public class TutorialController : Component
 
     /// <summary>Returns whether a stage is open, and all conditions for its start are met now.</summary>
     static bool CanStartNow(TutorialStage stage) =>
-        IsStageOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isPlayerOnPage?.Invoke() != false;
+        IsStageOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.CanPlayNow;
 
     /// <summary>Returns the first tutorial stage (not a group) that can start now, or null.
     /// Searches the current group of stages and, in earlier groups, only the stages with canStartLater.</summary>

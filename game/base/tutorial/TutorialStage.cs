@@ -41,22 +41,27 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>True if this stage can be played later, so that the next groups of stages don't wait for it.</summary>
     public bool canStartLater;
 
-    /// <summary>Returns false to end the stage early. The stage then counts as completed. Called in every frame while the stage is running.</summary>
-    public Func<bool>? canContinue;
+    /// <summary>
+    /// Returns false if the player can't finish the running stage any more, for example because of too little money. The stage is then completed early.
+    /// </summary>
+    public Func<bool>? canBeFinished;
 
-    /// <summary>Returns whether the player is on the page where the stage takes place. If the player leaves, the stage stops without being completed.</summary>
-    public Func<bool>? isPlayerOnPage;
+    /// <summary>
+    /// Returns whether the stage suits what the player is doing, for example because the right page is open. If not, the stage doesn't start, or it stops
+    /// without being completed.
+    /// </summary>
+    public Func<bool>? suitsSituation;
 
     /// <summary>The number of seconds after which the stage stops without being completed. 0 for no limit.</summary>
     public float maxSeconds;
 
     public event Action<TutorialStage>? OnStageStart, OnStageComplete;
 
-    /// <summary>Raised if the stage has stopped without being completed, because the player left the page or the time limit was reached.</summary>
+    /// <summary>Raised if the stage has stopped without being completed, because it no longer suited the situation or the time limit was reached.</summary>
     public event Action<TutorialStage>? OnStageAborted;
 
     /// <summary>The stage that contains this one as a step, or null.</summary>
-    public TutorialStage? ParentStage { get; set; }
+    public TutorialStage? OuterStage { get; set; }
     public TutorialController tutorialController { get; private set; } = null!;
     public bool isCompleted { get; private set; }
     public bool IsRunning { get; private set; }
@@ -73,15 +78,19 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>The name of the current step. Null before the stage is started for the first time.</summary>
     public string? currentSate => states.currentStateKey;
 
-    /// <summary>Prepares the stage, so that it can be started.</summary>
+    /// <summary>Prepares the stage, so that it can be started. Also counts its steps and those of earlier stages, for analytics events.</summary>
     public void Fill(TutorialController controller, int startPosition)
     {
         tutorialController = controller;
         this.startPosition = startPosition;
         InitializeStateMachine();
         waitRequirements.Initialize();
-        totalStatesCount = tutorialStates.Sum(static state => state.tutorialStateCount);
-        startStageStatesCount = controller.GetTotalStepsTutorialStage(tutorialId.tutorialStageType);
+
+        var ownStepCount = tutorialStates.Sum(static step => step.tutorialStateCount);
+        totalStatesCount = ownStepCount;
+
+        var stepCountOfEarlierStages = controller.GetTotalStepsTutorialStage(tutorialId.tutorialStageType);
+        startStageStatesCount = stepCountOfEarlierStages;
     }
 
     /// <summary>Registers the stage's steps. Leaves out steps that the settings disable, and steps whose condition isn't met.</summary>
@@ -91,23 +100,28 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             return;
 
         hasRegisteredSteps = true;
-        foreach (var state in tutorialStates)
+        foreach (var step in tutorialStates)
         {
-            var isPlayed = state.CheckCondition() && GameData.TutorialSettings.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName);
-            if (!isPlayed)
-                continue;
-
-            if (!state.HasValidEndEvent)
-            {
-                VtrLogger.LogException($"{tutorialId} waits for an event that doesn't exist: {state.typeGameEventName}");
-                continue;
-            }
-
-            state.InitilizeTutorial(this);
-            if (states.GetDictionary().ContainsKey(state.tutorialName))
-                VtrLogger.LogException($"{tutorialId} has this key {state.tutorialName}");
-            states.AddState(state.tutorialName, state);
+            var isPlayed = step.CheckCondition() && GameData.TutorialSettings.IsStepEnabled(tutorialId.tutorialStageType, step.tutorialName);
+            if (isPlayed)
+                RegisterStep(step);
         }
+    }
+
+    /// <summary>Adds a step to those that are played. Leaves it out if it could never end.</summary>
+    void RegisterStep(TutorialStateBase step)
+    {
+        if (!step.HasValidEndEvent)
+        {
+            VtrLogger.LogException($"{tutorialId} waits for an event that doesn't exist: {step.typeGameEventName}");
+            return;
+        }
+
+        step.InitilizeTutorial(this);
+        var isNameAlreadyUsed = states.GetDictionary().ContainsKey(step.tutorialName);
+        if (isNameAlreadyUsed)
+            VtrLogger.LogException($"{tutorialId} has this key {step.tutorialName}");
+        states.AddState(step.tutorialName, step);
     }
 
     // --- running
@@ -120,8 +134,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         startTime = World.Current.Time.ScaledSeconds;
 
         // the steps may already have been played, because a stopped stage can start again
-        foreach (var state in states.GetDictionary().Values)
-            state.InitilizeTutorial(this);
+        foreach (var step in states.GetDictionary().Values)
+            step.InitilizeTutorial(this);
 
         OnStageStart?.Invoke(this);
         var hasSteps = states.GetDictionary().Count > 0;
@@ -153,7 +167,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Completes the stage, even if some steps haven't run yet, and reports this to the server.</summary>
     public void CompleteStage()
     {
-        if (IsRunning && ParentStage is null)
+        var isNested = OuterStage is not null;
+        if (IsRunning && !isNested)
             tutorialController.SetTutorialHasCompleted([tutorialId.tutorialStageType]).Forget();
         Finish();
     }
@@ -180,79 +195,71 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         RunUndoActions();
     }
 
-    /// <summary>Called in every frame while the stage is running. Skips steps that are already done, and ends the stage if it can't continue.</summary>
+    /// <summary>Called in every frame while the stage is running. Skips steps whose task the player has done, and ends the stage if it can't go on.</summary>
     public void UpdateSteps()
     {
-        while (IsRunning && states.currentStateValue?.isDone?.Invoke() == true)
+        while (IsRunning && states.currentStateValue is { HasPlayerDoneTask: true })
             NextState();
 
-        if (IsRunning && canContinue?.Invoke() == false)
+        if (IsRunning && canBeFinished?.Invoke() == false)
             CompleteStage();
 
-        if (IsRunning && (HasPlayerLeftPage() || IsTimeLimitReached()))
+        if (IsRunning && (!CanPlayNow || IsTimeLimitReached()))
         {
             tutorialController.StopTutorial();
             OnStageAborted?.Invoke(this);
         }
     }
 
-    bool HasPlayerLeftPage() => isPlayerOnPage?.Invoke() == false;
+    /// <summary>True if the stage can start now or, while it is running, if it can go on.</summary>
+    public bool CanPlayNow => suitsSituation?.Invoke() != false;
 
     bool IsTimeLimitReached() => maxSeconds > 0 && World.Current.Time.ScaledSeconds - startTime > maxSeconds;
 
     /// <summary>
-    /// Called when the player has left the page of the current step. Goes back to the first step that isn't done. Returns false if the current step doesn't
-    /// change.
+    /// Called when the player has left the page of the current step. Goes back to the first step whose task the player hasn't done yet. Returns false if this
+    /// is already the current step, or if the stage never goes back.
     /// </summary>
     public bool ReturnToUnfinishedStep()
     {
         if (!returnsToUnfinishedStep)
             return false;
 
+        // there always is such a step, because a step whose task is done doesn't stay the current one
         var steps = states.GetDictionary().Values;
-        var firstUnfinishedStep = steps.First(static step => step.isDone?.Invoke() != true);
+        var firstUnfinishedStep = steps.First(static step => !step.HasPlayerDoneTask);
         if (IsCurrentStep(firstUnfinishedStep))
             return false;
 
-        // the other steps may be played again; the current step is still running, and SetState ends it
+        // let all steps be played again, except for the current one, which hasn't ended yet
         foreach (var step in steps)
             if (!IsCurrentStep(step))
                 step.InitilizeTutorial(this);
+
         SetState(firstUnfinishedStep.tutorialName);
         return true;
     }
 
     // --- restoring the game state
 
-    /// <summary>Adds an action that undoes a change when the tutorial stage ends. Does nothing if the changed thing already has an undo action.</summary>
-    public void AddUndoAction(object changedThing, Action undo)
-    {
-        if (ParentStage is { } outer)
-            outer.AddUndoAction(changedThing, undo);
-        else
-            undoActions.TryAdd(changedThing, undo);
-    }
+    /// <summary>The stage that isn't a step of another one: this stage, or the one that contains it. It undoes the changes of all stages in it.</summary>
+    TutorialStage OutermostStage => OuterStage?.OutermostStage ?? this;
+
+    /// <summary>
+    /// Makes sure that a change is undone when the tutorial stage ends. If the same thing is changed again, its first undo action stays, because it restores the
+    /// original state.
+    /// </summary>
+    public void EnsureUndoAction(object changedThing, Action undo) => OutermostStage.undoActions.TryAdd(changedThing, undo);
 
     /// <summary>Removes the undo action of a change that a step has already undone.</summary>
-    public void RemoveUndoAction(object changedThing)
-    {
-        if (ParentStage is { } outer)
-            outer.RemoveUndoAction(changedThing);
-        else
-            undoActions.Remove(changedThing);
-    }
+    public void RemoveUndoAction(object changedThing) => OutermostStage.undoActions.Remove(changedThing);
 
-    /// <summary>Counts how often the stage has locked and unlocked all inputs. Inputs that are still locked when the stage ends are unlocked then.</summary>
+    /// <summary>Must be called when a step has locked or unlocked all inputs. Inputs that are still locked when the stage ends are unlocked then.</summary>
     public void CountInputLock(bool isLock)
     {
-        if (ParentStage is { } outer)
-        {
-            outer.CountInputLock(isLock);
-            return;
-        }
-
-        inputLockCount += isLock ? 1 : -1;
-        AddUndoAction(nameof(inputLockCount), UndoInputLocks);
+        var stage = OutermostStage;
+        stage.inputLockCount += isLock ? 1 : -1;
+        stage.EnsureUndoAction(nameof(inputLockCount), stage.UndoInputLocks);
     }
 
     /// <summary>Unlocks all inputs as often as the stage has locked them. If it has unlocked them more often, locks them again.</summary>
@@ -266,7 +273,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>Makes the city's camera return to its original zoom when the stage ends.</summary>
     public void AddCameraZoomUndoAction() =>
-        AddUndoAction(nameof(TriggerCameraFocusZoom),
+        EnsureUndoAction(nameof(TriggerCameraFocusZoom),
             static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerCameraFocusZoom(returnOriginalZoom: true)));
 
     /// <summary>Undoes the stage's changes, the latest one first. If one of the actions fails, the others still run.</summary>
@@ -293,7 +300,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Returns the steps with this name, also those of nested stages.</summary>
     public List<TutorialStateBase> GetTutorialState(string stepName)
     {
+        // a nested stage isn't prepared before its step starts
         InitializeStateMachine();
+
         var steps = new List<TutorialStateBase>();
         if (states.GetDictionary().TryGetValue(stepName, out var ownStep))
             steps.Add(ownStep);
@@ -322,15 +331,14 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Gives the named tutorial steps the objects at which they point. Returns whether one of these steps can point at objects.</summary>
     public bool SetTarget(TargetReferenceTutorial reference)
     {
-        var hasReceiver = false;
-        foreach (var state in GetTutorialState(reference.tutorialName))
+        var pointingSteps = GetTutorialState(reference.tutorialName).FindAll(static step => step is ISetTargetReference or ISetTargets);
+        foreach (var step in pointingSteps)
         {
-            (state as ISetTargetReference)?.SetTargetReference(reference);
-            (state as ISetTargets)?.SetTargets(reference.targets);
-            hasReceiver |= state is ISetTargetReference or ISetTargets;
+            (step as ISetTargetReference)?.SetTargetReference(reference);
+            (step as ISetTargets)?.SetTargets(reference.targets);
         }
 
-        return hasReceiver;
+        return pointingSteps.Count > 0;
     }
 
     /// <summary>Returns the number of steps before this one, including those that aren't played.</summary>

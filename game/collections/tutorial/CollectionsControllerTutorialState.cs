@@ -25,7 +25,7 @@ public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
 
         if (setScroll)
         {
-            tutorialStage.AddUndoAction(nameof(enableScroll), () => SetScroll(menu, canScroll: true));
+            tutorialStage.EnsureUndoAction(nameof(enableScroll), () => SetScroll(menu, canScroll: true));
             SetScroll(menu, enableScroll);
         }
 

@@ -21,7 +21,7 @@ public sealed class MapTutorialScript : TutorialScript
 
     static TutorialStage CreateStage() => new(TutorialStageType.Map)
     {
-        isPlayerOnPage = static () => !GameData.Gameplay.hasEntered,
+        suitsSituation = static () => !GameData.Gameplay.hasEntered,
         waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
         returnsToUnfinishedStep = true,
         tutorialStates = [CreateMapButtonStep(), CreatePinStep(), CreateEntryButtonStep()],

@@ -38,7 +38,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
     {
         waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction),
         // ends the tutorial early if the player can't pay for the repair
-        canContinue = static () => IsRepaired || PawnshopBuilding is null || CanPayRepair(),
+        canBeFinished = static () => IsRepaired || PawnshopBuilding is null || CanPayRepair(),
         returnsToUnfinishedStep = true,
         tutorialStates =
         [

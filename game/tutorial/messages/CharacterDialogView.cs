@@ -54,18 +54,18 @@ public class CharacterDialogView : Component
     {
         // if dismissing is the only answer, use the accept button for it, because the dismiss button looks like a refusal
         var hasOnlyDismissAnswer = settings is { hasDismissButton: true, hasAcceptButton: false, hasPriceButton: false, hasAdButton: false };
-        ShowOrHide(dismissButton, settings.hasDismissButton && !hasOnlyDismissAnswer, settings.dismissButtonText, OnDimissButton);
+        FillButton(dismissButton, isShown: settings.hasDismissButton && !hasOnlyDismissAnswer, settings.dismissButtonText, OnDimissButton);
         if (hasOnlyDismissAnswer)
-            ShowOrHide(acceptButton, isShown: true, settings.dismissButtonText, OnDimissButton);
+            FillButton(acceptButton, isShown: true, settings.dismissButtonText, OnDimissButton);
         else
-            ShowOrHide(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
+            FillButton(acceptButton, isShown: settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
 
-        var hasNoOtherButton = settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false };
+        var hasOnlyAcceptAnswer = settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false };
         fadeBack.Enabled = settings.fadeCloseDialog;
-        acceptBack.Enabled = settings.hasFade && (hasOnlyDismissAnswer || hasNoOtherButton);
+        acceptBack.Enabled = settings.hasFade && (hasOnlyDismissAnswer || hasOnlyAcceptAnswer);
     }
 
-    static void ShowOrHide(ButtonUI button, bool isShown, string? text, Action? action)
+    static void FillButton(ButtonUI button, bool isShown, string? text, Action? action)
     {
         button.Object.SetActive(isShown);
         button.FillButton(action, text);

@@ -2,6 +2,9 @@ namespace Vantor.UI;
 
 partial class GenericCharacterDialog
 {
+    /// <summary>The height of the speech bubble until it is adapted to its message.</summary>
+    const float InitialBalloonHeight = 120;
+
     const float LargeSpeakerSize = 540, MiddleSpeakerSize = 270, TopSpeakerSize = 176, BalloonWidth = 620, TailSize = 34;
 
     static readonly Dictionary<CharacterDialogType, DialogLayout> layouts = new()
@@ -73,7 +76,6 @@ partial class GenericCharacterDialog
             // a small character is placed relative to the speech bubble, a large one at the edge of the screen
             var speakerParent = layout.SpeakerSize < LargeSpeakerSize ? balloon : window;
             view.characterUI = speakerParent.AddCharacter(CharacterType.NONE, ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
-            view.characterUI.onAwake = false;
             BuildBalloon(view, balloon, layout);
             view.characterUI.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
 
@@ -103,22 +105,19 @@ partial class GenericCharacterDialog
         var sound = view.Object.Add<AudioTransition>(static transition => transition.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1);
 
         windowTransition.groups = [.. windowTransition.groups, speakerTransition, sound];
-        windowTransition.SetState(false);
+
+        // hide everything until the message opens
+        windowTransition.SetState(doEnable: false);
+
+        // the page plays these transitions when it opens and closes
         view.uiPage = windowTransition.ConvertToPage();
     }
 
     static void BuildBalloon(CharacterDialogView view, SceneObject balloon, DialogLayout layout)
     {
-        balloon.PinAt(layout.BalloonAnchor, size: new(BalloonWidth + layout.SpeakerWidthInBalloon, 120), offset: layout.BalloonOffset);
-        balloon.Add<CachedUiLayer>();
-        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 26 });
-        balloon.Add<ColumnLayout>(column =>
-        {
-            column.Padding = new Insets(Theme.SpacingL + layout.SpeakerWidthInBalloon, Theme.SpacingL, Theme.SpacingL, Theme.SpacingXL);
-            column.Spacing = Theme.SpacingM;
-        });
-        balloon.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
+        AddBalloonPanel(balloon, layout);
         balloon.Add<Button>(button => button.Clicked.Add(view.OnBalloonClicked));
+
         var hasTail = layout.TailPosition.X != 0;
         if (hasTail)
             AddTail(balloon, layout.TailPosition);
@@ -129,6 +128,21 @@ partial class GenericCharacterDialog
         (view.iconParent, view.iconImage) = AddIcon(icons);
         (view.iconParent2, view.iconImage2) = AddIcon(icons);
         AddButtons(view, balloon);
+    }
+
+    /// <summary>Adds the speech bubble's background and the column for its content. A speaker inside the bubble stands to the left of this column.</summary>
+    static void AddBalloonPanel(SceneObject balloon, DialogLayout layout)
+    {
+        var speakerWidth = layout.SpeakerWidthInBalloon;
+        balloon.PinAt(layout.BalloonAnchor, size: new(BalloonWidth + speakerWidth, InitialBalloonHeight), offset: layout.BalloonOffset);
+        balloon.Add<CachedUiLayer>();
+        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 26 });
+        balloon.Add<ColumnLayout>(column =>
+        {
+            column.Padding = new Insets(Left: speakerWidth + Theme.SpacingL, Top: Theme.SpacingL, Right: Theme.SpacingL, Bottom: Theme.SpacingXL);
+            column.Spacing = Theme.SpacingM;
+        });
+        balloon.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
     }
 
     /// <summary>Adds the text of the message, which appears letter by letter.</summary>
@@ -173,9 +187,10 @@ partial class GenericCharacterDialog
     {
         // the tail is a square that stands on one of its corners; another corner points at the character
         var isOnLeft = position.X < 0;
+        var edge = isOnLeft ? 0 : 1;
         var distanceFromEdge = TailSize / 2 - 4;
-        var tail = balloon.AddChild("tail").PinAt(new(isOnLeft ? 0 : 1, position.Y), size: new(TailSize),
-            offset: new(isOnLeft ? -distanceFromEdge : distanceFromEdge, 0));
+        var offset = new Vector2(isOnLeft ? -distanceFromEdge : distanceFromEdge, 0);
+        var tail = balloon.AddChild("tail").PinAt(new(edge, position.Y), size: new(TailSize), offset);
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.Add<CachedUiLayer>();
 

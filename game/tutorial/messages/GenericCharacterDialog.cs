@@ -35,22 +35,24 @@ public partial class GenericCharacterDialog : Component
     protected override void OnDisabled() => listeners.RemoveAll();
 
     /// <summary>Shows a message instead of the current one.</summary>
-    public void ShowDialog(DialogSettings dialogSettings)
+    public void ShowDialog(DialogSettings newMessage)
     {
-        var previousLayout = this.dialogSettings?.characterDialogType;
-        this.dialogSettings = dialogSettings;
+        var previousLayout = dialogSettings?.characterDialogType;
+        var newLayout = newMessage.characterDialogType;
+        dialogSettings = newMessage;
 
         // the same view can show the new message if both have the same layout
-        var canUseCurrentView = current is not null && previousLayout == dialogSettings.characterDialogType;
+        var canUseCurrentView = current is not null && previousLayout == newLayout;
         if (!canUseCurrentView)
         {
             ReleaseView(delay: 0);
-            var template = characterDialogDictionaryType.GetValueOrDefault(dialogSettings.characterDialogType) ?? defaultCharacterDialogView;
+            var template = characterDialogDictionaryType.GetValueOrDefault(newLayout) ?? defaultCharacterDialogView;
             current = (template.Take(container), template);
         }
 
-        current!.Value.View.Fill(this, dialogSettings).Forget();
-        current!.Value.View.Open();
+        var view = current!.Value.View;
+        view.Fill(this, newMessage).Forget();
+        view.Open();
     }
 
     /// <summary>Closes the current message, if there is one.</summary>

@@ -3,7 +3,7 @@ namespace Vantor.DialogSystem;
 partial class BalloonDialogView
 {
     public static readonly Vector2 SmallBalloonSize = new(346, 88);
-    static readonly Vector2 largeBalloonSize = new(660, 132);
+    public static readonly Vector2 LargeBalloonSize = new(660, 132);
 
     public static readonly Dictionary<BalloonType, PooledTemplate<BalloonDialogView>> TemplatesByType =
         Enum.GetValues<BalloonType>().ToDictionary(static type => type,
@@ -13,7 +13,7 @@ partial class BalloonDialogView
     public static BalloonDialogView Build(SceneObject parent, BalloonType type)
     {
         var isSmall = type == BalloonType.ACTION_LEFT_CHARACTER;
-        var balloonObject = parent.AddChild("balloon").PinAt(Anchor.Centre, size: isSmall ? SmallBalloonSize : largeBalloonSize);
+        var balloonObject = parent.AddChild("balloon").PinAt(Anchor.Centre, size: isSmall ? SmallBalloonSize : LargeBalloonSize);
         balloonObject.Add<CachedUiLayer>();
         balloonObject.AddBackground(Theme.Panel with { CornerRadius = 26, ShadowWidth = 22, ShadowOffset = 7 });
         return balloonObject.Add<BalloonDialogView>(balloon =>
@@ -28,12 +28,12 @@ partial class BalloonDialogView
     void AddPortrait(float portraitSize, bool isOnRight)
     {
         uiCharacter = Object.AddRoundPortrait(CharacterType.NONE, ExpressionType.NONE, portraitSize);
-        uiCharacter.onAwake = false;
+        isPortraitOnRight = isOnRight;
+        portraitSpace = portraitSize + 2 * Theme.SpacingS;
 
         var edge = isOnRight ? 1 : 0;
-        uiCharacter.PinAt(new(edge, 0.5f), size: new(portraitSize), offset: new(isOnRight ? -Theme.SpacingS : Theme.SpacingS, 2));
-        var space = portraitSize + 2 * Theme.SpacingS;
-        portraitSpace = isOnRight ? -space : space;
+        var distanceFromEdge = isOnRight ? -Theme.SpacingS : Theme.SpacingS;
+        uiCharacter.PinAt(new(edge, 0.5f), size: new(portraitSize), offset: new(distanceFromEdge, 2));
     }
 
     /// <summary>Adds the text, which appears letter by letter.</summary>

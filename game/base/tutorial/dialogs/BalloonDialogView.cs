@@ -13,8 +13,9 @@ public partial class BalloonDialogView : Component
 
     Vector2 originalPivot;
 
-    /// <summary>The width reserved for the portrait: at the left edge if positive, at the right edge if negative.</summary>
+    /// <summary>The width that the balloon's own portrait needs at one edge of the balloon.</summary>
     float portraitSpace;
+    bool isPortraitOnRight;
     CharacterType speakerType = CharacterType.NONE;
 
     public BalloonSettingsData? balloonSettings { get; private set; }
@@ -23,34 +24,31 @@ public partial class BalloonDialogView : Component
 
     protected override void OnDisabled() => Reset();
 
-    /// <summary>Shows the speaker's portrait in the balloon, unless the character is already visible on the screen.</summary>
-    /// <returns>The visible character, or null.</returns>
-    public UICharacter? ShowPortraitIfHidden(CharacterType character)
+    /// <summary>Returns a portrait of this character outside the balloon, or null if none is visible on the screen.</summary>
+    public UICharacter? FindSpeakerOnScreen(CharacterType character)
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
-        var visibleSpeaker = World.Scenes.FindAll<UICharacter>().Find(IsVisibleSpeaker);
-        SetPortraitVisible(visibleSpeaker is null);
-        return visibleSpeaker;
-
-        bool IsVisibleSpeaker(UICharacter portrait) =>
-            portrait != uiCharacter && portrait.currentCharacter == character && screen.Contains(portrait.Rect.WorldBounds.Centre);
+        return World.Scenes.FindAll<UICharacter>().Find(portrait =>
+            portrait != uiCharacter && portrait.currentCharacter == character && screen.Contains(portrait.Rect.WorldBounds.Centre));
     }
 
     /// <summary>Shows or hides the balloon's own portrait. The text also uses the space of a hidden portrait.</summary>
-    void SetPortraitVisible(bool isShown)
+    public void SetPortraitVisible(bool isShown)
     {
         uiCharacter.Object.SetActive(isShown);
 
-        float left = Theme.SpacingL;
-        float right = Theme.SpacingL;
-        if (isShown)
+        var leftMargin = Theme.SpacingL;
+        var rightMargin = Theme.SpacingL;
+        if (isShown && isPortraitOnRight)
+            rightMargin = portraitSpace;
+        else if (isShown)
         {
-            left = MathF.Max(portraitSpace, Theme.SpacingL);
-            right = MathF.Max(-portraitSpace, Theme.SpacingM);
+            leftMargin = portraitSpace;
+            rightMargin = Theme.SpacingM;
         }
 
-        balloonText.Rect.OffsetMin = new(left, Theme.SpacingS);
-        balloonText.Rect.OffsetMax = new(-right, -Theme.SpacingXS);
+        balloonText.Rect.OffsetMin = new(leftMargin, Theme.SpacingS);
+        balloonText.Rect.OffsetMax = new(-rightMargin, -Theme.SpacingXS);
     }
 
     void Reset()
@@ -92,7 +90,9 @@ public partial class BalloonDialogView : Component
     /// <summary>Makes a small balloon only as wide as its text needs. The lines of the text get a similar length.</summary>
     public void ShrinkToTextWidth()
     {
-        var horizontalMargin = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;
+        var leftMargin = balloonText.Rect.OffsetMin.X;
+        var rightMargin = -balloonText.Rect.OffsetMax.X;
+        var horizontalMargin = leftMargin + rightMargin;
         var availableSize = new Vector2(SmallBalloonSize.X - horizontalMargin, balloonText.Rect.Height);
 
         // centred text is broken into lines of similar length

@@ -3,7 +3,8 @@ namespace Vantor.DialogSystem;
 /// <summary>A large portrait of a character in a conversation. It is darkened while another character speaks.</summary>
 public class CharacterDialogView : Component
 {
-    const float PortraitSize = 430, SpeakerScale = 1.1f, SpeakerScaleSeconds = 0.1f, MaxLoadSeconds = 1.5f;
+    public const float PortraitSize = 430;
+    const float SpeakerScale = 1.1f, SpeakerScaleSeconds = 0.1f, MaxLoadSeconds = 1.5f;
 
     public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", Build);
 
@@ -60,11 +61,11 @@ public class CharacterDialogView : Component
     public void CheckIsTarget(CharacterType speaker) => SetTarget(speaker == characterType);
 
     /// <summary>Brings the portrait to the front and enlarges it a little, or darkens it.</summary>
-    public void SetTarget(bool isTarget)
+    public void SetTarget(bool isSpeaker)
     {
-        characterIcon.Tint = isTarget ? Colour.White : disableColor;
-        characterIcon.Object.TweenScale(new(isTarget ? SpeakerScale : 1), SpeakerScaleSeconds);
-        if (isTarget)
+        characterIcon.Tint = isSpeaker ? Colour.White : disableColor;
+        characterIcon.Object.TweenScale(new(isSpeaker ? SpeakerScale : 1), SpeakerScaleSeconds);
+        if (isSpeaker)
             Object.SetAsLastSibling();
     }
 
@@ -75,30 +76,29 @@ public class CharacterDialogView : Component
         var viewObject = parent.AddChild("speaker").PinAt(Anchor.BottomLeft, size: new(PortraitSize));
         return viewObject.Add<CharacterDialogView>(static view =>
         {
-            var place = view.Object.AddChild("place").FillParent();
-            place.Add<CachedUiLayer>();
-            view.uiCharacter = place.AddCharacter(CharacterType.NONE, ExpressionType.NONE, PortraitSize, CharacterSize.HALF);
-            view.uiCharacter.onAwake = false;
+            var animatedPart = view.Object.AddChild("place").FillParent();
+            animatedPart.Add<CachedUiLayer>();
+            view.uiCharacter = animatedPart.AddCharacter(CharacterType.NONE, ExpressionType.NONE, PortraitSize, CharacterSize.HALF);
             view.uiCharacter.FillParent();
             view.characterIcon = view.uiCharacter.characterImage!;
             view.animations = new()
             {
-                [AnimationType.APPEAR] = view.AddFadeTransition(place),
-                [AnimationType.OUT_SCREEN] = view.AddLeaveTransition(place),
+                [AnimationType.APPEAR] = view.AddFadeTransition(animatedPart),
+                [AnimationType.OUT_SCREEN] = view.AddLeaveTransition(animatedPart),
             };
         });
     }
 
-    CanvasGroupTransition AddFadeTransition(SceneObject place) => Object.Add<CanvasGroupTransition>(transition =>
+    CanvasGroupTransition AddFadeTransition(SceneObject animatedPart) => Object.Add<CanvasGroupTransition>(transition =>
     {
-        transition.objectToTween = place;
+        transition.objectToTween = animatedPart;
         transition.movementTime = 0.25f;
     });
 
     /// <summary>Adds the animation in which the portrait leaves the screen at the bottom.</summary>
-    MoveTransition AddLeaveTransition(SceneObject place) => Object.Add<MoveTransition>(transition =>
+    MoveTransition AddLeaveTransition(SceneObject animatedPart) => Object.Add<MoveTransition>(transition =>
     {
-        transition.objectToTween = place;
+        transition.objectToTween = animatedPart;
         transition.movementTime = 0.25f;
         transition.tweenType = Ease.QuadIn;
 

@@ -61,16 +61,18 @@ partial class DialogControllerSystem
     void AddPositions()
     {
         var positions = Object.AddChild("places").FillParent();
+        var portraitSize = new Vector2(CharacterDialogView.PortraitSize);
         characterPositions = new()
         {
-            [CharacterPositionType.DOWN_LEFT] = AddPosition(anchor: new(0, 0), size: new(430), offset: new(24, -24)),
-            [CharacterPositionType.DOWN_RIGHT] = AddPosition(anchor: new(1, 0), size: new(430), offset: new(-24, -24)),
+            [CharacterPositionType.DOWN_LEFT] = AddPosition(anchor: new(0, 0), portraitSize, offset: new(24, -24)),
+            [CharacterPositionType.DOWN_RIGHT] = AddPosition(anchor: new(1, 0), portraitSize, offset: new(-24, -24)),
         };
 
         var smallSize = BalloonDialogView.SmallBalloonSize;
+        var largeSize = BalloonDialogView.LargeBalloonSize;
         balloonPositions = new()
         {
-            [BalloonPositionType.LARGE_BOTTOM] = AddPosition(anchor: new(0.5f, 0), size: new(660, 132), offset: new(90, LetterboxBarHeight + 24)),
+            [BalloonPositionType.LARGE_BOTTOM] = AddPosition(anchor: new(0.5f, 0), largeSize, offset: new(90, LetterboxBarHeight + 24)),
             [BalloonPositionType.MEDIUM_TOP] = AddPosition(anchor: new(0.5f, 1), smallSize, offset: new(0, -104)),
             [BalloonPositionType.MEDIUM_CENTER] = AddPosition(anchor: new(0.5f), smallSize, offset: default),
             [BalloonPositionType.MEDIUM_BOTTOM] = AddPosition(anchor: new(0.5f, 0), smallSize, offset: new(0, 120)),

@@ -131,15 +131,14 @@ public partial class DialogControllerSystem : Component
     /// <summary>Animates the position and size of a portrait. The conversation doesn't wait for this.</summary>
     static void MovePortrait(CharacterDialogView speaker, CharacterDialogSettings change)
     {
-        var rect = speaker.Rect;
-        var endPosition = rect.AnchoredPosition + change.offset;
+        var endPosition = speaker.Rect.AnchoredPosition + change.offset;
         speaker.Object.TweenScale(new(change.scale, 1), change.transitionTime, Ease.Linear);
-        _ = new ValueTween<Vector2>(rect, () => rect.AnchoredPosition, endPosition, position => rect.AnchoredPosition = position, Vector2.Lerp)
-        {
-            Seconds = change.transitionTime,
-            Ease = Ease.Linear,
-        };
+        TweenAnchoredPosition(speaker.Rect, endPosition, change.transitionTime, Ease.Linear);
     }
+
+    /// <summary>Starts an animation that moves an element relative to its anchor.</summary>
+    static ValueTween<Vector2> TweenAnchoredPosition(AnchoredRect rect, Vector2 to, float seconds, Ease ease) =>
+        new(rect, () => rect.AnchoredPosition, to, position => rect.AnchoredPosition = position, Vector2.Lerp) { Seconds = seconds, Ease = ease };
 
     /// <summary>Shows a character. If it is already visible with another expression, replaces its portrait.</summary>
     IEnumerator ShowPortrait(CharacterDialogSettings change)
@@ -169,6 +168,8 @@ public partial class DialogControllerSystem : Component
 
         // the portrait returns to its pool when it has disappeared
         portraitPool.Despawn(speaker, DespawnSeconds);
+
+        // a replaced portrait fades out where it is; others disappear as the settings say
         if (isReplaced)
             speaker.HideAppear();
         else
@@ -187,19 +188,17 @@ public partial class DialogControllerSystem : Component
     /// <summary>Shows a balloon, and all lines that its character says in it.</summary>
     IEnumerator PlayBalloon(DialogSettings dialog, BalloonSettingsData settings)
     {
-        var balloon = balloonPool.Spawn(BalloonDialogView.TemplatesByType[settings.ballonType], contentDialogs);
-        balloon.Object.SetActive(false);
-        SetRectTransformValues(balloon.Rect, settings.balloonPosition, settings.offset, settings.scale);
-        if (settings.overrideSizeDelta)
-            balloon.Rect.SizeDelta = settings.sizeDelta;
-
+        var balloon = SpawnHiddenBalloon(settings);
         SetInputBlocked(true);
         yield return balloon.Fill(settings);
         SetInputBlocked(false);
 
-        foreach (var speaker in shownPortraits.Values.ToArray())
-            speaker.CheckIsTarget(settings.targetCharacter);
-        balloon.ShowPortraitIfHidden(settings.targetCharacter);
+        var speaker = settings.targetCharacter;
+        foreach (var portrait in shownPortraits.Values)
+            portrait.CheckIsTarget(speaker);
+
+        // the balloon only needs a portrait of its own if the speaker isn't visible yet
+        balloon.SetPortraitVisible(balloon.FindSpeakerOnScreen(speaker) is null);
         balloon.Show();
         foreach (var line in settings.dialogues)
             yield return PlayLine(dialog, line, balloon);
@@ -208,10 +207,23 @@ public partial class DialogControllerSystem : Component
         balloonPool.Despawn(balloon, DespawnSeconds);
     }
 
+    /// <summary>Takes a balloon from the pool, and places it as the settings say.</summary>
+    BalloonDialogView SpawnHiddenBalloon(BalloonSettingsData settings)
+    {
+        var balloon = balloonPool.Spawn(BalloonDialogView.TemplatesByType[settings.ballonType], contentDialogs);
+        balloon.Object.SetActive(false);
+        SetRectTransformValues(balloon.Rect, settings.balloonPosition, settings.offset, settings.scale);
+        if (settings.overrideSizeDelta)
+            balloon.Rect.SizeDelta = settings.sizeDelta;
+        return balloon;
+    }
+
     /// <summary>Shows one line, until the player has read it or has tapped the object at which it points.</summary>
     IEnumerator PlayLine(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
     {
+        // inform the tutorial, which may have to set the objects at which the line points
         dialog.OnSetDialogue(line);
+
         balloon.SetText(line.dialogueText.GetText());
         balloon.PlayVoice().Forget();
 
@@ -225,8 +237,7 @@ public partial class DialogControllerSystem : Component
         }
         finally
         {
-            if (effect is { effectIsEnded: false } && EventManager.InstanceOrNull is not null)
-                effect.ReleaseEffect();
+            effect?.ReleaseIfRunning();
         }
     }
 

@@ -29,6 +29,13 @@ public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, A
     /// <summary>Removes the effects that this event has shown.</summary>
     public void ReleaseEffect() => EventManager.Instance.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings));
 
+    /// <summary>Removes the effects, unless they have already ended. Does nothing while the game closes.</summary>
+    public void ReleaseIfRunning()
+    {
+        if (!effectIsEnded && EventManager.InstanceOrNull is not null)
+            ReleaseEffect();
+    }
+
     public IEnumerator WaitEndEffect()
     {
         while (!effectIsEnded)

@@ -12,25 +12,29 @@ public class LocalTarget : TargetObject, ISetTarget
 
     /// <summary>Creates a target that is the object with this name.</summary>
     /// <param name="containerName">The name of an object that contains it. Null to search everywhere.</param>
-    public static LocalTarget ForObjectNamed(string name, string? containerName = null) => new()
+    public static LocalTarget ForObjectNamed(string name, string? containerName = null)
     {
-        findTarget = () =>
+        return new() { findTarget = FindByName };
+
+        SceneObject? FindByName()
         {
             var scenes = World.Current.Scenes;
             return containerName is null ? scenes.FindObject(name) : scenes.FindObject(containerName)?.Find(name);
-        },
-    };
+        }
+    }
 
     /// <summary>Creates a target that is a part of a view, for example a button. <typeparamref name="T"/> is the class of the view.</summary>
     /// <param name="getPart">Returns the part, or null while it doesn't exist.</param>
-    public static LocalTarget ForPartOf<T>(Func<T, Component?> getPart) where T : Component => new()
+    public static LocalTarget ForPartOf<T>(Func<T, Component?> getPart) where T : Component
     {
-        findTarget = () =>
+        return new() { findTarget = FindPart };
+
+        SceneObject? FindPart()
         {
             var view = World.Current.Scenes.Find<T>();
             return view is null ? null : getPart(view)?.Object;
-        },
-    };
+        }
+    }
 
     public override bool CanGetTarget()
     {

@@ -39,11 +39,12 @@ public partial class ObjectEffectsController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
+
         // end all requests without calling their callbacks, because the player hasn't done what the effects ask for
-        foreach (var request in requests.Keys.ToArray())
+        foreach (var settings in requests.Keys.ToArray())
         {
-            request.callbackEndEffect = null;
-            EndRequest(request);
+            settings.callbackEndEffect = null;
+            EndRequest(settings);
         }
     }
 
@@ -55,25 +56,28 @@ public partial class ObjectEffectsController : Component
 
     // --- starting
 
-    void StartRequest(TriggerObjectEffect effect)
+    /// <summary>Begins to show the effects of an event. They appear as soon as the objects at which they point are found.</summary>
+    void StartRequest(TriggerObjectEffect trigger)
     {
-        var settings = effect.targetObjectsSettings;
+        var settings = trigger.targetObjectsSettings;
         if (requests.ContainsKey(settings))
         {
-            VtrLogger.LogException("This guidance is shown already");
+            VtrLogger.LogException("These effects are shown already");
             return;
         }
 
-        var request = requests[settings] = new();
-        settings.callbackEndEffect = effect.OnEndEffect;
-        request.WaitRoutine = StartRoutine(WaitForTargets(effect, request));
+        var request = new Request(settings);
+        requests.Add(settings, request);
+
+        // EndRequest calls this method
+        settings.callbackEndEffect = trigger.OnEndEffect;
+        request.WaitRoutine = StartRoutine(ShowWhenTargetsAreFound(trigger, request));
     }
 
     /// <summary>Waits until all objects of a request are found, and then shows the effects that point at them.</summary>
-    IEnumerator WaitForTargets(TriggerObjectEffect effect, Request request)
+    IEnumerator ShowWhenTargetsAreFound(TriggerObjectEffect trigger, Request request)
     {
-        var settings = effect.targetObjectsSettings;
-        foreach (var entry in settings.targetSettingsData)
+        foreach (var entry in request.Settings.targetSettingsData)
             while (entry.IsWaitingTarget)
             {
                 if (entry.setLoadingReference)
@@ -82,15 +86,15 @@ public partial class ObjectEffectsController : Component
             }
 
         HideLoadingScreen(request);
-        foreach (var entry in settings.targetSettingsData)
+        foreach (var entry in request.Settings.targetSettingsData)
             if (entry.delayEnter > 0)
-                CallLater(entry.delayEnter, () => AddTargetIfStillNeeded(settings, request, entry));
+                CallLater(entry.delayEnter, () => AddTargetIfStillNeeded(request, entry));
             else
-                AddTarget(settings, request, entry);
+                AddTarget(request, entry);
 
         while (IsNoTargetOnScreen(request))
             yield return null;
-        effect.isShown = true;
+        trigger.isShown = true;
     }
 
     /// <summary>Returns whether the objects of a request were found, but none of them has a position on the screen yet.</summary>
@@ -115,21 +119,22 @@ public partial class ObjectEffectsController : Component
     }
 
     /// <summary>Called after a delay, in which the request may have ended or its object may have disappeared.</summary>
-    void AddTargetIfStillNeeded(TargetObjectsSettings settings, Request request, TargetObjectSettingsData entry)
+    void AddTargetIfStillNeeded(Request request, TargetObjectSettingsData entry)
     {
-        var isRequestRunning = requests.GetValueOrDefault(settings) == request;
+        var isRequestRunning = requests.GetValueOrDefault(request.Settings) == request;
         if (isRequestRunning && !entry.IsWaitingTarget)
-            AddTarget(settings, request, entry);
+            AddTarget(request, entry);
     }
 
     /// <summary>Starts to point at one object of a request. Does nothing if the object doesn't exist.</summary>
-    void AddTarget(TargetObjectsSettings settings, Request request, TargetObjectSettingsData entry)
+    void AddTarget(Request request, TargetObjectSettingsData entry)
     {
-        if (entry.target.GetTarget() is not { } target)
+        var target = entry.target.GetTarget();
+        if (target is null)
             return;
 
         AllowTaps(entry, target);
-        var shownTarget = CreateTargetReferences(settings, entry, target);
+        var shownTarget = CreateTargetReferences(request.Settings, entry, target);
         MeasureTarget(shownTarget);
         request.Targets.Add(shownTarget);
         shownTargets.Add(shownTarget);
@@ -137,11 +142,13 @@ public partial class ObjectEffectsController : Component
 
         if (entry.hasTrigger)
         {
-            shownTarget.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
-            TriggerSystem.SetTriggers(shownTarget.triggers, () => EndRequest(settings));
+            var triggers = TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target));
+            shownTarget.triggers = [.. triggers.OfType<ITrigger>()];
+            TriggerSystem.SetTriggers(shownTarget.triggers, callback: () => EndRequest(request.Settings));
         }
     }
 
+    /// <summary>Creates the data with which effects follow an object. The object isn't measured yet.</summary>
     EffectReferences CreateTargetReferences(TargetObjectsSettings settings, TargetObjectSettingsData entry, SceneObject target)
     {
         var shownTarget = new EffectReferences
@@ -173,8 +180,9 @@ public partial class ObjectEffectsController : Component
     /// <summary>Shows the effects that point at an object while this object is visible, and removes them while it is missing or covered by a popup.</summary>
     void UpdateVisibility(EffectReferences shownTarget)
     {
-        var isVisible = shownTarget.hasScreenPosition && shownTarget.targetObject.IsActiveInHierarchy
-            && !IsBehindPopup(shownTarget.targetObject) && !IsBehindOverlay(shownTarget);
+        var target = shownTarget.targetObject;
+        var isOnPage = shownTarget.hasScreenPosition && target.IsActiveInHierarchy;
+        var isVisible = isOnPage && !IsBehindPopup(target) && !IsBehindOverlay(shownTarget);
         if (isVisible == shownTarget.hasVisibleEffects)
             return;
 
@@ -209,8 +217,7 @@ public partial class ObjectEffectsController : Component
         // the topmost element comes first
         foreach (var hit in hitObjects)
         {
-            var belongsToTarget = InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit);
-            if (belongsToTarget)
+            if (ObjectEffectHelper.BelongTogether(hit, target))
                 return false;
             if (IsOverlay(hit))
                 return true;
@@ -274,30 +281,37 @@ public partial class ObjectEffectsController : Component
         var values = shownTarget.targetValues;
         var target = shownTarget.targetObject;
         values.target = target;
-        values.outScreen = false;
         shownTarget.measuredPlacementChangeCount = target.PlacementChangeCount;
         shownTarget.wasActive = target.IsActiveInHierarchy;
 
-        Box2 screenArea;
-        if (shownTarget.rectTransform is { } rect)
-        {
-            values.bounds = TransformUtills.CalculateUnscaledBounds(rect, shownTarget.allRectTransforms);
-            screenArea = TransformUtills.RectTransformToScreenSpace(shownTarget.allRectTransforms, null);
-        }
-        else
-        {
-            var measured = shownTarget.measuredObject.NullIfDestroyed() ?? GetMeasuredObject(target);
-            shownTarget.measuredObject = measured;
-            values.bounds = GetRelativeBounds(measured, shownTarget.gameObjectTargetSettings.includeChildrens);
-            screenArea = TransformUtills.CalculateScreenRectFromBound(measured, World.Cameras, values.bounds, out values.outScreen);
-        }
-
+        var isInWorld = shownTarget.rectTransform is null;
+        var screenArea = isInWorld ? MeasureWorldObject(shownTarget) : MeasureInterfaceElement(shownTarget);
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screenArea, null, out values.rect);
 
         // an interface element must lie on the screen, so that effects can point at it; to an object in the 3D world, the camera can always move
-        var isInWorld = shownTarget.rectTransform is null;
         var isOnScreen = values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
         shownTarget.hasScreenPosition = isInWorld || isOnScreen;
+    }
+
+    /// <summary>Stores the size of an interface element, and returns its area on the screen in pixels.</summary>
+    static Box2 MeasureInterfaceElement(EffectReferences shownTarget)
+    {
+        var values = shownTarget.targetValues;
+        values.outScreen = false;
+        values.bounds = TransformUtills.CalculateUnscaledBounds(shownTarget.rectTransform!, shownTarget.allRectTransforms);
+        return TransformUtills.RectTransformToScreenSpace(shownTarget.allRectTransforms, null);
+    }
+
+    /// <summary>Stores the size of an object in the 3D world, and whether it is out of view. Returns its area on the screen in pixels.</summary>
+    Box2 MeasureWorldObject(EffectReferences shownTarget)
+    {
+        // the part that is measured is only searched for once
+        var measuredPart = shownTarget.measuredObject.NullIfDestroyed() ?? GetMeasuredObject(shownTarget.targetObject);
+        shownTarget.measuredObject = measuredPart;
+
+        var values = shownTarget.targetValues;
+        values.bounds = GetRelativeBounds(measuredPart, shownTarget.gameObjectTargetSettings.includeChildrens);
+        return TransformUtills.CalculateScreenRectFromBound(measuredPart, World.Cameras, values.bounds, out values.outScreen);
     }
 
     /// <summary>Returns the bounds of an object, relative to its position.</summary>
@@ -452,9 +466,10 @@ public partial class ObjectEffectsController : Component
         hasBlockedInput = isBlocked;
     }
 
-    /// <summary>A request to show effects. It exists until the effects have ended.</summary>
-    sealed class Request
+    /// <summary>A request to show the effects in some settings. It exists until the effects have ended.</summary>
+    sealed class Request(TargetObjectsSettings settings)
     {
+        public readonly TargetObjectsSettings Settings = settings;
         public readonly List<EffectReferences> Targets = [];
         public Routine? WaitRoutine;
         public bool HasLoadingScreen;

@@ -49,17 +49,20 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         foreach (var body in canvas.World.Colliders)
         {
             var isOtherItem = body.Object.Layer == (int)LayerType.ITEM && body.Object != targetObject;
-            if (isOtherItem && canvas.World.Cameras.WorldToScreen(body.WorldBounds) is { } screenBox)
-                AddElementUnlessTarget(ConvertToCanvas(screenBox), WorldObjectWeight);
+            if (!isOtherItem)
+                continue;
+
+            var areaOnScreen = canvas.World.Cameras.WorldToScreen(body.WorldBounds);
+            if (areaOnScreen is not null)
+                AddElementUnlessTarget(ConvertToCanvas(areaOnScreen.Value), WorldObjectWeight);
         }
     }
 
     void AddInterfaceElements(SceneObject targetObject)
     {
         // while a popup is open, ignore everything below the target's canvas
-        var lowestSortOrder = int.MinValue;
-        if (GameData.Pages.HasPopupOpen && ObjectEffectsController.GetOutermostCanvas(targetObject) is { } targetCanvas)
-            lowestSortOrder = targetCanvas.SortOrder;
+        var targetCanvas = GameData.Pages.HasPopupOpen ? ObjectEffectsController.GetOutermostCanvas(targetObject) : null;
+        var lowestSortOrder = targetCanvas?.SortOrder ?? int.MinValue;
 
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
@@ -101,12 +104,18 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <param name="visibleArea">The part of the canvas in which the element can be seen. Scrolling lists hide everything outside their own area.</param>
     void CollectElementsFrom(SceneObject element, Box2 visibleArea)
     {
-        if (!element.IsActiveSelf || element.Rect is not { } rect || element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
+        if (!element.IsActiveSelf || element.Rect is null)
             return;
 
-        var box = ConvertToCanvas(rect.WorldBounds);
-        if (element.Get<ClipMask>() is not null)
+        var isTransparent = element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha };
+        if (isTransparent)
+            return;
+
+        var box = ConvertToCanvas(element.Rect.WorldBounds);
+        var hidesPartsOutside = element.Get<ClipMask>() is not null;
+        if (hidesPartsOutside)
             visibleArea = visibleArea.Intersect(box);
+
         if (IsLargeBackground(element, box))
             RemoveElementsBehind(box);
         AddVisibleElement(element, box, visibleArea);

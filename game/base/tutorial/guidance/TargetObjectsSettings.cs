@@ -8,7 +8,7 @@ public class TargetObjectsSettings
 {
     public TargetObjectSettingsData[] targetSettingsData = [];
 
-    /// <summary>Called when the effects have ended. Set by the <see cref="ObjectEffectsController"/>.</summary>
+    /// <summary>Called when the effects have ended. Set by the <see cref="ObjectEffectsController"/> when they are requested.</summary>
     public Action? callbackEndEffect;
 
     /// <summary>True until all objects are found.</summary>

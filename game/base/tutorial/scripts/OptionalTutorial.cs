@@ -85,10 +85,11 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
             tutorialStates = CreateSteps(firstStep),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
-        stage.isPlayerOnPage = () => CanPlay(stage, firstStep);
+        stage.suitsSituation = () => CanPlay(stage, firstStep);
 
         stage.OnStageStart += _ =>
         {
+            // don't start again before the player has left the page
             visitRequirement.RequireAnotherVisit();
             firstStep.BalloonSettings.characterType = GetSpeaker?.Invoke() ?? Speaker;
         };
@@ -144,15 +145,17 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     }
 
     /// <summary>Creates the route to this tutorial. Its test player hasn't completed the tutorial yet, and can still use the free operation.</summary>
-    PageRoute CreatePreviewRoute() => new($"lesson {StageType}", OpenPage)
+    PageRoute CreatePreviewRoute()
     {
-        PrepareTestPlayer = player =>
+        return new($"lesson {StageType}", OpenPage) { PrepareTestPlayer = MakeTutorialPlayable };
+
+        void MakeTutorialPlayable(PlayerData player)
         {
             player.playerTutorials.GetTutorialStageData(StageType).hasComplete = false;
-            player.playerTutorials.tutorialFreeCharge.RemoveAll(charge => charge.ftueFreeId == FreeOperation?.FreeChargeType);
+            player.playerTutorials.tutorialFreeCharge.RemoveAll(usedOperation => usedOperation.ftueFreeId == FreeOperation?.FreeChargeType);
             PrepareTestPlayer?.Invoke(player);
-        },
-    };
+        }
+    }
 
     /// <summary>Returns whether the tutorial can start now or, if it is already running, whether it can continue.</summary>
     bool CanPlay(TutorialStage stage, PointingTutorialState firstStep)
@@ -164,7 +167,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         if (stage.IsRunning)
             return !firstStep.HasEndedWithoutTarget;
 
-        // only tutorials with a free operation need this check: the others are marked as completed when the player has ignored them often
+        // don't start a tutorial again that was ignored often; without a free operation, it is already marked as completed
         return FreeOperation is null || !HasBeenIgnoredOften;
     }
 

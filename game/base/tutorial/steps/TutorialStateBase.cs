@@ -54,6 +54,9 @@ public abstract class TutorialStateBase : IState
     /// <summary>Returns whether the player has done what the step asks for. If this is already true before the step, the step is skipped.</summary>
     public Func<bool>? isDone;
 
+    /// <summary>True if the player has done what the step asks for. Always false if the step has no function <see cref="isDone"/>.</summary>
+    public bool HasPlayerDoneTask => isDone?.Invoke() == true;
+
     public TutorialStage tutorialStage { get; private set; } = null!;
     public TutorialStateExecution tutorialStateExecution { get; private set; }
     public TutorialController tutorialController => tutorialStage.tutorialController;

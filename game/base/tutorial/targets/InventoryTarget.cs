@@ -35,17 +35,19 @@ public class InventoryTarget : TargetObject
     /// <summary>True if the drawer's list may be scrolled to the item. False if the player is already using the list, or after it was scrolled once.</summary>
     bool canScrollList;
 
+    /// <summary>True if the drawer was found and is still shown.</summary>
+    bool IsDrawerShown => inventory.NullIfDestroyed() is { Object.IsActiveInHierarchy: true };
+
     protected override void Initialize()
     {
         base.Initialize();
         FindInventory();
     }
 
-    /// <summary>Finds the drawer of the current page, unless this has already happened, and changes its settings.</summary>
+    /// <summary>Finds the drawer of the current page, and prepares it for the tutorial. Does nothing if this has already happened.</summary>
     void FindInventory()
     {
-        var isAlreadyFound = inventory.NullIfDestroyed() is { Object.IsActiveInHierarchy: true };
-        if (isAlreadyFound)
+        if (IsDrawerShown)
             return;
 
         Release();
@@ -53,16 +55,25 @@ public class InventoryTarget : TargetObject
         if (inventory is null)
             return;
 
-        canScrollList = !inventory.IsOpen() || HelperCore.HasTutorial();
+        // a list that the player is already using doesn't move by itself, except during a tutorial
+        var isPlayerUsingList = inventory.IsOpen() && !HelperCore.HasTutorial();
+        canScrollList = !isPlayerUsingList;
+
         if (forceOpenInventory && GameData.Inventory.itemsData.Exists(MatchesFilter))
             inventory.Open();
-
-        originalValueCloseWhenDragItem = inventory.closeWhenDragitem;
-        originalValueCloseWhenFindSlot = inventory.closeWhenFindSlot;
-        inventory.closeWhenDragitem = closeWhenDragItem;
-        inventory.closeWhenFindSlot = closeWhenFindSlot;
+        ChangeClosingSettings(inventory);
     }
 
+    /// <summary>Makes the drawer close when this target's settings say so. <see cref="Release"/> restores the original settings.</summary>
+    void ChangeClosingSettings(NewInventory drawer)
+    {
+        originalValueCloseWhenDragItem = drawer.closeWhenDragitem;
+        originalValueCloseWhenFindSlot = drawer.closeWhenFindSlot;
+        drawer.closeWhenDragitem = closeWhenDragItem;
+        drawer.closeWhenFindSlot = closeWhenFindSlot;
+    }
+
+    /// <summary>Finds the drawer if necessary, and returns whether the tutorial needn't wait for the item any longer.</summary>
     public override bool CanGetTarget()
     {
         FindInventory();
@@ -74,31 +85,32 @@ public class InventoryTarget : TargetObject
         return isOptional && isDrawerFilled;
     }
 
+    /// <summary>Returns an item that the player can see. If there is none, scrolls the list to a hidden item, but only once.</summary>
     public override SceneObject? GetTarget()
     {
-        if (inventory.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true } drawer)
+        if (!IsDrawerShown)
             return null;
 
-        var list = drawer.uiItemList.optionalItemScrollView;
-        var cells = drawer.uiItemList.Cells.Where(CanPointAt).ToList();
-        var visibleCell = ChooseCell(cells.FindAll(IsVisible));
+        var fittingCells = inventory!.uiItemList.Cells.Where(CanPointAt).ToList();
+        var visibleCell = ChooseCell(fittingCells.FindAll(IsVisible));
         if (visibleCell is not null)
             return visibleCell.Object;
 
-        var hiddenCell = canScrollList ? ChooseCell(cells) : null;
-        if (hiddenCell is null)
+        var hiddenCell = ChooseCell(fittingCells);
+        if (hiddenCell is null || !canScrollList)
             return null;
 
         canScrollList = false;
-        list.ScrollToCell(hiddenCell);
+        inventory.uiItemList.optionalItemScrollView.ScrollToCell(hiddenCell);
         return hiddenCell.Object;
+    }
 
+    /// <summary>Returns whether the player can see an item of the drawer without scrolling.</summary>
+    bool IsVisible(ItemCell cell)
+    {
         // an item that lies in a slot, outside the list, is always visible
-        bool IsVisible(ItemCell cell)
-        {
-            var isInList = cell.draggableItem is { IsOutsideList: false };
-            return !isInList || list.IsCellInView(cell);
-        }
+        var isInList = cell.draggableItem is { IsOutsideList: false };
+        return !isInList || inventory!.uiItemList.optionalItemScrollView.IsCellInView(cell);
     }
 
     /// <summary>Returns the cell at which the tutorial points, or null if the list is empty.</summary>

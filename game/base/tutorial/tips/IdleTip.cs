@@ -20,25 +20,29 @@ public sealed class IdleTip : PointingTip
 
     readonly INextStepTip[] nextStepTips = ImplementationFinder.CreateAll<INextStepTip>();
 
-    /// <summary>The objects at which the tip points, as the last search has found them.</summary>
-    TargetObjectSettingsData[]? foundTargets;
+    /// <summary>The objects at which the tip points. <see cref="CheckActiveTip"/> searches for them. Never null while the tip is shown.</summary>
+    TargetObjectSettingsData[]? nextAction;
 
     /// <summary>The object at which the tip pointed when its effects were last updated.</summary>
-    SceneObject? shownTarget;
+    SceneObject? lastPointedObject;
 
+    /// <summary>Searches for the next useful action. The tip can be shown if there is one.</summary>
     public override bool CheckActiveTip()
     {
         var isOtherEffectShown = World.Scenes.Find<ObjectEffectBase>() is not null;
         var canShowTip = !isOtherEffectShown && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown;
-        foundTargets = canShowTip ? FindNextStepTargets() : null;
-        return foundTargets is not null;
+        nextAction = canShowTip ? FindNextStepTargets() : null;
+        return nextAction is not null;
     }
 
     TargetObjectSettingsData[]? FindNextStepTargets()
     {
         foreach (var tip in nextStepTips)
-            if (tip.FindNextStepTargets() is { } targets)
+        {
+            var targets = tip.FindNextStepTargets();
+            if (targets is not null)
                 return targets;
+        }
 
         var button = FindButtonForEnterKey();
         return button is null ? null : [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = button })];
@@ -52,7 +56,11 @@ public sealed class IdleTip : PointingTip
         static bool CanBeSuggested(EnterKeyShortcut shortcut)
         {
             var canBePressed = shortcut.button is { IsInteractableInHierarchy: true, CanBeTapped: true };
-            return canBePressed && !shortcut.isIgnoredByTutorialTips && CanPayWithoutGems(shortcut.Object.GetInParents<CostButtonUI>()?.costsData);
+            if (!canBePressed || shortcut.isIgnoredByTutorialTips)
+                return false;
+
+            var costs = shortcut.Object.GetInParents<CostButtonUI>()?.costsData;
+            return CanPayWithoutGems(costs);
         }
     }
 
@@ -82,32 +90,36 @@ public sealed class IdleTip : PointingTip
             return;
 
         // show the hand above all pages and popups
-        foreach (var target in foundTargets!)
+        foreach (var target in nextAction!)
         {
             target.overrideContent = true;
             target.contentType = ContentType.LOCAL;
             target.content = pointingHandContainer;
         }
 
-        ShowTargetEffects(foundTargets);
-        shownTarget = CurrentTarget;
+        ShowTargetEffects(nextAction);
+        lastPointedObject = FindObjectToPointAt();
     }
 
-    /// <summary>The object at which the tip should point now. Null if it isn't determined by a search function.</summary>
-    SceneObject? CurrentTarget => foundTargets is [{ target: LocalTarget { findTarget: not null } target }] ? target.GetTarget() : null;
+    /// <summary>Returns the object at which the tip should point now. Null if the tip has a fixed object, or several.</summary>
+    SceneObject? FindObjectToPointAt()
+    {
+        var hasSearchFunction = nextAction is [{ target: LocalTarget { findTarget: not null } }];
+        return hasSearchFunction ? nextAction![0].target.GetTarget() : null;
+    }
 
     protected override void OnStep()
     {
         if (!enable || !HelperCore.IsFrameToUpdate())
             return;
 
-        // point at the new object if the search function now finds another one
-        var currentTarget = CurrentTarget;
-        if (currentTarget != shownTarget)
-        {
-            shownTarget = currentTarget;
-            ShowTargetEffects(foundTargets!);
-        }
+        var objectToPointAt = FindObjectToPointAt();
+        if (objectToPointAt == lastPointedObject)
+            return;
+
+        // effects that are shown again point at the new object
+        lastPointedObject = objectToPointAt;
+        ShowTargetEffects(nextAction!);
     }
 }
 

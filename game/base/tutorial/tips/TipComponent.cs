@@ -56,8 +56,7 @@ public abstract class PointingTip : TipComponent
 
     protected void RemoveTargetEffects()
     {
-        if (HasVisibleEffects && EventManager.InstanceOrNull is not null)
-            triggerObjectEffect!.ReleaseEffect();
+        triggerObjectEffect?.ReleaseIfRunning();
         triggerObjectEffect = null;
     }
 

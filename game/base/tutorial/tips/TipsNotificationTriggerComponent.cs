@@ -50,7 +50,8 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
     protected override void OnStep()
     {
         base.OnStep();
-        if (!checkIdleTime || !CanCheckIdleTime())
+        var isIdleTimeCounted = checkIdleTime && CanCheckIdleTime();
+        if (!isIdleTimeCounted)
             return;
 
         currentTime += World.Time.DeltaSeconds;
@@ -85,15 +86,16 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
     /// <summary>Shows the chosen tip, or hides the one that is shown.</summary>
     protected override void SetActive(bool isOn)
     {
+        var previousTip = currentTip;
         var newTip = isOn ? activeTip : null;
-        var isAlreadyShown = newTip == currentTip;
+        var isAlreadyShown = newTip == previousTip;
         var canShowAgain = newTip?.canTransitionWhenIsTheSame == true;
         if (isAlreadyShown && !canShowAgain)
             return;
 
-        currentTip?.SetActiveTip(false);
+        previousTip?.SetActiveTip(false);
         currentTip = newTip;
-        currentTip?.SetActiveTip(true);
+        newTip?.SetActiveTip(true);
         ResetIdleTimer();
     }
 

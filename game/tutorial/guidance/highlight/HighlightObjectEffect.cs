@@ -22,6 +22,8 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         highlightCanvas = effectReferences.targetObject.Add<Canvas>();
         highlightCanvas.SortOrder = PersistentSystems.HighlightedObjectSortOrder;
         effectReferences.objectCanvas = highlightCanvas;
+
+        // darken the rest of the screen
         controller.focusHighlightController.Show();
     }
 

@@ -52,8 +52,7 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
 
     public override CostData[] GetCostsData()
     {
-        const BuildingCostType allCostTypes = BuildingCostType.InitialCost | BuildingCostType.FinalCost;
-        ArgumentOutOfRangeException.ThrowIfGreaterThan((int)costTypes, (int)allCostTypes);
+        ThrowIfCostTypesAreUnknown();
 
         var level = buildingTargetId.GetBuildingSettings(targetLevelSettings)!;
         var costs = new List<CostData>();
@@ -62,6 +61,13 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
         if (costTypes.HasFlag(BuildingCostType.FinalCost))
             costs.AddRange(level.finalCost);
         return [.. costs];
+    }
+
+    /// <summary>Throws an exception if <see cref="costTypes"/> has a value that stands for no cost type and for no combination of them.</summary>
+    void ThrowIfCostTypesAreUnknown()
+    {
+        const BuildingCostType allCostTypes = BuildingCostType.InitialCost | BuildingCostType.FinalCost;
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((int)costTypes, (int)allCostTypes);
     }
 }
 

@@ -13,17 +13,25 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     public override void Enter()
     {
         base.Enter();
-
-        // null switches back to the default camera
-        var camera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
-        if (camera is null)
-            tutorialStage.RemoveUndoAction(nameof(TriggerChangeSecondaryVirtualCamera));
-        else
-            tutorialStage.AddUndoAction(nameof(TriggerChangeSecondaryVirtualCamera),
-                static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
-
+        var buildingCamera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
         EndIfCameraIsMissing(transitionTime);
-        HelperCore.ShowSecondaryCamera(camera, camera is null ? null : screenOffset, secondsUntilArrival: transitionTime, onArrived: EndStep);
+        if (buildingCamera is null)
+            ReturnToDefaultCamera();
+        else
+            ShowBuilding(buildingCamera);
+    }
+
+    void ShowBuilding(VirtualCamera buildingCamera)
+    {
+        tutorialStage.EnsureUndoAction(nameof(TriggerChangeSecondaryVirtualCamera),
+            static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
+        HelperCore.ShowSecondaryCamera(buildingCamera, screenOffset, secondsUntilArrival: transitionTime, onArrived: EndStep);
+    }
+
+    void ReturnToDefaultCamera()
+    {
+        tutorialStage.RemoveUndoAction(nameof(TriggerChangeSecondaryVirtualCamera));
+        HelperCore.ShowSecondaryCamera(camera: null, secondsUntilArrival: transitionTime, onArrived: EndStep);
     }
 
     public enum ActionType

@@ -26,7 +26,9 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         tutorialStage.AddCameraZoomUndoAction();
         if (waitTarget)
             EndIfCameraIsMissing();
-        Send(new TriggerCameraFocusPosition(target, waitTarget ? EndStep : null, imediate: imediate));
+
+        Action? onArrived = waitTarget ? EndStep : null;
+        Send(new TriggerCameraFocusPosition(target, onArrived, imediate: imediate));
         Send(new TriggerCameraFocusZoom(zoomIn));
         if (!waitTarget)
             EndStep();

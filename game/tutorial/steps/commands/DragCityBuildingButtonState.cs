@@ -10,7 +10,7 @@ public class DragCityBuildingButtonState : ImmediatelyEndingTutorialState
     protected override void RunCommand()
     {
         var city = GameData.City;
-        tutorialStage.AddUndoAction(nameof(enableDrag), () => city.canDragBuildings = true);
+        tutorialStage.EnsureUndoAction(nameof(enableDrag), () => city.canDragBuildings = true);
         city.canDragBuildings = enableDrag;
     }
 }

@@ -10,7 +10,7 @@ public class OnlyOpenBuildingTutorialState : ImmediatelyEndingTutorialState
 
     protected override void RunCommand()
     {
-        tutorialStage.AddUndoAction(nameof(TriggerOnlyOpenTypeBuilding),
+        tutorialStage.EnsureUndoAction(nameof(TriggerOnlyOpenTypeBuilding),
             static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE)));
         Send(new TriggerOnlyOpenTypeBuilding(buildingType, buildingStatus, buildingTargetId.GetBuildingTargetId(), cityInteractableObjectType));
     }

@@ -29,27 +29,31 @@ public class SetGroupTransition : GameObjectAction
     /// <summary>True to show the objects, false to hide them.</summary>
     public bool enable = true;
 
+    /// <summary>Shows or hides the objects, as <see cref="enable"/> says. Skips objects without a transition.</summary>
     public override void ActiveAction(List<SceneObject> objects)
     {
         foreach (var target in objects)
-            if (target.Get<GroupTransition>() is { } transition)
-            {
-                target.SetActive(true);
-                ShowOrHide(transition);
-            }
+        {
+            var transition = target.Get<GroupTransition>();
+            if (transition is null)
+                continue;
+
+            target.SetActive(true);
+            SetVisible(transition, isVisible: enable);
+        }
     }
 
-    void ShowOrHide(GroupTransition transition)
+    void SetVisible(GroupTransition transition, bool isVisible)
     {
         if (transitionType == TransitionType.STATE)
         {
-            transition.SetState(enable);
+            transition.SetState(isVisible);
             return;
         }
 
         // begin the animation in the opposite state
-        transition.SetState(!enable);
-        transition.DoTween(enable);
+        transition.SetState(!isVisible);
+        transition.DoTween(isVisible);
     }
 
     /// <summary>How the objects appear or disappear: TWEEN with an animation, STATE immediately.</summary>

@@ -29,36 +29,43 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, ArrowEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
+
+        // the arrow may have been used before, for another object
         ResetAnimations();
-        handContent.Pivot = effectSettings.transformEffect.pivot;
-        handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
-        handContent.SizeDelta = effectSettings.sizeDelta;
+
+        var arrowRect = handContent;
+        arrowRect.Pivot = effectSettings.transformEffect.pivot;
+        arrowRect.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
+        arrowRect.SizeDelta = effectSettings.sizeDelta;
+
         if (effectSettings.directionAnimationActive)
-            AnimatePosition(effectSettings.directionAnimationSettings);
+            MoveBackAndForth(effectSettings.directionAnimationSettings);
         if (effectSettings.alphaAnimationActive)
-            StartRoutine(AnimateAlpha(effectSettings.alphaAnimationSettings));
+            StartRoutine(FadeOutAndIn(effectSettings.alphaAnimationSettings));
     }
 
-    void AnimatePosition(ArrowEffectSettings.DirectionAnimationSettings animation)
+    /// <summary>Moves the arrow away from its target and back, until <see cref="ResetAnimations"/> is called.</summary>
+    void MoveBackAndForth(ArrowEffectSettings.DirectionAnimationSettings animation)
     {
         var hasDirection = animation.direction.Length() > 1e-5f;
-        var moveDirection = hasDirection ? Vector3.Normalize(animation.direction) : Vector3.Zero;
+        var directionToTarget = hasDirection ? Vector3.Normalize(animation.direction) : Vector3.Zero;
         var startPosition = movingPart.LocalPosition;
-        var endPosition = startPosition - moveDirection * animation.distance;
-        _ = new ValueTween<Vector3>(movingPart, () => startPosition, endPosition, position => movingPart.LocalPosition = position, Vector3.Lerp)
-        {
-            Seconds = animation.duration,
-            Ease = animation.ease,
-            LoopCount = -1,
-            LoopType = LoopType.Yoyo,
-        };
+        var endPosition = startPosition - directionToTarget * animation.distance;
+        StartEndlessMovement(startPosition, endPosition, animation.duration, animation.ease);
 
-        // without a rotation, the arrow points to the right
         if (animation.alignByDirection)
-            movingPart.LocalEulerAngles = new(0, 0, MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI);
+        {
+            // without a rotation, the arrow points to the right
+            var degrees = MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI;
+            movingPart.LocalEulerAngles = new(0, 0, degrees);
+        }
     }
 
-    IEnumerator AnimateAlpha(ArrowEffectSettings.AlphaAnimationSettings animation)
+    ValueTween<Vector3> StartEndlessMovement(Vector3 start, Vector3 end, float seconds, Ease ease) =>
+        new(movingPart, () => start, end, position => movingPart.LocalPosition = position, Vector3.Lerp)
+        { Seconds = seconds, Ease = ease, LoopCount = -1, LoopType = LoopType.Yoyo };
+
+    IEnumerator FadeOutAndIn(ArrowEffectSettings.AlphaAnimationSettings animation)
     {
         while (true)
         {
@@ -83,9 +90,10 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
         var isVisible = !targetValues.outScreen && targetValues.target is { IsActiveInHierarchy: true };
-        handContent.Object.SetActive(isVisible);
+        var arrowObject = handContent.Object;
+        arrowObject.SetActive(isVisible);
         if (isVisible)
-            handContent.Object.Position = GetPosition(targetValues, effectSettings.transformEffect);
+            arrowObject.Position = GetPosition(targetValues, effectSettings.transformEffect);
     }
 
     /// <summary>Adds the area in which the arrow moves.</summary>

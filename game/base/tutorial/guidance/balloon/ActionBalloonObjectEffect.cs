@@ -53,18 +53,29 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, ActionBalloonEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
-        if (!effectSettings.followTarget)
-            World.Scenes.Find<DialogControllerSystem>()?.SetRectTransformValues(rectTransform, effectSettings.balloonPosition, Vector2.Zero, Vector2.One);
-        else if (effectSettings.transformEffect is { } configuredPlacement)
-        {
-            rectTransform.Pivot = configuredPlacement.pivot;
-            Object.LocalEulerAngles = configuredPlacement.rotation;
-        }
+        ApplyConfiguredPlacement();
 
         // the balloon may have been used before, for another object
         offsetFromTarget = null;
         FillBalloon().Forget();
         StartRoutine(UpdatePositionRegularly());
+    }
+
+    /// <summary>Places a balloon that doesn't follow its target. For one that does, only sets its pivot and rotation.</summary>
+    void ApplyConfiguredPlacement()
+    {
+        if (!effectSettings.followTarget)
+        {
+            var dialogs = World.Scenes.Find<DialogControllerSystem>();
+            dialogs?.SetRectTransformValues(rectTransform, effectSettings.balloonPosition, offset: Vector2.Zero, scale: Vector2.One);
+            return;
+        }
+
+        if (effectSettings.transformEffect is { } configuredPlacement)
+        {
+            rectTransform.Pivot = configuredPlacement.pivot;
+            Object.LocalEulerAngles = configuredPlacement.rotation;
+        }
     }
 
     /// <summary>Updates the speech balloon's position regularly, because the elements around it can move.</summary>
@@ -73,7 +84,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         while (true)
         {
             yield return new WaitSeconds(UpdateIntervalSeconds);
-            OnTargetValueChange(effectReferences.targetValues);
+            MoveToTarget();
         }
     }
 
@@ -88,7 +99,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         balloonDialogView.PlayVoice().Forget();
         await portraitLoading;
 
-        // fits the balloon again after a moment, because it hides its own portrait if the page shows the speaker by then
+        // fit the balloon again after a moment, because it needs no portrait of its own if the page shows the speaker by then
         await Wait.Seconds(UpdateIntervalSeconds);
         if (!IsDestroyed && Object.IsActiveInHierarchy)
             FitBalloon();
@@ -97,7 +108,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>Hides the balloon's portrait if the speaker is already visible elsewhere, and fits the balloon's width to its text.</summary>
     void FitBalloon()
     {
-        speaker = balloonDialogView.ShowPortraitIfHidden(effectSettings.characterType);
+        speaker = balloonDialogView.FindSpeakerOnScreen(effectSettings.characterType);
+        balloonDialogView.SetPortraitVisible(speaker is null);
         if (effectSettings.followTarget)
             balloonDialogView.ShrinkToTextWidth();
     }
@@ -109,14 +121,25 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
         var target = targetValues.rect;
         var halfSize = rectTransform.Size / 2;
-        var screen = controller.canvas.Rect.LocalBounds;
-        var allowedArea = new Box2(screen.Min + new Vector2(ScreenMargin) + halfSize, screen.Max - new Vector2(ScreenMargin, TopBarHeight) - halfSize);
-        var offset = FindBestPosition(target, halfSize, allowedArea) - target.Centre;
+        var offset = FindBestPosition(target, halfSize, GetAllowedArea(halfSize)) - target.Centre;
         offsetFromTarget = offset;
+        MoveCentreTo(target.Centre + offset);
+    }
 
+    /// <summary>Returns the area of the canvas in which the balloon's centre may lie, so that the whole balloon is visible below the top bar.</summary>
+    Box2 GetAllowedArea(Vector2 halfSize)
+    {
+        var screen = controller.canvas.Rect.LocalBounds;
+        var lowerLeftCorner = screen.Min + new Vector2(ScreenMargin) + halfSize;
+        var upperRightCorner = screen.Max - new Vector2(ScreenMargin, TopBarHeight) - halfSize;
+        return new(lowerLeftCorner, upperRightCorner);
+    }
+
+    void MoveCentreTo(Vector2 positionOnCanvas)
+    {
         // the position of an object is that of its pivot
-        var fromCentreToPivot = (rectTransform.Pivot - new Vector2(0.5f)) * 2 * halfSize;
-        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, target.Centre + offset + fromCentreToPivot), 0);
+        var fromCentreToPivot = (rectTransform.Pivot - new Vector2(0.5f)) * rectTransform.Size;
+        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, positionOnCanvas + fromCentreToPivot), 0);
     }
 
     /// <summary>Returns the best centre for the speech balloon: near the highlighted object, where the balloon hides as little as possible.</summary>
@@ -132,12 +155,14 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         controller.overlapCosts.CollectVisibleElementsAround(effectReferences, this);
         controller.overlapCosts.AddAvoidedArea(target.Grow(TargetMargin), TargetWeight);
 
-        // stay at the current position if no other one can be better by the minimum improvement
         var bestPosition = allowedArea.Centre;
         var lowestCost = float.MaxValue;
         if (offsetFromTarget is { } currentOffset)
             TryPosition(target.Centre + currentOffset, discount: MinSavedCost);
-        if (lowestCost < 0)
+
+        // stay at the current position if no other one can be better by the minimum improvement
+        var isCurrentPositionGood = lowestCost < 0;
+        if (isCurrentPositionGood)
             return bestPosition;
 
         if (configuredPosition is { } preferredPosition)
@@ -169,7 +194,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>Returns the centre of the balloon at its configured position, or null if the position is chosen automatically.</summary>
     Vector2? GetConfiguredPosition(in Box2 target, Vector2 halfSize)
     {
-        if (effectSettings.transformEffect is not { } placement)
+        var placement = effectSettings.transformEffect;
+        if (placement is null)
             return null;
 
         var pivotPosition = ObjectEffectHelper.CalculatePosition(target, placement.offset, placement.anchor);
@@ -188,22 +214,25 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     public override void AddCoveredAreas(OverlapCostCalculator overlapCosts)
     {
-        if (offsetFromTarget is not { } offset)
+        if (offsetFromTarget is null)
             return;
 
-        var centre = effectReferences.targetValues.rect.Centre + offset;
+        var centre = effectReferences.targetValues.rect.Centre + offsetFromTarget.Value;
         overlapCosts.AddAvoidedArea(Box2.FromSize(centre, Vector2.Zero).Grow(rectTransform.Size / 2));
     }
 
+    /// <summary>Returns whether the balloon would cover the face of the speaker, whose portrait is shown elsewhere on the screen.</summary>
     bool CoversSpeaker(in Box2 balloon)
     {
-        if (speaker.NullIfDestroyed() is not { } portrait)
+        var portrait = speaker.NullIfDestroyed();
+        if (portrait is null)
             return false;
 
         var bounds = portrait.Rect.WorldBounds;
         var portraitArea = new Box2(ConvertToCanvas(bounds.Min), ConvertToCanvas(bounds.Max));
         var showsBody = portrait.Rect.Size.Y >= MinFigureHeight;
-        return balloon.Overlaps(showsBody ? GetFaceArea(portraitArea) : portraitArea);
+        var faceArea = showsBody ? GetFaceArea(portraitArea) : portraitArea;
+        return balloon.Overlaps(faceArea);
     }
 
     /// <summary>Returns the part of a portrait that shows the face, if the portrait also shows the body. This is the middle of its upper half.</summary>

@@ -8,6 +8,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("FocusEffect", Build);
 
+    /// <summary>Everything that is visible of this effect: the spotlight, and the dark areas around it.</summary>
     public AnchoredRect mask = null!;
     public Image spotlight = null!;
 
@@ -16,19 +17,20 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
         base.Initialize(controller, effectReferences, effectSettings);
         Object.SetAsFirstSibling();
 
-        // all spotlights lie in the overlay that they share
-        mask.Object.SetParent(controller.focusHighlightController.GetContent(), keepWorld: false);
-        controller.focusHighlightController.Show();
+        // all spotlights share one overlay, so everything that is visible of this effect moves there until the effect ends
+        var sharedOverlay = controller.focusHighlightController;
+        mask.Object.SetParent(sharedOverlay.GetContent(), keepWorld: false);
+        sharedOverlay.Show();
+
         spotlight.Picture = effectSettings.overrideSprite ? effectSettings.sprite : Icons.Get("spotlight");
     }
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        // let all edges lie on whole pixels; otherwise a bright line appears between the spotlight and the dark areas.
-        // This needs whole numbers of pixels for the centre, and for the distance from there to the edges
+        // round half of the size and the centre to whole pixels; otherwise a bright line appears between the spotlight and the dark areas
         var halfPixelsPerUnit = controller.canvas.PixelsPerUnit / 2;
-        var centreToEdges = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixelsPerUnit);
-        mask.SizeDelta = centreToEdges / halfPixelsPerUnit;
+        var halfSizeInPixels = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixelsPerUnit);
+        mask.SizeDelta = halfSizeInPixels / halfPixelsPerUnit;
 
         var centre = Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre));
         mask.Object.Position = new(centre, 0);
@@ -53,12 +55,22 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
             focus.spotlight.Style = PictureStyle.Stretch;
             focus.spotlight.Object.FillParent().Add<CachedUiLayer>();
 
-            // the areas on the left and on the right are as high as the screen; those above and below only fill the gap between them
-            focus.AddDarkArea(anchorMin: new(0, 0), anchorMax: new(0, 1), pivot: new(1, 0.5f), addedSize: new(DarkAreaLength, DarkAreaLength));
-            focus.AddDarkArea(anchorMin: new(1, 0), anchorMax: new(1, 1), pivot: new(0, 0.5f), addedSize: new(DarkAreaLength, DarkAreaLength));
-            focus.AddDarkArea(anchorMin: new(0, 1), anchorMax: new(1, 1), pivot: new(0.5f, 0), addedSize: new(0, DarkAreaLength / 2));
-            focus.AddDarkArea(anchorMin: new(0, 0), anchorMax: new(1, 0), pivot: new(0.5f, 1), addedSize: new(0, DarkAreaLength / 2));
+            focus.AddDarkAreas();
         });
+    }
+
+    /// <summary>Adds the dark areas that cover the screen on all four sides of the spotlight.</summary>
+    void AddDarkAreas()
+    {
+        // on the left and on the right, as high as the screen
+        var sideSize = new Vector2(DarkAreaLength, DarkAreaLength);
+        AddDarkArea(anchorMin: new(0, 0), anchorMax: new(0, 1), pivot: new(1, 0.5f), sideSize);
+        AddDarkArea(anchorMin: new(1, 0), anchorMax: new(1, 1), pivot: new(0, 0.5f), sideSize);
+
+        // above and below, only as wide as the spotlight
+        var gapSize = new Vector2(0, DarkAreaLength / 2);
+        AddDarkArea(anchorMin: new(0, 1), anchorMax: new(1, 1), pivot: new(0.5f, 0), gapSize);
+        AddDarkArea(anchorMin: new(0, 0), anchorMax: new(1, 0), pivot: new(0.5f, 1), gapSize);
     }
 
     /// <summary>Adds a dark area at one side of the spotlight.</summary>

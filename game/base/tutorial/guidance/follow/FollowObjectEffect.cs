@@ -11,7 +11,8 @@ public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, FollowEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
-        if (effectSettings.followObject is not { } follower)
+        var follower = effectSettings.followObject;
+        if (follower is null)
             return;
 
         originalParent = follower.Object.Parent;

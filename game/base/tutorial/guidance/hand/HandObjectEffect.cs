@@ -112,6 +112,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
         followTarget = true;
         isActiveEffect = true;
+
+        // begin with the most natural side, because the hand only changes it for a clearly better one
         currentSide = possibleSides[0];
         ChooseSide();
         StartAnimation();
@@ -190,6 +192,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         {
             var side = possibleSides[index];
             var cost = GetCoverCost(side.Edge * distanceFromCentre, side.Turn) + index * CostPerSide;
+
+            // stay at the previous side unless another one is clearly better
             if (side == previousSide)
                 cost -= MinSavedCost;
 
@@ -213,6 +217,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         if (!IsTargetInInterface)
             return new(SearchStart);
 
+        // convert the inset to the same unit: half of the object's size is 1
         var targetSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size);
         var inset = new Vector2(2 * FingertipInset) / targetSize;
         return Vector2.Max(Vector2.Zero, Vector2.One - inset);
@@ -248,7 +253,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var ray = World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position));
 
         var hitObject = World.Colliders.CastRayAtModels(ray)?.HitObject;
-        if (hitObject is not null && (InteractionManager.IsPartOf(hitObject, target) || InteractionManager.IsPartOf(target, hitObject)))
+        if (hitObject is not null && ObjectEffectHelper.BelongTogether(hitObject, target))
             return true;
 
         var hasCollider = target.GetInBranch<BoxCollider>() is not null;
@@ -296,7 +301,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
         // choose again from which side the hand points at the object, because nearby elements may have moved
         ChooseSide();
-        OnTargetValueChange(effectReferences.targetValues);
+        MoveToTarget();
 
         AnimatePose(TapDegrees, TapScale, PressSeconds);
         DoSizeAnimation();
@@ -344,7 +349,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
             // return to the object at once, and show the movement again
             followTarget = true;
-            OnTargetValueChange(effectReferences.targetValues);
+            MoveToTarget();
         }
     }
 
@@ -353,9 +358,10 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var start = handContent.Object.Position;
         var end = GetPosition(destination.targetValues, effectSettings.transformEffectDragItem);
         var unitsPerSecond = effectSettings.speed * 100;
+        var pixelsPerSecond = unitsPerSecond * controller.canvas.PixelsPerUnit;
         return new(handContent, () => handContent.Object.Position, end, position => handContent.Object.Position = position, Vector3.Lerp)
         {
-            Seconds = Vector3.Distance(start, end) / (unitsPerSecond * controller.canvas.PixelsPerUnit),
+            Seconds = Vector3.Distance(start, end) / pixelsPerSecond,
         };
     }
 

@@ -22,20 +22,24 @@ public class InputTutorialState : ImmediatelyEndingTutorialState
     {
         if (setLockCameraInputs)
             SetCameraInputLock();
+        if (setLockAllInputs)
+            SetLockOfAllInputs();
+    }
 
+    void SetLockOfAllInputs()
+    {
         var isAlreadyAsWanted = GameData.InputState.lockInputs == lockAllInputs;
-        var canSkipChange = setIfNecessary && isAlreadyAsWanted;
-        if (setLockAllInputs && !canSkipChange)
-        {
-            GameData.InputState.SetLockInputs(lockAllInputs);
-            tutorialStage.CountInputLock(lockAllInputs);
-        }
+        if (setIfNecessary && isAlreadyAsWanted)
+            return;
+
+        GameData.InputState.SetLockInputs(lockAllInputs);
+        tutorialStage.CountInputLock(lockAllInputs);
     }
 
     void SetCameraInputLock()
     {
         var previousValue = GameData.InputState.lockCameraInputs;
-        tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => GameData.InputState.lockCameraInputs = previousValue);
+        tutorialStage.EnsureUndoAction(nameof(lockCameraInputs), () => GameData.InputState.lockCameraInputs = previousValue);
         GameData.InputState.lockCameraInputs = lockCameraInputs;
     }
 }

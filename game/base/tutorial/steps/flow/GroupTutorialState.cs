@@ -3,6 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that plays a nested stage.</summary>
 public class GroupTutorialState : TutorialStateBase
 {
+    /// <summary>The nested stage.</summary>
     public TutorialStage tutorialStageTarget = new(TutorialStageType.None);
 
     public override int tutorialStateCount => tutorialStageTarget.tutorialStates.Count;
@@ -11,21 +12,24 @@ public class GroupTutorialState : TutorialStateBase
     public override void Enter()
     {
         base.Enter();
+        var nestedStage = tutorialStageTarget;
+        var outerStage = tutorialStage;
 
-        // the nested stage counts as a part of the stage that contains this step, also in analytics events
-        tutorialStageTarget.tutorialId = tutorialStage.tutorialId;
-        tutorialStageTarget.ParentStage = tutorialStage;
-        tutorialStageTarget.Fill(tutorialController, startPosition: tutorialStage.GetStatePosition(this));
+        // the nested stage counts as a part of the outer one, also in analytics events
+        nestedStage.tutorialId = outerStage.tutorialId;
+        nestedStage.OuterStage = outerStage;
+        nestedStage.Fill(tutorialController, startPosition: outerStage.GetStatePosition(this));
 
-        tutorialStageTarget.OnStageComplete += OnComplete;
-        tutorialStageTarget.StartStage();
+        // Exit removes this event handler
+        nestedStage.OnStageComplete += EndWithNestedStage;
+        nestedStage.StartStage();
     }
 
-    void OnComplete(TutorialStage stage) => End(TriggerNextStateType.Automatic);
+    void EndWithNestedStage(TutorialStage nestedStage) => End(TriggerNextStateType.Automatic);
 
     public override void Exit()
     {
-        tutorialStageTarget.OnStageComplete -= OnComplete;
+        tutorialStageTarget.OnStageComplete -= EndWithNestedStage;
         base.Exit();
         tutorialStageTarget.StopStage();
     }

@@ -31,10 +31,11 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// </summary>
     public Func<bool>? isTargetExpected;
 
-    bool hasShownTarget;
+    /// <summary>True from the start of the step until the object at which it points appears.</summary>
+    bool isTargetMissing = true;
 
     /// <summary>True if the step has ended, and the object at which it should point never appeared.</summary>
-    public bool HasEndedWithoutTarget => tutorialStateExecution == TutorialStateExecution.End && !hasShownTarget;
+    public bool HasEndedWithoutTarget => tutorialStateExecution == TutorialStateExecution.End && isTargetMissing;
 
     bool ShouldShowEffects => isTargetExpected?.Invoke() != false;
 
@@ -45,8 +46,8 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         base.Enter();
 
         // show nothing if the player has already done what the step asks for; the stage then skips the step
-        var isAlreadyDone = isDone?.Invoke() == true;
-        hasShownTarget = isAlreadyDone;
+        var isAlreadyDone = HasPlayerDoneTask;
+        isTargetMissing = !isAlreadyDone;
         if (isAlreadyDone)
             return;
 
@@ -59,7 +60,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>Shows the effects and ends the step at once. The effects are removed when they end by themselves or, at the latest, with the stage.</summary>
     void ShowUntilStageEnds()
     {
-        tutorialStage.AddUndoAction(targetObjectsSettings,
+        tutorialStage.EnsureUndoAction(targetObjectsSettings,
             () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
         new TriggerObjectEffect(targetObjectsSettings).DispatchEvent();
         End(TriggerNextStateType.Automatic);
@@ -99,7 +100,8 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// </summary>
     IEnumerator ShowWhileTargetIsExpected()
     {
-        var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
+        var effect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
+        triggerObjectEffect = effect;
         effect.DispatchEvent();
 
         var time = tutorialController.World.Time;
@@ -110,7 +112,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             yield return null;
             if (effect.isShown)
             {
-                hasShownTarget = true;
+                isTargetMissing = false;
                 continue;
             }
 
@@ -118,8 +120,8 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 startTime = time.ScaledSeconds;
 
-            var isTargetMissing = time.ScaledSeconds - startTime > MaxWaitSeconds;
-            if (isTargetMissing)
+            var hasWaitedTooLong = time.ScaledSeconds - startTime > MaxWaitSeconds;
+            if (hasWaitedTooLong)
             {
                 EndWithoutTarget();
                 yield break;
@@ -151,8 +153,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         // set the field to null first, so that OnEffectEnd doesn't end the step
         var effect = triggerObjectEffect;
         triggerObjectEffect = null;
-        if (effect is { effectIsEnded: false } && EventManager.InstanceOrNull is not null)
-            effect.ReleaseEffect();
+        effect?.ReleaseIfRunning();
     }
 
     public override void Exit()

@@ -8,12 +8,8 @@ static class TargetObjectsSettingsExtensions
     /// </summary>
     public static void SetTargetReferences(this TargetObjectsSettings settings, List<TargetReferencesSettings> targetReferences)
     {
-        var nextReference = 0;
-        foreach (var entry in settings.targetSettingsData)
-            if (entry.target is ISetTarget target && nextReference < targetReferences.Count)
-            {
-                target.SetTarget(targetReferences[nextReference]);
-                nextReference++;
-            }
+        var settableTargets = settings.targetSettingsData.Select(static entry => entry.target).OfType<ISetTarget>();
+        foreach (var (target, reference) in settableTargets.Zip(targetReferences))
+            target.SetTarget(reference);
     }
 }

@@ -37,7 +37,8 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     /// <summary>Makes the next request for the operation free of charge, if it is sent before the stage ends.</summary>
     void MakeNextUseFree()
     {
-        tutorialStage.AddUndoAction(endpointType,
+        // an empty list removes the header that makes the operation free of charge
+        tutorialStage.EnsureUndoAction(endpointType,
             () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
 
         var freeOperation = new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType);
