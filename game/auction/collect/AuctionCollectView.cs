@@ -92,20 +92,27 @@ public partial class AuctionCollectView : Component
     /// <summary>Shows the buttons that the player can use now, and the value of the collected items.</summary>
     public void UpdateVisuals()
     {
-        var isOwned = auctionUnitModel.IsOwnedByPlayer();
-        var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
-
-        // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
-        var canPlayerCollect = isOwned && !collectingAll && controller.finishedBulkCollecting && !showingItemView;
-        messageHolder.SetActive(canPlayerCollect && !isInTutorial);
-        collectAllButton.Object.SetActive(canPlayerCollect);
-
-        var isAutomatic = !isOwned || collectingAll;
-        skipButton.Object.SetActive(isAutomatic && !isInTutorial && !controller.skipCollect && !showingItemView);
-
+        UpdateButtons();
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
         resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, profitValue: collectedValue - paidValue);
+    }
+
+    /// <summary>Shows the button "collect all" while the player collects the items by taps, or the button "skip" while they are collected automatically.
+    /// </summary>
+    void UpdateButtons()
+    {
+        // the items of a rival, and all items after "collect all", are collected automatically
+        var isCollectedByTaps = auctionUnitModel.IsOwnedByPlayer() && !collectingAll;
+        var canCollectAll = isCollectedByTaps && controller.finishedBulkCollecting;
+        var canSkip = !isCollectedByTaps && !controller.skipCollect;
+
+        // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
+        var areButtonsHidden = showingItemView;
+        var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        collectAllButton.Object.SetActive(canCollectAll && !areButtonsHidden);
+        messageHolder.SetActive(canCollectAll && !areButtonsHidden && !isInTutorial);
+        skipButton.Object.SetActive(canSkip && !areButtonsHidden && !isInTutorial);
     }
 
     public void OpenPage() => collectPage.DoPageOpen();

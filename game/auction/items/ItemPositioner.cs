@@ -177,7 +177,11 @@ public class ItemPositioner
         var itemSize = item.PlacedBounds.Size;
         var spaceSize = space.Size;
         var isSmallEnough = spaceSize.X >= itemSize.X && spaceSize.Y >= itemSize.Y && spaceSize.Z >= itemSize.Z;
-        return isSmallEnough && HandleCollisions(index, space);
+        if (!isSmallEnough)
+            return false;
+
+        // an item that touches another one needs space on top of it
+        return HandleCollisions(index, space);
     }
 
     /// <summary>Returns a random position at which an item doesn't project over the edges of a region.</summary>
@@ -194,7 +198,7 @@ public class ItemPositioner
     static void PutOnFloor(ItemPlacement item, float x, float floorHeight, float z) => item.Position = new(x, floorHeight - item.ScaledBounds.Min.Y, z);
 
     /// <summary>
-    /// Checks whether an item touches another one. If it does, tries to put it on top of the other one. Returns false if this isn't possible.
+    /// Puts an item on top of the one that it touches, if there is one. Returns false if the item has no space there.
     /// </summary>
     bool HandleCollisions(int index, in Box3 space)
     {

@@ -377,6 +377,7 @@ public class AuctionSpaceView : Component
     /// <summary>Changes the size of the floor area on which items may stand, up to that of the whole floor. The area stays at the back wall.</summary>
     void SetFloor(float width, float depth)
     {
+        // stores the bounds of the whole floor before they change for the first time
         var floor = GetColliders()[0];
         fullFloor ??= floor.LocalBounds;
         var fullBounds = fullFloor.Value;

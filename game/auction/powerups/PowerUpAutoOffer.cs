@@ -30,7 +30,8 @@ public static class PowerUpAutoOffer
         if (!offerTimes.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
 
-        popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
+        var reasonForAnalytics = string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode);
+        popup.Fill(bundle.gameProductId, reasonForAnalytics);
         AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();

@@ -19,7 +19,9 @@ public abstract class PowerUpBase : AuctionActor
     public string powerUpId = "";
     public string adLocation = "";
 
-    /// <summary>The popup that sells more of this power-up when the player has none left.</summary>
+    /// <summary>
+    /// The popup that sells more of this power-up when the player has none left. Null in the price quiz, where the player can't own a stock of power-ups.
+    /// </summary>
     public PowerUpBundleOffer? bundleOffer;
 
     protected readonly Listeners listenersWhileEnabled = new();
@@ -186,6 +188,7 @@ public abstract class PowerUpBase : AuctionActor
             OpenOffer();
     }
 
+    /// <summary>Opens the popup that sells more of this power-up, if this kind of auction has one.</summary>
     void OpenOffer()
     {
         var offer = powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId);
@@ -198,7 +201,8 @@ public abstract class PowerUpBase : AuctionActor
         if (bundleOffer is null)
             return;
 
-        bundleOffer.Fill(offer.gameProductId, string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId));
+        var reasonForAnalytics = string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId);
+        bundleOffer.Fill(offer.gameProductId, reasonForAnalytics);
         bundleOffer.OpenPopup();
     }
 

@@ -92,7 +92,7 @@ partial class PowerUpHolder
             references.tagNew = newTag;
             references.timerRing = BuildRing(disc.Object, Anchor.Centre, Size + 10);
             references.descriptionText = description;
-            AddPayment(references, parent.Name, disc.Object.Get<ButtonUI>()!, buttons, amount);
+            AddPayment(references, parent.Name, roundButton: disc.Object.Get<ButtonUI>()!, buttons, amount);
             references.unlockByLevel = BuildLock(page, page.AddChild("locked").PinAt(Anchor.Top, size: new(Size)), buttons, picture!);
         });
         return page;
@@ -125,7 +125,10 @@ partial class PowerUpHolder
         return tag;
     }
 
-    /// <summary>Lets the round button use the player's stock. If the player can't own a stock of this power-up, adds a button with the price instead.</summary>
+    /// <summary>
+    /// Lets the round button use the player's stock. If the player can't own a stock of this power-up, adds a button with the price instead. The power-up finds
+    /// its button in the references.
+    /// </summary>
     static void AddPayment(PowerUpReferences references, string powerUpId, ButtonUI roundButton, SceneObject buttons, Text amount)
     {
         var amountBadge = amount.Object.Parent!;
@@ -138,8 +141,8 @@ partial class PowerUpHolder
         }
 
         amountBadge.SetActive(false);
-        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, size: new(Width, 38), offset: new(0, 44));
-        ExpandTouchArea(price, areaSize: new(Width, Height), offset: new(0, -44));
+        var priceButton = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references);
+        PlacePriceButton(priceButton, size: new(Width, 38), distanceFromEdge: 44, powerUpSize: new(Width, Height));
     }
 
     /// <summary>Builds the power-up that sells coins for gems.</summary>
@@ -154,31 +157,39 @@ partial class PowerUpHolder
         {
             references.timerRing = BuildRing(page, Anchor.TopRight, size: 32, offset: new(-12, -8));
             references.descriptionText = text;
-            AddPriceAndLock(page, parent.Name, cardSize: new(OfferWidth, OfferHeight), buttonHeight: 42, text, references);
+            AddPriceAndLock(references, page, parent.Name, cardSize: new(OfferWidth, OfferHeight), buttonHeight: 42, greyWhileLocked: text);
         });
         return page;
     }
 
     /// <summary>Builds the button with the price at the lower edge of a card, and the lock that is shown instead if the player's level is too low.</summary>
-    internal static void AddPriceAndLock(SceneObject page, string powerUpId, Vector2 cardSize, float buttonHeight,
-        Graphic grayableImage, PowerUpReferences references)
+    /// <param name="references">Receives the button and the lock, which the power-up then controls.</param>
+    /// <param name="greyWhileLocked">The picture or text that is grey until the player has reached the level for the power-up.</param>
+    internal static void AddPriceAndLock(PowerUpReferences references, SceneObject card, string powerUpId, Vector2 cardSize, float buttonHeight,
+        Graphic greyWhileLocked)
     {
         const float distanceFromEdge = 8;
         var buttonSize = new Vector2(cardSize.X - 20, buttonHeight);
-        var buttons = page.AddChild("buttons").FillParent();
-        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, buttonSize, offset: new(0, distanceFromEdge));
-        ExpandTouchArea(price, cardSize, offset: new(0, -distanceFromEdge));
+        var buttons = card.AddChild("buttons").FillParent();
+        var priceButton = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references);
+        PlacePriceButton(priceButton, buttonSize, distanceFromEdge, powerUpSize: cardSize);
 
-        var locked = page.AddRow(spacing: Theme.SpacingXS, name: "locked").AlignChildren(Anchor.Centre)
+        var locked = card.AddRow(spacing: Theme.SpacingXS, name: "locked").AlignChildren(Anchor.Centre)
             .PinAt(Anchor.Bottom, buttonSize, offset: new(0, distanceFromEdge));
         locked.AddIcon("lock_white", 26);
         var levelText = locked.AddEmptyText(Theme.TextOnPicture with { FontSize = 17, Wraps = false });
-        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, levelText);
+        references.unlockByLevel = AddLock(card, locked, buttons, greyWhileLocked, levelText);
     }
 
-    /// <summary>Makes the whole card around a button react to taps.</summary>
-    static void ExpandTouchArea(SceneObject button, Vector2 areaSize, Vector2 offset) =>
-        button.AddChild("touch").PinAt(Anchor.Bottom, size: areaSize, offset: offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+    /// <summary>Places the button with the price above the lower edge of its power-up. A tap anywhere on the power-up presses this button.</summary>
+    static void PlacePriceButton(SceneObject button, Vector2 size, float distanceFromEdge, Vector2 powerUpSize)
+    {
+        button.PinAt(Anchor.Bottom, size, offset: new(0, distanceFromEdge));
+
+        // the invisible touch area belongs to the button, but begins at the lower edge of the power-up
+        var touchArea = button.AddChild("touch").PinAt(Anchor.Bottom, size: powerUpSize, offset: new(0, -distanceFromEdge));
+        touchArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+    }
 
     /// <summary>Builds the ring that shows how long the power-up stays.</summary>
     static Image BuildRing(SceneObject parent, Vector2 anchor, float size, Vector2 offset = default)

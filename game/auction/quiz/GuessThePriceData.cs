@@ -56,7 +56,8 @@ public class GuessThePriceData
     }
 
     /// <summary>
-    /// Returns the power of ten to which wrong prices are rounded: about a tenth of the right price, or less if the right price itself isn't that round.
+    /// Returns the power of ten to which wrong prices are rounded, so that they look as round as the right one. For example, the wrong prices are multiples of
+    /// 100 if the right price is 1200, and multiples of 10 if it is 1230.
     /// </summary>
     static int GetRoundingBase(int price)
     {

@@ -60,7 +60,7 @@ partial class NewItemCollected
         var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
         var title = facts.AddEmptyText(Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
         title.PinAt(Anchor.Top, size: new(620, 48));
-        var rarity = BuildItemSigns(facts);
+        (var rarity, collectionsTxt) = BuildItemSigns(facts);
         var price = facts.AddEmptyText(Theme.CreateTextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
         price.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
         var newTag = BuildNewTag(stage);
@@ -79,8 +79,8 @@ partial class NewItemCollected
         BuildCharacterTip(window);
     }
 
-    /// <summary>Builds the signs with the item's rarity and its collection. Returns the text for the rarity.</summary>
-    Text BuildItemSigns(SceneObject facts)
+    /// <summary>Builds the signs with the item's rarity and its collection. Returns their texts.</summary>
+    (Text Rarity, Text Collection) BuildItemSigns(SceneObject facts)
     {
         var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre);
         signsRow.PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
@@ -92,9 +92,9 @@ partial class NewItemCollected
 
         collectionContent = signsRow.AddChild("collection").SetSize(290, 34);
         collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
-        collectionsTxt = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-        collectionsTxt.FillParent(Theme.SpacingXS);
-        return rarityText;
+        var collectionText = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
+        collectionText.FillParent(Theme.SpacingXS);
+        return (rarityText, collectionText);
     }
 
     /// <summary>Builds the tilted sign that marks an item of a new kind.</summary>
@@ -111,8 +111,7 @@ partial class NewItemCollected
     void BuildCharacterTip(SceneObject window)
     {
         var tip = window.AddChild("tip").PinAt(Anchor.BottomLeft, size: new(330, 150), offset: new(Theme.SpacingL, 0));
-        tooltipCharacter = tip.AddCharacter(CharacterType.NONE, size: 130);
-        tooltipCharacter.onAwake = false;
+        tooltipCharacter = tip.AddEmptyCharacter(size: 130);
         tooltipCharacter.PinAt(Anchor.BottomLeft, size: new(130));
 
         var balloon = tip.AddChild("balloon").PinAt(Anchor.TopRight, size: new(214, 92));

@@ -69,8 +69,7 @@ partial class AuctionResultDetails
         }
         else
         {
-            botCharacter = portrait.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
-            botCharacter.onAwake = false;
+            botCharacter = portrait.AddEmptyCharacter(PortraitSize, CharacterSize.HALF);
             botCharacter.FillParent();
         }
     }

@@ -61,15 +61,22 @@ partial class UIAuctionDialogView
             view.dialogAnimator = AddAnimations(root);
             if (isPlayer)
                 view.playerDialog = AddBalloon(root, tailSide, bidSize, playerBidStyle, CreateCallStyle(26, Theme.GreenEdge));
-            view.botsDialogs =
-            [
-                AddBalloon(root, tailSide, commentSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown)),
-                AddBalloon(root, tailSide, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge)),
-                AddBalloon(root, tailSide, commentSize, thoughtfulStyle, CreateSentenceStyle(Theme.BlueEdge)),
-                AddBalloon(root, tailSide, bidSize, bidStyle, CreateCallStyle(26, Theme.OrangeEdge)),
-            ];
+
+            // the player's view has these balloons as well, but never shows them
+            view.botsDialogs = AddRivalBalloons(root, tailSide);
             view.HideAllBalloon();
         });
+    }
+
+    /// <summary>Builds a balloon for each style of a rival's words. <see cref="ShowBotDialog"/> chooses one of them by its index.</summary>
+    static AuctionDialogBotDialog[] AddRivalBalloons(SceneObject root, SpeechBalloonTailSide tailSide)
+    {
+        var balloons = new AuctionDialogBotDialog[4];
+        balloons[OrdinaryStyle] = AddBalloon(root, tailSide, commentSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown));
+        balloons[AngryStyle] = AddBalloon(root, tailSide, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge));
+        balloons[ThoughtfulStyle] = AddBalloon(root, tailSide, commentSize, thoughtfulStyle, CreateSentenceStyle(Theme.BlueEdge));
+        balloons[BidStyle] = AddBalloon(root, tailSide, bidSize, bidStyle, CreateCallStyle(26, Theme.OrangeEdge));
+        return balloons;
     }
 
     /// <summary>Builds the speech balloon of the auctioneer, which also shows the countdown of the inspection.</summary>

@@ -146,8 +146,7 @@ partial class UnitResultsView
     {
         playerPicture = window.AddEmptyPicture(PersonSize);
         playerPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
-        rivalPicture = window.AddCharacter(CharacterType.NONE, size: PersonSize, framing: CharacterSize.HALF);
-        rivalPicture.onAwake = false;
+        rivalPicture = window.AddEmptyCharacter(PersonSize, CharacterSize.HALF);
         rivalPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
         commentBalloon = window.AddChild("balloon").PinAt(Anchor.BottomLeft, size: new(290, 88), offset: new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
         commentBalloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
