@@ -158,7 +158,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     void ScalePortrait(int bidderIndex, int eagerness)
     {
         var scale = BidderPlacements[bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / HighestEagerness);
-        GetBidderGameObject(bidderIndex).Parent!.TweenScale(new(scale), 0.3f, Ease.BackOut);
+        GetBidderGameObject(bidderIndex).Parent!.TweenScale(new(scale), seconds: 0.3f, Ease.BackOut);
     }
 
     /// <summary>Sets the pitch of the music. It depends on the most eager rival so far, so it never sinks during the bidding.</summary>

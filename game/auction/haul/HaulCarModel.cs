@@ -401,7 +401,7 @@ public class HaulCarModel : Component
         var deltaSeconds = World.Time.DeltaSeconds;
         bodyHeight.MoveTowardsTarget(restingHeight, damping: 9, deltaSeconds);
         bodyTilt.MoveTowardsTarget(restingTilt, damping: 8, deltaSeconds);
-        bodyRoll.MoveTowardsTarget(0, damping: 5.4f, deltaSeconds);
+        bodyRoll.MoveTowardsTarget(target: 0, damping: 5.4f, deltaSeconds);
         body.LocalPosition = bodyRestPosition + new Vector3(0, bodyHeight.CurrentValue, 0);
         body.LocalEulerAngles = new(bodyTilt.CurrentValue, 0, bodyRoll.CurrentValue);
     }

@@ -124,6 +124,7 @@ public class HaulController : Component
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
 
+        // the player has just been asked about a full car. The next attempt opens the offer
         if (lastPopup == LeaveItemsBehindPopup.PageName)
         {
             lastPopup = "";
@@ -135,7 +136,7 @@ public class HaulController : Component
             return;
 
         // the popup ignores taps at first, because the player may just be tapping the next item
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         Send(new TriggerOpenPopup(hasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
@@ -153,7 +154,7 @@ public class HaulController : Component
     {
         haulView.DoInventoryFullFeedback();
         // the popup ignores taps at first, because the player may just be tapping the next item
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
 
         var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
         if (deposit is null || !deposit.HasNextUpgrade())

@@ -120,7 +120,8 @@ public partial class HaulView : Component
     public void FillView()
     {
         runtimePreload.Value.Data.LoadFeatureDependencies(GameFeature.HAUL);
-        if (!initilized)
+        var isFirstTime = !initilized;
+        if (isFirstTime)
         {
             initilized = true;
             Haul.Clear();
@@ -183,7 +184,7 @@ public partial class HaulView : Component
         cell.SetSelected(Haul.IsItemOnCar(item));
 
         cell.Object.LocalScale = new(0.6f);
-        cell.Object.TweenScale(Vector3.One, 0.22f, Ease.BackOut);
+        cell.Object.TweenScale(Vector3.One, seconds: 0.22f, Ease.BackOut);
         return cell;
     }
 

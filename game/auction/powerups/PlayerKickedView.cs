@@ -137,7 +137,7 @@ public partial class PlayerKickedView : Component
         if (uiPage.isPageEnabled)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
-            timeText.Object.TweenRotationSwing(new(0, 0, 9), 0.3f);
+            timeText.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 9), seconds: 0.3f);
         }
     }
 

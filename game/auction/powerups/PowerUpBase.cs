@@ -96,12 +96,12 @@ public abstract class PowerUpBase : AuctionActor
         else if (cost.currencySubType == CurrencyType.AD_WATCH)
         {
             references.costButton?.Object.SetActive(false);
-            references.adButton?.FillAdButton(_ => OnPowerUpAccepted().Forget(), adLocation, "");
+            references.adButton?.FillAdButton(_ => OnPowerUpAccepted().Forget(), adLocation, text: "");
         }
         else
         {
             references.costButton?.SetIsFreeButton(IsFree());
-            references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), "", cost);
+            references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), textButton: "", cost);
         }
     }
 
@@ -111,6 +111,7 @@ public abstract class PowerUpBase : AuctionActor
         references.glow?.SetActive(IsNew());
     }
 
+    /// <summary>Shows how many power-ups the player owns, or a plus if there are none left.</summary>
     void FillAmount()
     {
         if (!usesPowerUpCurrency)
@@ -149,6 +150,7 @@ public abstract class PowerUpBase : AuctionActor
 
     protected virtual IEnumerator ShowCoroutine()
     {
+        // if the power-up is still visible, it appears again after it was hidden
         while (showingThisPowerUp)
             yield return null;
         if (!ShouldShow())

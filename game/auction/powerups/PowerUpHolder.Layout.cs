@@ -73,16 +73,9 @@ partial class PowerUpHolder
     /// </summary>
     static SceneObject BuildRoundButton(SceneObject parent, string icon)
     {
+        var powerUpId = parent.Name;
         var page = parent.AddChild("page").FillParent();
-        Graphic? picture = null;
-        var disc = page.AddBoxButton(discStyle, onClick: null, parent.Name, inside =>
-        {
-            picture = inside.AddIcon(icon, 64);
-            picture.PinAt(Anchor.Centre, size: new(64), offset: new(0, 2));
-        }).AddClickSound();
-        disc.PinAt(Anchor.Top, size: new(Size));
-        disc.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
-
+        var (roundButton, picture) = AddDisc(page, powerUpId, icon);
         var description = AddDescription(page);
         var buttons = page.AddChild("buttons").FillParent();
         var amount = AddAmountBadge(buttons);
@@ -90,12 +83,30 @@ partial class PowerUpHolder
         page.Add<PowerUpReferences>(references =>
         {
             references.tagNew = newTag;
-            references.timerRing = BuildRing(disc.Object, Anchor.Centre, Size + 10);
+            references.timerRing = BuildRing(roundButton.Object, Anchor.Centre, size: Size + 10);
             references.descriptionText = description;
-            AddPayment(references, parent.Name, roundButton: disc.Object.Get<ButtonUI>()!, buttons, amount);
-            references.unlockByLevel = BuildLock(page, page.AddChild("locked").PinAt(Anchor.Top, size: new(Size)), buttons, picture!);
+            AddPayment(references, powerUpId, roundButton, buttons, amount);
+            references.unlockByLevel = BuildLock(page, buttons, greyWhileLocked: picture);
         });
         return page;
+    }
+
+    /// <summary>Adds the round button with the power-up's icon. It does nothing until <see cref="AddPayment"/> decides what it pays with.</summary>
+    static (ButtonUI Button, Graphic Icon) AddDisc(SceneObject page, string name, string icon)
+    {
+        const float iconSize = 64;
+
+        Graphic iconGraphic = null!;
+        var disc = page.AddBoxButton(discStyle, onClick: null, name, face =>
+        {
+            iconGraphic = face.AddIcon(icon, iconSize);
+            iconGraphic.PinAt(Anchor.Centre, size: new(iconSize), offset: new(0, 2));
+        }).AddClickSound();
+        disc.PinAt(Anchor.Top, size: new(Size));
+
+        var button = disc.Object.Get<ButtonUI>()!;
+        button.AddAccidentalTapGuard();
+        return (button, iconGraphic);
     }
 
     static Text AddDescription(SceneObject page)
@@ -203,18 +214,22 @@ partial class PowerUpHolder
     }
 
     /// <summary>Builds the lock with the required level, which covers the round button until the player has reached this level.</summary>
-    static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage)
+    /// <param name="buttons">The buttons that are hidden until then.</param>
+    /// <param name="greyWhileLocked">The picture that is grey until then.</param>
+    static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject buttons, Graphic greyWhileLocked)
     {
+        var lockObject = page.AddChild("locked").PinAt(Anchor.Top, size: new(Size));
         lockObject.AddIcon("lock_white", 36).PinAt(Anchor.Centre, size: new(36), offset: new(0, 10));
         var levelText = lockObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 15 });
         levelText.PinAt(Anchor.Bottom, size: new(Size, 22), offset: new(0, 6));
-        return AddLock(page, lockObject, buttons, grayableImage, levelText);
+        return AddLock(page, lockObject, buttons, greyWhileLocked, levelText);
     }
 
-    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage, Text levelText) =>
+    /// <summary>Adds the component that shows either the lock or the buttons, depending on the player's level.</summary>
+    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic greyWhileLocked, Text levelText) =>
         page.Add<PowerUpUnlockByLevel>(unlockByLevel =>
         {
-            unlockByLevel.grayableImages = [grayableImage];
+            unlockByLevel.grayableImages = [greyWhileLocked];
             unlockByLevel.lockIcon = lockObject;
             unlockByLevel.buttonsGroup = buttons;
             unlockByLevel.feedbackLockedText = levelText;

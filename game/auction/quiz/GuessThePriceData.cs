@@ -47,6 +47,7 @@ public class GuessThePriceData
         var price = currentItem.price;
         roundingBase = GetRoundingBase(price);
 
+        // puts the right price at a random place of the list, and fills the other places with higher and lower prices
         priceChoices.Clear();
         priceChoices.AddRange(Enumerable.Repeat(0, NUMBER_OF_CHOICES));
         var correctIndex = WorldRandom.Next(NUMBER_OF_CHOICES);

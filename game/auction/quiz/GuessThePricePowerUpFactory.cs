@@ -5,11 +5,12 @@ static class GuessThePricePowerUpFactory
 {
     const float Width = 222, Height = 112, DiscSize = 54, Margin = 10, ExpertSize = 112;
 
+    /// <summary>Adds the three power-ups of the quiz, and the animation that shows their use.</summary>
     public static void AddPowerUps(SceneObject parent, GuessThePriceGameplayView view)
     {
         AuctionFreezeEffect.Build(parent);
 
-        // contains everything that the power-ups' animation shows, and is drawn above the power-ups
+        // all power-ups share this animation
         var animationObject = parent.AddChild("stage");
         var animation = GuessThePricePowerUpAnimation.Build(animationObject);
         AddPowerUp<MinusTwoPowerUp>("minusTwo", "filter", row: 2);
@@ -18,10 +19,13 @@ static class GuessThePricePowerUpFactory
 
         void AddPowerUp<T>(string id, string icon, int row, Action<T>? initialize = null) where T : GuessThePricePowerUpBase, new()
         {
-            var offset = new Vector2(-Theme.SpacingS, (row - 1) * (Height + Theme.SpacingS) + 40);
-            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset);
-            var page = powerUpObject.AddChild("page").FillParent();
-            var references = BuildCard(page, id, icon);
+            // the middle row is a little above the middle of the screen
+            const int middleRow = 1;
+            var height = (row - middleRow) * (Height + Theme.SpacingS) + 40;
+            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset: new(-Theme.SpacingS, height));
+            var references = BuildCard(powerUpObject.AddChild("page").FillParent(), id, icon);
+
+            // keeps the animation in front of the new power-up
             animationObject.SetAsLastSibling();
             powerUpObject.Add<T>(powerUp =>
             {
@@ -79,11 +83,13 @@ static class GuessThePricePowerUpFactory
     /// <summary>Builds the expert, who names a price above the buttons with the prices.</summary>
     static void BuildExpert(SceneObject parent, ExpertPowerUp expert)
     {
-        var tip = parent.AddChild("tip").PinAt(Anchor.Bottom, size: new(470, 70), offset: new(96, 196));
+        const float tipWidth = 470;
+
+        var tip = parent.AddChild("tip").PinAt(Anchor.Bottom, size: new(tipWidth, 70), offset: new(96, 196));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 32, EdgeHeight = 0 });
         tip.AddCharacter(CharacterType.EDGAR, ExpressionType.HAPPY, ExpertSize).PinAt(Anchor.BottomLeft, size: new(ExpertSize), offset: new(-26, 0));
         expert.expertTipText = tip.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
-        expert.expertTipText.PinAt(Anchor.Right, size: new(470 - ExpertSize, 50), offset: new(-Theme.SpacingS, 0));
+        expert.expertTipText.PinAt(Anchor.Right, size: new(tipWidth - ExpertSize, 50), offset: new(-Theme.SpacingS, 0));
 
         var transition = tip.AddScaleTransition();
         transition.SetState(false);

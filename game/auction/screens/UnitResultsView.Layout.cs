@@ -13,7 +13,7 @@ partial class UnitResultsView
         ("profit_high", AudioList.AUCTION_RESULTS_HIGH_PROFIT), ("profit_mega", AudioList.AUCTION_RESULTS_MEGA_PROFIT),
     ];
 
-    static readonly TextStyle resultTextStyle = Theme.CreateTextOnColour(42, Theme.DarkBrown) with { Wraps = false, OutlineWidth = 3 };
+    static readonly TextStyle resultTextStyle = Theme.CreateTextOnColour(size: 42, Theme.DarkBrown) with { Wraps = false, OutlineWidth = 3 };
 
     static readonly BoxStyle
         boardStyle = new()
@@ -52,7 +52,7 @@ partial class UnitResultsView
             view.BuildBoard(board);
             view.BuildBuyer(scene);
 
-            var continueButton = scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on");
+            var continueButton = scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, width: 260, name: "go on");
             continueButton.PressOnEnterKey().PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(130, -214));
             var transition = root.AddWindowTransition(window, scene);
             view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);
@@ -64,7 +64,7 @@ partial class UnitResultsView
     {
         board.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
         BuildBulbs(board);
-        buyerText = AddBoardText(board, Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false }, y: -80, height: 38);
+        buyerText = AddBoardText(board, Theme.CreateTextOnColour(size: 28, Theme.DarkBrown) with { Wraps = false }, y: -80, height: 38);
         BuildResultTexts(board);
 
         var tiles = board.AddRow(spacing: Theme.SpacingXS, name: "tiles").AlignChildren(Anchor.Centre);
@@ -108,7 +108,7 @@ partial class UnitResultsView
             bulb.Add<BoxGraphic>(static shape => shape.Style = bulbStyle);
         }
 
-        board.Add<Animator>().AddState(new("twinkle", 1.1f)
+        board.Add<Animator>().AddState(new("twinkle", Seconds: 1.1f)
         {
             Loops = true,
             ShowAtProgress = progress =>
