@@ -122,6 +122,7 @@ partial class NewItemBigFiveCollected
         };
         cameraObject.Add<VirtualCamera>(static camera =>
         {
+            // replaces all cameras of the auction at once, without a flight
             camera.Priority = 60;
             camera.BlendSeconds = 0;
             camera.VerticalFieldOfViewDegrees = 30;

@@ -48,6 +48,7 @@ public class ItemPositioner
     /// <summary>Returns a number that is higher the earlier an item should be placed. Large items come before small ones.</summary>
     static float GetPriority(ItemPlacement item) => item.FloorArea + (item.View.ftueItem ? TutorialItemPriority : 0);
 
+    /// <summary>Measures an item and the area on top of it. Both are stored relative to the item's position.</summary>
     static ItemPlacement MeasureItem(ItemView view)
     {
         var position = view.Object.Position;
@@ -200,6 +201,7 @@ public class ItemPositioner
     /// <summary>
     /// Puts an item on top of the one that it touches, if there is one. Returns false if the item has no space there.
     /// </summary>
+    /// <param name="index">The index of the item. All items before this index already have their places.</param>
     bool HandleCollisions(int index, in Box3 space)
     {
         var item = items[index];

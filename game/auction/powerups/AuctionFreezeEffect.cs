@@ -56,8 +56,8 @@ public sealed class AuctionFreezeEffect : Component
     }
 
     /// <summary>
-    /// Adds the effect to the screen of an auction. Must be called before the power-ups are built: they are then drawn in front of the tap blocker, and the
-    /// player can use them during the pause.
+    /// Adds the effect to the screen of an auction. Must be called before the power-ups are built: their pages are then in front of the invisible tap blocker,
+    /// and react to taps during the pause.
     /// </summary>
     public static AuctionFreezeEffect Build(SceneObject screen)
     {

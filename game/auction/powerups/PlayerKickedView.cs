@@ -68,6 +68,7 @@ public partial class PlayerKickedView : Component
         ShowRemainingSeconds(KickSettings.secondsToBuy);
     }
 
+    /// <summary>Shows a button for each product with which the player can return into the bidding, and restarts the countdown.</summary>
     public void Fill()
     {
         var productIds = KickSettings.retryGameProductIds;

@@ -192,6 +192,7 @@ public class GuessThePriceGameplayController : GameplayController
         if (!answer.gameEvent!.doRetry)
             yield break;
 
+        // an item without a result comes again
         Quiz.guessResults[unitIndex] = GuessThePriceRoundStatus.IDLE;
         Quiz.retries++;
     }

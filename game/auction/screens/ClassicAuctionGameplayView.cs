@@ -184,7 +184,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1);
         var previousRemainingTime = -1;
-        yield return new WaitForSecondsWithPause(static () => true, DELAY_TIME_ANNOUNCE, secondsLeft =>
+        yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, DELAY_TIME_ANNOUNCE, secondsLeft =>
         {
             UpdateCountdownTutorial(secondsLeft, DELAY_TIME_ANNOUNCE, previousRemainingTime);
             previousRemainingTime = (int)MathF.Ceiling(secondsLeft);

@@ -31,6 +31,7 @@ public class InspectItemCard : Component
 
     protected InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
 
+    /// <summary>Fills the card with the data of an item, and makes it visible again if it has faded before.</summary>
     public void SetItem(ItemView item)
     {
         itemView = item;

@@ -124,14 +124,18 @@ partial class UnitResultsView
     {
         var columns = (int)(boardSize.X / BulbDistance) - 1;
         var rows = (int)(boardSize.Y / BulbDistance) - 1;
+
+        // the upper edge, the right one, the lower one and the left one
         for (var column = 0; column < columns; column++)
-            yield return (new((column + 1f) / (columns + 1), 1), new(0, -2));
+            yield return (new(GetFractionOfEdge(column, columns), 1), new(0, -2));
         for (var row = 0; row < rows; row++)
-            yield return (new(1, 1 - (row + 1f) / (rows + 1)), new(-2, 0));
+            yield return (new(1, 1 - GetFractionOfEdge(row, rows)), new(-2, 0));
         for (var column = 0; column < columns; column++)
-            yield return (new(1 - (column + 1f) / (columns + 1), 0), new(0, 2));
+            yield return (new(1 - GetFractionOfEdge(column, columns), 0), new(0, 2));
         for (var row = 0; row < rows; row++)
-            yield return (new(0, (row + 1f) / (rows + 1)), new(2, 0));
+            yield return (new(0, GetFractionOfEdge(row, rows)), new(2, 0));
+
+        static float GetFractionOfEdge(int bulb, int bulbCount) => (bulb + 1f) / (bulbCount + 1);
     }
 
     static CanvasGroup AddBulbChain(SceneObject board, string name)
