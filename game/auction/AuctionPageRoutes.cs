@@ -115,7 +115,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
     static async Task ShowPowerUpBundle()
     {
         await PlayUntilBidding();
-        World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true)!.Fill("power_up_bundle_classic", "");
+        World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true)!.Fill("power_up_bundle_classic", extraInfo: "");
         Send(new TriggerOpenPopup(PowerUpBundleOffer.PageName));
     }
 

@@ -57,16 +57,19 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     IEnumerator IntroduceOffer(ClassicAuctionUnitModel unit)
     {
         OfferView.ResetAuctioneer();
-        unit.unitView!.ShiftCameraBesidePanels(BidOrPassGameplayView.AuctioneerWidth, ClassicAuctionGameplayView.RivalColumnWidth);
+        unit.unitView!.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
         View.ShowPlayingPage();
         yield return new WaitSeconds(0.7f);
 
+        // all rivals look thoughtful, and one of them says something
         var thinkingRival = World.Random.Next(Gameplay.bidderBots.Length);
         Send(new OnBidOrPassAuctionOpened(thinkingRival));
         yield return new WaitSeconds(2);
 
         View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1.5f);
+
+        // the rivals outbid each other without showing it
         SimulateSkippedAuction(autoWin: false, unit);
     }
 

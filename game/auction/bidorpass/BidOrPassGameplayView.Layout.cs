@@ -12,7 +12,7 @@ partial class BidOrPassGameplayView
     /// <summary>Builds the auctioneer as a large figure in the foreground, without a hammer.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, Vector2.Zero, AuctioneerSize, new(-40, -24), balloonAnchor: new(0.9f, 0.55f));
+        PlaceAuctioneer(parent, Vector2.Zero, AuctioneerSize, offset: new(-40, -24), balloonAnchor: new(0.9f, 0.55f));
         auctioneerFigure = auctioneer.AddCharacter(CharacterType.JARROD, size: AuctioneerSize, framing: CharacterSize.HALF);
         auctioneerFigure.PinAt(Anchor.Bottom, size: new(AuctioneerSize));
         auctioneerFigure.Rect.Pivot = new(0.4f, 0);
@@ -47,7 +47,7 @@ partial class BidOrPassGameplayView
         });
 
         // both buttons ignore taps just after they have appeared, because these were probably meant to skip the auctioneer's speech
-        priceButton = AddButtonPlace(page, Anchor.BottomLeft, widthFraction: 0.62f).AddCostButton("", name: "take the offer");
+        priceButton = AddButtonPlace(page, Anchor.BottomLeft, widthFraction: 0.62f).AddCostButton(label: "", name: "take the offer");
         priceButton.buttonUI.AddAccidentalTapGuard().FillParent();
         var passText = new LocalizedText(TextTables.Auction, "pass");
         AddButtonPlace(page, Anchor.BottomRight, widthFraction: 0.35f)
@@ -84,7 +84,7 @@ partial class BidOrPassGameplayView
             BorderWidth = 5,
             BorderColour = Colour.White,
         });
-        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(44, Colour.Black) with { Wraps = false })
+        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(size: 44, Colour.Black) with { Wraps = false })
             .FillParent(Theme.SpacingL);
         var transition = sign.AddFadeTransition();
         transition.SetState(false);

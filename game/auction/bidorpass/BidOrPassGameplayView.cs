@@ -77,7 +77,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     {
         setVignetteIntensity = isOfferOver = false;
 
-        // the first heartbeat is heard at once
+        // the first heartbeat is heard at once, because the remaining time is always below this value
         nextHeartbeat = float.MaxValue;
         bidOrPassTimer.StartTimer(settingsClassicScriptable.Value.Data.bidOrPassTime, OnUpdateTimer);
     }
@@ -99,7 +99,8 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             nextHeartbeat = remainingSeconds - Maths.Lerp(FastHeartbeatSeconds, SlowHeartbeatSeconds, remainingFraction);
         }
 
-        var mustWarn = !setVignetteIntensity && remainingFraction <= WarningFraction;
+        var hasWarned = setVignetteIntensity;
+        var mustWarn = !hasWarned && remainingFraction <= WarningFraction;
         if (!mustWarn)
             return;
 

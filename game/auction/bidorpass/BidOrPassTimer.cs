@@ -36,7 +36,7 @@ public class BidOrPassTimer : AuctionActor
         Send(new OnAuctionBidOrPass(BidOrPassEndType.TIMES_UP));
     }
 
-    public void ShakeBar(float seconds) => barContent.TweenPositionShake(seconds, new(ShakeDistance, ShakeDistance, 0));
+    public void ShakeBar(float seconds) => barContent.TweenPositionShake(seconds, maxOffset: new(ShakeDistance, ShakeDistance, 0));
 
     public void DisableShakeBar()
     {

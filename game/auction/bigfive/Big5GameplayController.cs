@@ -24,11 +24,13 @@ public class Big5GameplayController : ClassicAuctionGameplayController
         if (!unit.IsOwnedByPlayer())
             yield break;
 
+        // the item stays visible after the player has closed the page, until the loading screen covers it
         var presentation = new TriggerCollectBig5Item(unit.GetItems()[0], keepOpen: true);
         Send(presentation);
 
-        // the page that shows the item has set the coroutine when it received the event
-        if (presentation.coroutine is { } routine)
-            yield return routine;
+        // the page that presents the item has received this event, and has stored its running presentation in the event
+        var runningPresentation = presentation.coroutine;
+        if (runningPresentation is not null)
+            yield return runningPresentation;
     }
 }

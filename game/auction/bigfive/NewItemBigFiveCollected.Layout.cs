@@ -55,7 +55,7 @@ partial class NewItemBigFiveCollected
     /// <summary>Builds the card with the item's name, price, experience and story on the right side of the screen.</summary>
     void BuildStoryCard(SceneObject window)
     {
-        var card = window.AddCard(Theme.Orange, new(StoryWidth, StoryHeight), name: "story")
+        var card = window.AddCard(Theme.Orange, size: new(StoryWidth, StoryHeight), name: "story")
             .PinAt(Anchor.Right, size: new(StoryWidth, StoryHeight), offset: new(-Theme.SpacingXL * 2, 0));
         storyCard = card.Add<CanvasGroup>();
         card.AddColumn(FillStoryCard, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();
@@ -122,6 +122,7 @@ partial class NewItemBigFiveCollected
         };
         cameraObject.Add<VirtualCamera>(static camera =>
         {
+            // replaces all cameras of the auction at once, without a flight
             camera.Priority = 60;
             camera.BlendSeconds = 0;
             camera.VerticalFieldOfViewDegrees = 30;

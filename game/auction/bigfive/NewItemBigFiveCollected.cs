@@ -85,7 +85,7 @@ public partial class NewItemBigFiveCollected : Component
     {
         Send(new TriggerAudio(AuctionMusic, mustStop: true));
         Send(new TriggerAudio(fullClipSound));
-        curtain.TweenAlpha(1, SilenceSeconds * 0.7f);
+        curtain.TweenAlpha(1, seconds: SilenceSeconds * 0.7f);
         yield return new WaitSeconds(SilenceSeconds);
     }
 
@@ -95,13 +95,14 @@ public partial class NewItemBigFiveCollected : Component
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
         longLoreText.Content = item.Definition.GetLore(1);
 
-        // the panel on the map has already shown the first of the two long stories
-        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 2).GetText();
+        // shows the second of the two long stories, because the panel on the map has already shown the first one
+        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, loreNumber: 2).GetText();
 
         // sets the gained experience here, because the results page, which usually calculates it, isn't shown after this presentation
         Gameplay.gainedExperience = CalculateExperience();
         experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, Gameplay.gainedExperience);
 
+        // the item is in the dark at first
         SetBrightness(0);
         Fill3dItem().Forget();
     }
@@ -156,7 +157,7 @@ public partial class NewItemBigFiveCollected : Component
         return null;
     }
 
-    /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page.</summary>
+    /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page, which sets <see cref="close"/>.</summary>
     /// <param name="keepOpen">True if the item stays visible afterwards, until a loading screen covers it.</param>
     IEnumerator TriggerAnimation(bool keepOpen)
     {

@@ -161,7 +161,8 @@ public class ClassicAuctionGameplayController : GameplayController
     /// <summary>Decides at random whether a rival will kick the player out of the bidding, for which storage unit, and which rival it is.</summary>
     void PrepareBotKick()
     {
-        if (World.Random.NextSingle() >= BotKickSettings.chanceToUse)
+        var isKickPlanned = World.Random.NextSingle() < BotKickSettings.chanceToUse;
+        if (!isKickPlanned)
             return;
 
         var unitIndex = World.Random.Next(Gameplay.auctionUnitModels.Count);
@@ -176,7 +177,7 @@ public class ClassicAuctionGameplayController : GameplayController
 
         auctioneer.Initialize(unit, maxBids);
         for (var bot = 0; bot < botCount; bot++)
-            bidderBots[bot].Initialize(bot, unit, maxBids[bot], Gameplay.characterData[bot]);
+            bidderBots[bot].Initialize(bidderIndex: bot, unit, maxBids[bot], Gameplay.characterData[bot]);
 
         // the player is the last bidder, after all rivals
         bidderPlayer.Initialize(bidderIndex: botCount, unit);

@@ -175,6 +175,7 @@ public class AuctionCollectController : Component
         foreach (var box in boxes)
             yield return CollectBox(box, isPlayer);
 
+        // makes sure that no item is left because of a fault, which would stop the auction
         if (!skipCollect && isPlayer)
             StartRoutine(view.AutoCollectSafeCheck(unitIndex));
     }

@@ -46,12 +46,11 @@ partial class AuctionCollectResults
 
         valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, BarWidth, isOnDarkBackground: true);
         valueBar.PinAt(Anchor.BottomLeft, size: new(BarWidth, 24), offset: new(BarX, 18));
-
-        // the filled part of the bar, which changes its colour
-        barGradient = valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
+        barGradient = valueBar.FindFilledPart();
 
         // the mark on the bar at which the collected items are worth the paid price
-        var priceMark = panel.AddChild("price").PinAt(Anchor.BottomLeft, size: new(4, 34), offset: new(BarX + BarWidth / BarLengthFactor - 2, 13));
+        const float markWidth = 4, markX = BarX + BarWidth / BarLengthFactor - markWidth / 2;
+        var priceMark = panel.AddChild("price").PinAt(Anchor.BottomLeft, size: new(markWidth, 34), offset: new(markX, 13));
         priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
     }
 
@@ -61,7 +60,7 @@ partial class AuctionCollectResults
         var sign = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -60));
         sign.Add<CachedUiLayer>();
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
-        profitText = sign.AddEmptyText(Theme.CreateTextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
+        profitText = sign.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.OrangeEdge) with { Wraps = false });
         profitText.FillParent(Theme.SpacingXS);
         profitTransition = sign.AddScaleTransition();
     }
@@ -137,6 +136,7 @@ partial class AuctionCollectResults
         coin.Add<Animator>().AddState(new("fall", fallSeconds) { Loops = true, ShowAtProgress = ShowFall });
         return coin;
 
+        // the coin sways from side to side, falls faster and faster, and turns
         void ShowFall(float progress)
         {
             coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(progress * 6 + index), 60 - 560 * progress * progress);

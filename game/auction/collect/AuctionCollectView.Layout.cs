@@ -60,7 +60,7 @@ partial class AuctionCollectView
         botThumb.isKickPage = true;
         var portraitFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
         botDialog = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Left);
-        botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
+        botDialog.PlaceBesidePortrait(isOnRightSide: true);
         portraitFrame.SetActive(false);
     }
 }

@@ -92,20 +92,27 @@ public partial class AuctionCollectView : Component
     /// <summary>Shows the buttons that the player can use now, and the value of the collected items.</summary>
     public void UpdateVisuals()
     {
-        var isOwned = auctionUnitModel.IsOwnedByPlayer();
-        var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
-
-        // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
-        var canPlayerCollect = isOwned && !collectingAll && controller.finishedBulkCollecting && !showingItemView;
-        messageHolder.SetActive(canPlayerCollect && !isInTutorial);
-        collectAllButton.Object.SetActive(canPlayerCollect);
-
-        var isAutomatic = !isOwned || collectingAll;
-        skipButton.Object.SetActive(isAutomatic && !isInTutorial && !controller.skipCollect && !showingItemView);
-
+        UpdateButtons();
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
         resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, profitValue: collectedValue - paidValue);
+    }
+
+    /// <summary>Shows the button "collect all" while the player collects the items by taps, or the button "skip" while they are collected automatically.
+    /// </summary>
+    void UpdateButtons()
+    {
+        // the items of a rival, and all items after "collect all", are collected automatically
+        var isCollectedByTaps = auctionUnitModel.IsOwnedByPlayer() && !collectingAll;
+        var canCollectAll = isCollectedByTaps && controller.finishedBulkCollecting;
+        var canSkip = !isCollectedByTaps && !controller.skipCollect;
+
+        // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
+        var areButtonsVisible = !showingItemView;
+        var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        collectAllButton.Object.SetActive(areButtonsVisible && canCollectAll);
+        messageHolder.SetActive(areButtonsVisible && canCollectAll && !isInTutorial);
+        skipButton.Object.SetActive(areButtonsVisible && canSkip && !isInTutorial);
     }
 
     public void OpenPage() => collectPage.DoPageOpen();
@@ -119,14 +126,18 @@ public partial class AuctionCollectView : Component
             return;
 
         // ignores taps while another item is collected or presented
-        var isTap = isPlayer && !collectingAll && !controller.isBulkCollecting;
         var isBusy = itemsBeingCollected > 0 || showingItemView;
-        if (isTap && isBusy)
+        if (isBusy && IsCollectedByTap(isPlayer))
             return;
 
         StartRoutine(CollectAndCheckEnd(itemView, isPlayer));
     }
 
+    /// <summary>Checks whether the player taps the items one by one. Otherwise they are collected automatically.</summary>
+    /// <param name="isPlayer">True if the player collects the items, false if a rival does.</param>
+    bool IsCollectedByTap(bool isPlayer) => isPlayer && !collectingAll && !controller.isBulkCollecting;
+
+    /// <summary>Collects an item. If it was the last one, shows the result of the storage unit.</summary>
     IEnumerator CollectAndCheckEnd(ItemView view, bool isPlayer)
     {
         itemsBeingCollected++;
@@ -155,7 +166,7 @@ public partial class AuctionCollectView : Component
         view.startedCollecting = true;
         var item = view.itemData!;
         var isSkipped = controller.skipCollect;
-        var isTapped = isPlayer && !collectingAll && !controller.isBulkCollecting;
+        var isTapped = IsCollectedByTap(isPlayer);
         var canPresent = !isSkipped && !instantCollect;
         var isRemarkable = canPresent && !item.isTrash && !item.isBox && IsDetailableItem(item);
         var isValuableBox = view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
@@ -367,7 +378,8 @@ public partial class AuctionCollectView : Component
     {
         var bounds = view.GetCollider()!.WorldBounds;
         var camera = World.Cameras.CurrentView;
-        var distance = bounds.Size.Length() * 0.5f + (isValuableBox ? 1.5f : 1.25f);
+        var distanceFromSurface = isValuableBox ? 1.5f : 1.25f;
+        var distance = bounds.Size.Length() * 0.5f + distanceFromSurface;
         var offsetOfMiddle = bounds.Centre - view.Object.Position;
         var position = camera.Position + camera.Direction * distance - offsetOfMiddle;
 

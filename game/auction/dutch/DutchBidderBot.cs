@@ -88,7 +88,7 @@ public class DutchBidderBot : BidderBot
     protected override void OnAuctionBid(OnAuctionBid e)
     {
         base.OnAuctionBid(e);
-        Send(new TriggerSetBidderReaction(bidderIndex, BidderReactionTrigger.NONE, false));
+        Send(new TriggerSetBidderReaction(bidderIndex, BidderReactionTrigger.NONE, doShake: false));
     }
 
     protected override float GetSecondsToBid() => playerPassed ? SecondsToBidAfterPass : settingsDutch.Value.Data.secondsToChangeValue * 0.5f;

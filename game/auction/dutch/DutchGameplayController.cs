@@ -51,9 +51,11 @@ public class DutchGameplayController : ClassicAuctionGameplayController
 
         IsPausedForTutorial = true;
         var endTime = World.Time.ScaledSeconds + MaxPauseSeconds;
-        while (World.Time.ScaledSeconds < endTime && tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStepName) == true)
+        while (World.Time.ScaledSeconds < endTime && IsTutorialPointing())
             yield return null;
         IsPausedForTutorial = false;
+
+        bool IsTutorialPointing() => tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStepName) == true;
     }
 
     /// <summary>

@@ -20,9 +20,9 @@ partial class DutchGameplayView
     /// <summary>Builds the auctioneer without a hammer, because the hammer moves along the price column.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, new(0.5f, 1), 150, usualPosition, balloonAnchor: new(1, 0.5f));
+        PlaceAuctioneer(parent, anchor: new(0.5f, 1), size: 150, usualPosition, balloonAnchor: new(1, 0.5f));
         auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118)).AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
-        auctioneer.AddCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
+        auctioneer.AddCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
     }
 
     protected override void BuildPartsForAuctionKind(SceneObject parent)
@@ -31,6 +31,7 @@ partial class DutchGameplayView
         foreach (var thumb in bidderThumbs)
             thumb.MoveWalletBesidePortrait();
 
+        // the marker with the current price moves between the highest price at the top and 0 at the bottom
         var column = BuildPriceColumn();
         topTransform = column.AddChild("top").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
         bottomTransform = column.AddChild("bottom").PinAt(Anchor.Bottom, size: new(2), offset: new(0, 16));
@@ -50,7 +51,8 @@ partial class DutchGameplayView
     /// <summary>Builds the column along which the price sinks, with nine marks.</summary>
     SceneObject BuildPriceColumn()
     {
-        var column = playingUIPage.Object.AddChild("price column").PinAt(Anchor.TopLeft, new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
+        var column = playingUIPage.Object.AddChild("price column")
+            .PinAt(Anchor.TopLeft, size: new(ColumnWidth, ColumnHeight), offset: new(ColumnX - ColumnWidth / 2, -166));
         column.AddBackground(Theme.Pill with
         {
             CornerRadius = ColumnWidth / 2,
@@ -64,6 +66,7 @@ partial class DutchGameplayView
 
         for (var tenth = 1; tenth < 10; tenth++)
         {
+            // the mark in the middle is wider
             var widthFraction = tenth == 5 ? 0.7f : 0.4f;
             column.AddChild("mark").PinAt(new(0.5f, tenth / 10f), size: new(ColumnWidth * widthFraction, 3))
                 .AddBackground(BoxStyle.Plain with { FillColour = Colour.White.WithAlpha(0.6f) });
@@ -75,7 +78,8 @@ partial class DutchGameplayView
     /// <summary>Builds the sign with the current price, to the left of the column.</summary>
     void BuildPriceSign()
     {
-        var sign = markerTransform.AddChild("price").PinAt(Anchor.Centre, new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
+        var sign = markerTransform.AddChild("price")
+            .PinAt(Anchor.Centre, size: new(SignWidth, SignHeight), offset: new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
         valueImage = sign.AddBackground(Theme.Pill with
         {
             FillColour = Colour.White,

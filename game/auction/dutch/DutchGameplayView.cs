@@ -12,6 +12,8 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>How much larger the portrait of the most eager rival becomes, as a fraction of its size.</summary>
     const float EagerPortraitGrowth = 0.16f;
 
+    const int HighestEagerness = BidderReactionTrigger.DUTCH_4 - BidderReactionTrigger.DUTCH_0;
+
     const float StepSeconds = 0.45f, TickPitch = 0.6f;
 
     readonly Listeners reactionListeners = new();
@@ -58,6 +60,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         maxReactionSoFar = 0;
         dutchAuctioneer = Gameplay.auctioneer as DutchAuctioneer;
 
+        // shows the opening price, which is the highest one
         var unit = (ClassicAuctionUnitModel)Gameplay.auctionUnitModels[Gameplay.currentUnitIndex];
         initialBidValue = Math.Max(1, unit.initialBidValue);
         UpdateColorAndText(unit.nextBidValue);
@@ -65,7 +68,10 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         HideAuctioneerTexts();
         auctioneer.SetActive(true);
         MoveAuctioneer(isAboveColumn: true);
-        unit.unitView!.ShiftCameraBesidePanels(ColumnX + ColumnWidth / 2, RivalColumnWidth);
+
+        // keeps the items visible between the price column on the left and the rivals on the right
+        const float rightEdgeOfPriceColumn = ColumnX + ColumnWidth / 2;
+        unit.unitView!.ShiftCameraBesidePanels(leftWidth: rightEdgeOfPriceColumn, rightWidth: RivalColumnWidth);
     }
 
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
@@ -134,19 +140,25 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Enlarges the portrait of an eager rival, and sets the pitch of the music.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
+        // any other reaction, or none, gives the portrait its usual size again
+        var showsEagerness = e.trigger >= BidderReactionTrigger.DUTCH_0;
+        if (!showsEagerness)
+        {
+            ScalePortrait(e.bidderIndex, eagerness: 0);
+            return;
+        }
+
         // the reactions of a Dutch auction are numbered from the least to the most eager one
         var eagerness = e.trigger - BidderReactionTrigger.DUTCH_0;
-        EnlargePortrait(e.bidderIndex, Math.Max(0, eagerness));
-
-        var isDutchReaction = eagerness >= 0;
-        if (isDutchReaction)
-            RaiseMusicPitch(eagerness);
+        ScalePortrait(e.bidderIndex, eagerness);
+        RaiseMusicPitch(eagerness);
     }
 
-    void EnlargePortrait(int bidderIndex, int eagerness)
+    /// <param name="eagerness">How eager the rival is to bid, from 0 (the usual size of the portrait) to <see cref="HighestEagerness"/>.</param>
+    void ScalePortrait(int bidderIndex, int eagerness)
     {
-        var scale = BidderPlacements[bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / 4);
-        GetBidderGameObject(bidderIndex).Parent!.TweenScale(new(scale), 0.3f, Ease.BackOut);
+        var scale = BidderPlacements[bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / HighestEagerness);
+        GetBidderGameObject(bidderIndex).Parent!.TweenScale(new(scale), seconds: 0.3f, Ease.BackOut);
     }
 
     /// <summary>Sets the pitch of the music. It depends on the most eager rival so far, so it never sinks during the bidding.</summary>

@@ -64,7 +64,7 @@ partial class AuctionGenerator
     /// <summary>Announces the start of the auction. From now on, the entry fee counts as used.</summary>
     void StartGameplay()
     {
-        Send(new TriggerChangePage(""));
+        ClosePage();
 
         var auction = Gameplay.selectedAuction;
         AuctionRequests.ForgetPaidEntry(auction.id);
@@ -134,9 +134,12 @@ partial class AuctionGenerator
         Send(new TriggerChangePage(AuctionPageNames.Haul));
         yield return haulFinished;
 
-        Send(new TriggerChangePage(""));
+        ClosePage();
         yield return new WaitForSecondsOrTap(CarDepartureSeconds);
     }
+
+    /// <summary>Closes the current page without opening another one.</summary>
+    static void ClosePage() => Send(new TriggerChangePage(""));
 
     /// <summary>Asks what happens to the items that aren't on the car. Ends without the awaited choice if the player returns to the car.</summary>
     static IEnumerator ShowHaulChoice(WaitForEvent<OnHaulChoiceFinished> choice)
@@ -144,7 +147,7 @@ partial class AuctionGenerator
         var cancellation = new WaitForEvent<OnHaulChoiceCancel>();
 
         // the page opens by itself, so taps are ignored for a moment
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         Send(new TriggerChangePage(AuctionPageNames.HaulChoice));
         while (!choice.eventOccurred && !cancellation.eventOccurred)
             yield return null;
@@ -326,14 +329,15 @@ partial class AuctionGenerator
     IEnumerator DestroyAuctionSlowly()
     {
         Send(new TriggerDestroyMoneyParticles());
-        foreach (var unitItems in spawnedItems)
-            if (unitItems.IsReady)
-                foreach (var view in unitItems.GetSpawnedItemViews())
-                    if (!view.IsDestroyed)
-                    {
-                        view.Object.Destroy();
-                        yield return null;
-                    }
+        var itemViews = spawnedItems.Where(static unitItems => unitItems.IsReady).SelectMany(static unitItems => unitItems.GetSpawnedItemViews());
+        foreach (var view in itemViews)
+        {
+            if (view.IsDestroyed)
+                continue;
+
+            view.Object.Destroy();
+            yield return null;
+        }
 
         gameplayController.Object.Destroy();
     }

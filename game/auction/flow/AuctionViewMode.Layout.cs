@@ -15,7 +15,7 @@ partial class AuctionViewMode
         var row = pageObject.AddRow(spacing: Theme.SpacingXS, name: "commands").AlignChildren(Anchor.Centre)
             .PinAt(Anchor.Bottom, size: new(640, Theme.ButtonHeight), offset: new(0, Theme.SpacingXL));
         var previous = row.AddIconButton(ButtonStyle.Navigation, "left", GoToPreviousUnit, Theme.ButtonHeight);
-        row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Auction, "seen_enough"), FinishAuction, 240);
+        row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Auction, "seen_enough"), FinishAuction, width: 240);
         var next = row.AddIconButton(ButtonStyle.Navigation, "right", GoToNextUnit, Theme.ButtonHeight);
         arrows = [previous.Object, next.Object];
     }

@@ -23,16 +23,17 @@ public class HaulCar3DUI : Element3DUIBase
     /// <param name="size">The width and height of the picture, in layout units.</param>
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        // the model's name is empty until a car is loaded
-        var modelView = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 0);
-        modelView.TextureSize = (int)size * 2;
-        modelView.PinAt(Anchor.Centre, size: new(size));
+        // a picture that a camera of its own takes of a 3D model. It stands still and has no model until a car is loaded
+        var pictureWithCamera = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 0);
+        pictureWithCamera.TextureSize = (int)size * 2;
+        pictureWithCamera.PinAt(Anchor.Centre, size: new(size));
 
-        var modelParent = new SceneObject("car model");
-        return modelView.Object.Add<HaulCar3DUI>(carView =>
+        return pictureWithCamera.Object.Add<HaulCar3DUI>(carView =>
         {
-            carView.targetCamera = modelView;
-            carView.container3DItem = modelParent;
+            carView.targetCamera = pictureWithCamera;
+
+            // the car's model has no place in the popup itself, because only the camera shows it
+            carView.container3DItem = new SceneObject("car model");
         });
     }
 }

@@ -10,7 +10,7 @@ sealed class HaulCarCamera : VirtualCamera
     const float CarXWithoutList = 0.6f;
 
     /// <summary>The fraction of the screen's width that the car and the space around it fill.</summary>
-    const float FreeWidth = 0.47f;
+    const float FilledScreenWidth = 0.47f;
 
     /// <summary>The vertical position of the car's middle, as a fraction of the screen's height.</summary>
     const float CarY = 0.42f;
@@ -33,17 +33,17 @@ sealed class HaulCarCamera : VirtualCamera
 
     /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
     public void FitViewToTrailer(float trailerLength) =>
-        this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
+        this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, seconds: 0.5f, Ease.QuadOut);
 
     /// <summary>Moves the car towards the middle of the screen when the list of items is hidden, or back beside the list.</summary>
     public void ShiftViewForItemList(bool isListHidden) =>
-        this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, 0.9f, Ease.QuadOut);
+        this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, seconds: 0.9f, Ease.QuadOut);
 
     public override CameraView GetView(float aspectRatio)
     {
         // half of the height that is visible at a distance of one metre
         var halfViewHeight = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
-        var distance = CarLength / (2 * halfViewHeight * aspectRatio * FreeWidth);
+        var distance = CarLength / (2 * halfViewHeight * aspectRatio * FilledScreenWidth);
 
         // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
         halfViewHeight *= 1 + TrailerLength / CarLength;
@@ -51,7 +51,9 @@ sealed class HaulCarCamera : VirtualCamera
 
         // the near plane hides everything that stands between the camera and the car
         var nearDistance = MathF.Max(NearDistance, distance - OpenGroundLength);
-        var view = new CameraView(default, Object.Forward, fieldOfViewDegrees, nearDistance, FarDistance);
+
+        // the position is calculated last, because it depends on the directions of this view
+        var view = new CameraView(Position: default, Object.Forward, fieldOfViewDegrees, nearDistance, FarDistance);
 
         // moves the camera aside, so that the car appears beside the list of items instead of in the middle of the screen
         var shiftInScreenHeights = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);

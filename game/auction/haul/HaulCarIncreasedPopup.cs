@@ -48,11 +48,11 @@ public class HaulCarIncreasedPopup : Component
 
     void BuildContent(SceneObject panel)
     {
-        haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 230), 380);
+        haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 230), size: 380);
         currentLevel = panel.AddEmptyText(Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
         currentSlots = panel.AddEmptyText(Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
 
-        nextButton = panel.AddCostButton("", style: ButtonStyle.Accent, name: "buy next");
+        nextButton = panel.AddCostButton(label: "", style: ButtonStyle.Accent, name: "buy next");
         nextButton.buttonUI.AddAccidentalTapGuard();
         var okLabel = new LocalizedText(TextTables.Common, "generic_ok");
         panel.AddActionButton(ButtonStyle.Primary, okLabel, Close).PressOnEnterKey();

@@ -249,24 +249,35 @@ public class HaulCarModel : Component
 
     // --- loading
 
-    /// <summary>Chooses the largest size at which all boxes, and one that is rejected, fit on the car in three layers, or in fewer if the roof is too low
-    /// for three.</summary>
+    /// <summary>Chooses the largest size at which all boxes fit on the car. If they don't fit even at the smallest size, they are stacked higher.</summary>
     void ChooseBoxSize()
     {
         if (loadingAreaSize == default)
             return;
 
+        // a box that is too much for the car also lands on a place of its own, before it falls off
         var neededPlaceCount = BoxCapacity + 1;
-        for (boxSize = MaxBoxSize; boxSize > MinBoxSize; boxSize -= BoxSizeStep)
+        var size = MaxBoxSize;
+        while (size > MinBoxSize)
         {
-            columns = Math.Max(1, (int)(loadingAreaSize.X / boxSize));
-            rows = Math.Max(1, (int)(loadingAreaSize.Z / (boxSize * RowDistance)));
-            var layers = MaxLayers;
-            if (HasRoof)
-                layers = Math.Min(MaxLayers, (int)(loadingAreaSize.Y / (boxSize * BoxHeight)));
+            (columns, rows, var layers) = CountPlaces(size);
             if (columns * rows * layers >= neededPlaceCount)
-                return;
+                break;
+            size -= BoxSizeStep;
         }
+
+        boxSize = size;
+    }
+
+    /// <summary>Returns how many boxes of a size have space side by side, one behind the other, and on top of each other.</summary>
+    (int Columns, int Rows, int Layers) CountPlaces(float size)
+    {
+        var columnCount = Math.Max(1, (int)(loadingAreaSize.X / size));
+        var rowCount = Math.Max(1, (int)(loadingAreaSize.Z / (size * RowDistance)));
+        var layerCount = MaxLayers;
+        if (HasRoof)
+            layerCount = Math.Min(MaxLayers, (int)(loadingAreaSize.Y / (size * BoxHeight)));
+        return (columnCount, rowCount, layerCount);
     }
 
     /// <summary>Returns the position of a box on the car. Loading starts behind the cab and on the far side, so that no box hides a later one.</summary>
@@ -390,7 +401,7 @@ public class HaulCarModel : Component
         var deltaSeconds = World.Time.DeltaSeconds;
         bodyHeight.MoveTowardsTarget(restingHeight, damping: 9, deltaSeconds);
         bodyTilt.MoveTowardsTarget(restingTilt, damping: 8, deltaSeconds);
-        bodyRoll.MoveTowardsTarget(0, damping: 5.4f, deltaSeconds);
+        bodyRoll.MoveTowardsTarget(target: 0, damping: 5.4f, deltaSeconds);
         body.LocalPosition = bodyRestPosition + new Vector3(0, bodyHeight.CurrentValue, 0);
         body.LocalEulerAngles = new(bodyTilt.CurrentValue, 0, bodyRoll.CurrentValue);
     }

@@ -44,11 +44,11 @@ partial class HaulCarSlotsIAPView
     /// <param name="row">The content of the card, to which the caller adds a button on the right.</param>
     static Offer AddOfferCard(SceneObject panel, string picture, out SceneObject row)
     {
-        var offer = new Offer { group = panel.AddCard(Theme.NeutralEdge, new(-1, CardHeight), name: "offer") };
+        var offer = new Offer { group = panel.AddCard(Theme.NeutralEdge, size: new(-1, CardHeight), name: "offer") };
         row = offer.group.AddRow(spacing: Theme.SpacingM, padding: new Insets(Theme.SpacingM), name: "row").CentreChildrenVertically();
         row.FillParent();
 
-        var pictureBox = row.AddChild("stage").SetSize(PictureSize + Theme.SpacingXL, CardHeight - 2 * Theme.SpacingS);
+        var pictureBox = row.AddChild("stage").SetSize(PictureSize + Theme.SpacingXL, height: CardHeight - 2 * Theme.SpacingS);
         pictureBox.AddSkyBackground(PictureSize);
         pictureBox.AddPicture(Icons.GetPortrait(picture), PictureSize).PinAt(Anchor.Centre, size: new(PictureSize));
 
@@ -63,7 +63,7 @@ partial class HaulCarSlotsIAPView
     static Text AddSlotsSign(SceneObject texts)
     {
         var signRow = texts.AddRow().CentreChildrenVertically();
-        var sign = signRow.AddChild("slots").SetSize(78, 30);
+        var sign = signRow.AddChild("slots").SetSize(width: 78, height: 30);
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         var text = sign.AddEmptyText(Theme.TextOnGlass);
         text.FillParent(margin: 4);

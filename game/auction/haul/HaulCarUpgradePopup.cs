@@ -83,12 +83,12 @@ public class HaulCarUpgradePopup : Component
     void BuildContent(SceneObject panel)
     {
         carName = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
-        haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 210), 370);
+        haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 210), size: 370);
         panel.AddRow(BuildLevels, Theme.SpacingL, name: "steps").AlignChildren(Anchor.Centre);
         maximumSlots = panel.AddEmptyText(Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
 
         // ignores taps just after the popup has opened, because such a tap was probably meant for an item on the page below
-        upgradeButton = panel.AddCostButton("", name: "buy");
+        upgradeButton = panel.AddCostButton(label: "", name: "buy");
         upgradeButton.buttonUI.AddAccidentalTapGuard();
     }
 

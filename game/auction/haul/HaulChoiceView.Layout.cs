@@ -39,11 +39,11 @@ partial class HaulChoiceView
         normalCard.AddActionButton(ButtonStyle.Primary, sellLabel, ChooseNormal, name: "normal").PressOnEnterKey();
 
         var adCard = AddChoiceCard(row, "ad_watch", Theme.OrangeEdge, out adProfit, out adPercentage, out adValue);
-        adCard.AddAdButton("", AdLocationIds.HaulSale).FillAdButton(ChooseAd, text: StringTables.Get(TextTables.Haul, "sell"));
+        adCard.AddAdButton(label: "", AdLocationIds.HaulSale).FillAdButton(ChooseAd, text: StringTables.Get(TextTables.Haul, "sell"));
         adOfferCard = adCard.Parent!;
 
         var gemCard = AddChoiceCard(row, "hc", Theme.BlueEdge, out hcProfit, out hcPercentage, out hcValue);
-        costButtonUI = gemCard.AddCostButton("", style: ButtonStyle.Navigation, name: "hc");
+        costButtonUI = gemCard.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "hc");
         gemOfferCard = gemCard.Parent!;
     }
 
@@ -52,7 +52,7 @@ partial class HaulChoiceView
     {
         // all cards have the same width, whatever text they contain
         var place = row.AddChild(icon).SetSize(CardWidth, CardHeight);
-        var card = place.AddCard(edge, new(CardWidth, CardHeight)).FillParent();
+        var card = place.AddCard(edge, size: new(CardWidth, CardHeight)).FillParent();
         card.Add<ColumnLayout>(static column =>
         {
             column.Padding = new Insets(Theme.SpacingM);

@@ -61,7 +61,7 @@ public partial class HaulChoiceView : Component
         ShowWorthwhileCards(fullPrice);
 
         var gemPrice = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice };
-        costButtonUI.FillCheckCostButton(ChooseHc, "", gemPrice);
+        costButtonUI.FillCheckCostButton(ChooseHc, textButton: "", gemPrice);
         animation.DoTriggerAnimator();
     }
 
@@ -146,6 +146,8 @@ public partial class HaulChoiceView : Component
 
     public void ChooseHc() => SellItems(Settings.hcProfit, CurrencyType.HC);
 
+    /// <summary>Sells the items that aren't on the car, at the price that the player has chosen.</summary>
+    /// <param name="paymentType">What the player has paid for a higher price: an ad, gems or nothing.</param>
     void SellItems(float profitModifier, CurrencyType paymentType)
     {
         if (hasChosen)
@@ -166,6 +168,7 @@ public partial class HaulChoiceView : Component
         if (car is null)
             return;
 
+        // GetValue also adds the coins to the player's wallet
         RuntimeItemData[] itemsOnCar = [.. Haul.GetItemsOnCar()];
         var receivedCoins = GetValue(profitModifier);
         Send(new OnHaulChoiceFinished(itemsOnCar, car, paymentType, receivedCoins));

@@ -79,6 +79,9 @@ public class HaulController : Component
             OnItemClicked(item);
     }
 
+    /// <summary>Lets the next popup about a full car appear, because the last one no longer matters.</summary>
+    void ForgetLastPopup() => lastPopup = "";
+
     /// <summary>Takes an item off the car if it is there, and otherwise loads it. If there is no space for it, offers more slots.</summary>
     public void OnItemClicked(RuntimeItemData item)
     {
@@ -100,14 +103,14 @@ public class HaulController : Component
         if (!Haul.CanRemove(item))
             return;
 
-        lastPopup = "";
+        ForgetLastPopup();
         Send(new TriggerAudio(removeItemAudio));
         Haul.RemoveItemFromCar(item);
     }
 
     void LoadItem(RuntimeItemData item)
     {
-        lastPopup = "";
+        ForgetLastPopup();
         Send(new TriggerAudio(addItemAudio));
         Haul.AddItemOnCar(item);
 
@@ -124,9 +127,10 @@ public class HaulController : Component
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
 
+        // the player has just been asked about a full car. The next attempt opens the offer
         if (lastPopup == LeaveItemsBehindPopup.PageName)
         {
-            lastPopup = "";
+            ForgetLastPopup();
             return;
         }
 
@@ -135,7 +139,7 @@ public class HaulController : Component
             return;
 
         // the popup ignores taps at first, because the player may just be tapping the next item
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         Send(new TriggerOpenPopup(hasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
@@ -153,7 +157,7 @@ public class HaulController : Component
     {
         haulView.DoInventoryFullFeedback();
         // the popup ignores taps at first, because the player may just be tapping the next item
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
 
         var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
         if (deposit is null || !deposit.HasNextUpgrade())
@@ -226,7 +230,7 @@ public class HaulController : Component
     public void AllowLoadChanges()
     {
         hasFinished = false;
-        lastPopup = "";
+        ForgetLastPopup();
     }
 
     /// <summary>Lets the car drive off with its load, without asking any more.</summary>

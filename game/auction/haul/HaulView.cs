@@ -31,6 +31,8 @@ public partial class HaulView : Component
 
     /// <summary>Shows how many items the player's storage would contain with those on the car, and its limit.</summary>
     public UpdatableValue itemValue = null!;
+
+    /// <summary>Shows how much the items on the car add to the player's net worth.</summary>
     public UpdatableValue itemsCarNewtworth = null!;
 
     /// <summary>Shows the money that the player gets for the items left behind.</summary>
@@ -118,7 +120,8 @@ public partial class HaulView : Component
     public void FillView()
     {
         runtimePreload.Value.Data.LoadFeatureDependencies(GameFeature.HAUL);
-        if (!initilized)
+        var isFirstTime = !initilized;
+        if (isFirstTime)
         {
             initilized = true;
             Haul.Clear();
@@ -181,7 +184,7 @@ public partial class HaulView : Component
         cell.SetSelected(Haul.IsItemOnCar(item));
 
         cell.Object.LocalScale = new(0.6f);
-        cell.Object.TweenScale(Vector3.One, 0.22f, Ease.BackOut);
+        cell.Object.TweenScale(Vector3.One, seconds: 0.22f, Ease.BackOut);
         return cell;
     }
 
@@ -266,14 +269,15 @@ public partial class HaulView : Component
         UpdateStoredCount();
     }
 
-    /// <summary>Shows the net worth of the items on the car, and the price for those that are left behind.</summary>
+    /// <summary>Shows what the items on the car add to the player's net worth, and for how much those that are left behind are sold.</summary>
     void UpdateValues(bool isAnimated)
     {
         var netWorthOnCar = Haul.GetItemsOnCar().Sum(static item => item.Networth);
         itemsCarNewtworth.SetValue(netWorthOnCar, doFeedback: isAnimated);
 
-        var valueLeftBehind = Haul.GetItemsNotOnCar().Sum(static item => item.price);
-        var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit);
+        // the sale depends on the items' prices, not on their net worth
+        var fullPrice = Haul.GetItemsNotOnCar().Sum(static item => item.price);
+        var salePrice = LeftoverItemSaleCalculator.GetSalePrice(fullPrice, haulConfigScriptable.Value.Data.normalProfit);
         leftBehindItemsValue.SetValue(salePrice, doFeedback: isAnimated);
     }
 

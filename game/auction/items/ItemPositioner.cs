@@ -48,6 +48,7 @@ public class ItemPositioner
     /// <summary>Returns a number that is higher the earlier an item should be placed. Large items come before small ones.</summary>
     static float GetPriority(ItemPlacement item) => item.FloorArea + (item.View.ftueItem ? TutorialItemPriority : 0);
 
+    /// <summary>Measures an item and the area on top of it. Both are stored relative to the item's position.</summary>
     static ItemPlacement MeasureItem(ItemView view)
     {
         var position = view.Object.Position;
@@ -177,7 +178,11 @@ public class ItemPositioner
         var itemSize = item.PlacedBounds.Size;
         var spaceSize = space.Size;
         var isSmallEnough = spaceSize.X >= itemSize.X && spaceSize.Y >= itemSize.Y && spaceSize.Z >= itemSize.Z;
-        return isSmallEnough && HandleCollisions(index, space);
+        if (!isSmallEnough)
+            return false;
+
+        // an item that touches another one needs space on top of it
+        return HandleCollisions(index, space);
     }
 
     /// <summary>Returns a random position at which an item doesn't project over the edges of a region.</summary>
@@ -194,8 +199,9 @@ public class ItemPositioner
     static void PutOnFloor(ItemPlacement item, float x, float floorHeight, float z) => item.Position = new(x, floorHeight - item.ScaledBounds.Min.Y, z);
 
     /// <summary>
-    /// Checks whether an item touches another one. If it does, tries to put it on top of the other one. Returns false if this isn't possible.
+    /// Puts an item on top of the one that it touches, if there is one. Returns false if the item has no space there.
     /// </summary>
+    /// <param name="index">The index of the item. All items before this index already have their places.</param>
     bool HandleCollisions(int index, in Box3 space)
     {
         var item = items[index];

@@ -171,6 +171,7 @@ public class AuctionInspectCameraController : Component
         RecalculateCameraPosition();
     }
 
+    /// <summary>Selects the item under the finger when a tap ends. A touch that has moved the camera isn't a tap.</summary>
     void SelectItemByTap(in CustomTouch touch)
     {
         if (Input.lockInputs || World.Ui.Input.IsTapIgnored)

@@ -77,6 +77,8 @@ public class AuctionSpaceView : Component
 
     readonly Listeners listeners = new();
     SceneObject? marker;
+
+    /// <summary>The bounds of the whole floor; null as long as its size hasn't been changed.</summary>
     Box3? fullFloor;
     Box3 itemBounds;
     (Vector3 Place, Quaternion Turn) doorCameraPose;
@@ -147,6 +149,7 @@ public class AuctionSpaceView : Component
         if (!HasDoor)
             yield break;
 
+        // waits until the door is open or the player skips this, and measures the time that was left
         var secondsLeft = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, doorFeedbackTime,
             update: remaining => secondsLeft = remaining, interrupt: () => HasSkipped);
@@ -263,6 +266,8 @@ public class AuctionSpaceView : Component
 
         var outsideCamera = doorCamera.Get<VirtualCamera>()!;
         var usualBlendSeconds = outsideCamera.BlendSeconds;
+
+        // the blend time only matters at the moment when the camera is switched on
         outsideCamera.BlendSeconds = StepOutSeconds;
         MoveCameraToDoor();
         outsideCamera.BlendSeconds = usualBlendSeconds;
@@ -377,6 +382,7 @@ public class AuctionSpaceView : Component
     /// <summary>Changes the size of the floor area on which items may stand, up to that of the whole floor. The area stays at the back wall.</summary>
     void SetFloor(float width, float depth)
     {
+        // stores the bounds of the whole floor before they change for the first time
         var floor = GetColliders()[0];
         fullFloor ??= floor.LocalBounds;
         var fullBounds = fullFloor.Value;
@@ -404,6 +410,8 @@ public class AuctionSpaceView : Component
     void PlaceCameras()
     {
         placedAspectRatio = AspectRatio;
+
+        // the cameras look at a point a little below the middle of the pile, 0.5 to 0.8 metres above the pile's lower edge
         var size = itemBounds.Size;
         var focalHeight = Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f);
         focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + focalHeight };
@@ -414,6 +422,7 @@ public class AuctionSpaceView : Component
         // keeps the pile visible if the window is made narrower
         thisCamera.minWidthAtTarget = 2 * halfViewWidth * thisCamera.distanceToTarget;
 
+        // the distance is measured from the middle of the pile, whose front is closer to the camera and must fit on the screen
         var distance = MathF.Max(MinCameraDistance, size.X / 2 / halfViewWidth / FilledScreenFraction + size.Z / 2);
         var cameraPosition = focalPoint.Position + cameraDirection * distance;
 

@@ -73,7 +73,7 @@ public static class PadlockAnimations
             .AddState(new("bounce", BounceSeconds) { OnEntered = PlayBounceSound, ShowAtProgress = ShowBounce, NextStateName = "lies" })
             .AddState(new("lies"))
             .AddTransition("shut", "work", static animator => animator.GetBool("enable"))
-            .AddTransition(null, "shut", static animator => !animator.GetBool("enable"));
+            .AddTransition(from: null, "shut", static animator => !animator.GetBool("enable"));
 
         void HangUpPadlock()
         {

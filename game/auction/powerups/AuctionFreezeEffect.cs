@@ -55,20 +55,23 @@ public sealed class AuctionFreezeEffect : Component
             static value => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { Greyness = value }, FadeSeconds);
     }
 
-    /// <param name="parent">The object whose existing children can't be tapped while a power-up pauses the auction. Children that are added later can be
-    /// tapped.</param>
-    public static AuctionFreezeEffect Build(SceneObject parent)
+    /// <summary>
+    /// Adds the effect to the screen of an auction. Must be called before the power-ups are built: their pages are then in front of the invisible tap blocker,
+    /// and react to taps during the pause.
+    /// </summary>
+    public static AuctionFreezeEffect Build(SceneObject screen)
     {
         // the tint lies behind the other parts of the screen, so that it only covers the 3D scene
-        var frostOverlay = parent.AddChild("frost").FillParent();
+        var frostOverlay = screen.AddChild("frost").FillParent();
         frostOverlay.AddBackground(frostStyle);
         frostOverlay.SetAsFirstSibling();
 
-        var tapBlocker = parent.AddChild("shield").FillParent();
+        // an invisible object that catches the taps on everything behind it
+        var tapBlocker = screen.AddChild("shield").FillParent();
         tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         tapBlocker.SetActive(false);
 
-        return parent.AddChild("freeze").Add<AuctionFreezeEffect>(effect =>
+        return screen.AddChild("freeze").Add<AuctionFreezeEffect>(effect =>
         {
             effect.frostOverlay = frostOverlay.AddFadeTransition();
             effect.tapBlocker = tapBlocker;

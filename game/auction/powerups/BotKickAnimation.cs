@@ -21,14 +21,15 @@ public class BotKickAnimation : Component
     public IEnumerator TriggerAnimation(Vector3 startPosition)
     {
         playerKickedView.PreFill();
-        tapBlocker.SetActive(true);
 
+        // the blocker stays active until ExitAnimation
+        tapBlocker.SetActive(true);
         yield return FlyBootToPrint(startPosition);
         ShowPrint();
         yield return new WaitSeconds(ShakeSeconds);
 
         playerKickedView.Fill();
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         playerKickedView.DoPageOpen();
     }
 
@@ -40,10 +41,12 @@ public class BotKickAnimation : Component
         kickPivot.LocalScale = new(0.2f);
         kickPivot.LocalEulerAngles = default;
 
+        // the run-up: the boot grows and turns back
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR1);
         kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 48)), RunUpSeconds, Ease.BackOut);
         yield return kickPivot.TweenScale(Vector3.One, RunUpSeconds, Ease.BackOut);
 
+        // the flight: the boot turns forwards and becomes as large as the screen
         kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -50)), FlySeconds, Ease.QuadIn);
         kickPivot.TweenScale(new(5), FlySeconds, Ease.QuadIn);
         yield return kickPivot.TweenPosition(bootPrint.Position, FlySeconds, Ease.QuadIn);

@@ -81,10 +81,10 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     /// <summary>Starts the band of light, which moves through the smallest box that contains all items.</summary>
     void ScanItems(GameplayUnitModel unit, Box3[] itemBounds)
     {
-        var scannedArea = itemBounds.Aggregate(static (all, item) => new(Vector3.Min(all.Min, item.Min), Vector3.Max(all.Max, item.Max)));
+        var scannedArea = itemBounds.Aggregate(static (all, item) => all.Union(item));
         var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);
         scan.lamp.Enabled = true;
-        scan.RunAnimation(null, scannedArea, ScanSeconds, 0);
+        scan.RunAnimation(parent: null, scannedArea, ScanSeconds, extraSpacing: 0);
 
         CallLater(ScanSeconds + ReturnSeconds, () =>
         {

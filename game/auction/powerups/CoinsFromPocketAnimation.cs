@@ -40,20 +40,22 @@ static class CoinsFromPocketAnimation
     /// <param name="progress">The progress of the whole animation, from 0 to 1.</param>
     static void MoveCoins(SceneObject[] coins, float progress)
     {
+        const float riseLossToTheSides = 24, turnDegreesToTheSides = 260, growthSpeed = 9;
+
         for (var index = 0; index < CoinCount; index++)
         {
             // the coins start one after the other, but not from left to right
             var startOrder = index * 3 % CoinCount;
             var time = MathF.Max(0, progress - startOrder * DelayPerCoin);
 
-            // the middle coin flies straight up, and the outer ones fly to the side and lower
+            // the middle coin flies straight up. The outer ones fly to the side, less high, and turn
             var distanceFromMiddle = index - (CoinCount - 1) / 2f;
             var x = distanceFromMiddle * Spread * time * 2;
-            var coinRise = Rise - 24 * distanceFromMiddle * distanceFromMiddle;
+            var coinRise = Rise - riseLossToTheSides * distanceFromMiddle * distanceFromMiddle;
             var y = time * (coinRise - Fall * time);
             coins[index].LocalPosition = new(x, y, 0);
-            coins[index].LocalEulerAngles = new(0, 0, distanceFromMiddle * 260 * time);
-            coins[index].LocalScale = new(MathF.Min(1, time * 9));
+            coins[index].LocalEulerAngles = new(0, 0, distanceFromMiddle * turnDegreesToTheSides * time);
+            coins[index].LocalScale = new(MathF.Min(1, time * growthSpeed));
         }
     }
 }

@@ -12,7 +12,7 @@ partial class KickPowerUp
         auctionThumbs = rivals;
         var page = parent.AddChild("whom").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = pageBackground);
-        page.AddText(new LocalizedText(TextTables.Auction, "kick_whom"), Theme.CreateTextOnColour(46, Theme.DarkBrown) with { Wraps = false })
+        page.AddText(new LocalizedText(TextTables.Auction, "kick_whom"), Theme.CreateTextOnColour(size: 46, Theme.DarkBrown) with { Wraps = false })
             .PinAt(Anchor.Centre, size: new(800, 62), offset: new(0, 226));
         page.AddText(new LocalizedText(TextTables.Auction, "kick_bid_stands"), Theme.TextOnGlass with { FontSize = 20 })
             .PinAt(Anchor.Centre, size: new(800, 30), offset: new(0, 178));

@@ -90,20 +90,26 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         CentrePortraits();
         selectionPage.DoPageOpen();
         StartRoutine(BounceBootRoutine, BounceBoot());
-
-        foreach (var (index, thumb) in bidderThumbs.Index())
-        {
-            thumb.SetKickSelectGroup(true);
-            if (Gameplay.characterData.ElementAtOrDefault(index) is { } character)
-                await thumb.LoadBidderIcon(character);
-            thumb.CopyKnownFacts(auctionThumbs[index]);
-        }
+        await ShowRivalsToChoose();
 
         // the last rivals may have left the bidding after the player started to use the power-up
         if (HasRivalsToKick)
             await selectionFinished.Task;
         else
             FinishSelection();
+    }
+
+    /// <summary>Shows the rivals' faces with a red border, and what the player already knows about the rivals.</summary>
+    async Task ShowRivalsToChoose()
+    {
+        foreach (var (index, thumb) in bidderThumbs.Index())
+        {
+            thumb.SetKickSelectGroup(true);
+            var character = Gameplay.characterData.ElementAtOrDefault(index);
+            if (character is not null)
+                await thumb.LoadBidderIcon(character);
+            thumb.CopyKnownFacts(auctionThumbs[index]);
+        }
     }
 
     /// <summary>Makes the kicking boot jump up and down while the player chooses which rival to kick out.</summary>
@@ -123,7 +129,8 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 
     public void OnBotClicked(int bidderIndex)
     {
-        if (!isKicking && selectionFinished is not null)
+        var isChoosing = selectionFinished is not null && !isKicking;
+        if (isChoosing)
             StartRoutine(KickRival(bidderIndex));
     }
 
@@ -173,10 +180,12 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         var runUpPosition = portraitPosition + new Vector3(-190, -170, 0);
         var hitPosition = portraitPosition + new Vector3(-64, -46, 0);
 
+        // moves down and to the left, and turns back
         StopRoutine(BounceBootRoutine);
         kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -62)), BootRunUpSeconds);
         yield return kickPivot.TweenLocalPosition(runUpPosition, BootRunUpSeconds);
 
+        // turns forwards and hits the portrait
         kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 34)), BootFlightSeconds, Ease.QuadIn);
         yield return kickPivot.TweenLocalPosition(hitPosition, BootFlightSeconds, Ease.QuadIn);
     }

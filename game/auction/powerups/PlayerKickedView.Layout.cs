@@ -15,11 +15,12 @@ partial class PlayerKickedView
 
             var window = root.AddChild("window").FillParent();
             window.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var panel = window.AddPanel("", view.FillPanel, PanelWidth);
+            var panel = window.AddPanel(title: "", view.FillPanel, PanelWidth);
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Auction, "kicked_title"));
 
             // shows the player's gems, because a return into the bidding costs gems
-            AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(Anchor.Right, new(116, 38), new(-Theme.SpacingL, 0));
+            AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", width: 116)
+                .PinAt(Anchor.Right, size: new(116, 38), offset: new(-Theme.SpacingL, 0));
 
             var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [transition]);
@@ -53,6 +54,7 @@ partial class PlayerKickedView
         timeText.PinAt(Anchor.Centre, size: new(ClockSize));
     }
 
+    /// <summary>Builds the parts of the animation that is shown before this page opens: a boot, its print on the screen, and a white flash.</summary>
     static BotKickAnimation BuildKickAnimation(SceneObject parent, PlayerKickedView view)
     {
         var tapBlocker = parent.AddChild("shield").FillParent();

@@ -68,6 +68,7 @@ public partial class PlayerKickedView : Component
         ShowRemainingSeconds(KickSettings.secondsToBuy);
     }
 
+    /// <summary>Shows a button for each product with which the player can return into the bidding, and restarts the countdown.</summary>
     public void Fill()
     {
         var productIds = KickSettings.retryGameProductIds;
@@ -137,7 +138,7 @@ public partial class PlayerKickedView : Component
         if (uiPage.isPageEnabled)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
-            timeText.Object.TweenRotationSwing(new(0, 0, 9), 0.3f);
+            timeText.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 9), seconds: 0.3f);
         }
     }
 

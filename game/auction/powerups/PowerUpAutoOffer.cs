@@ -8,33 +8,46 @@ public static class PowerUpAutoOffer
     /// <summary>Opens the offer for the current kind of auction if it is due, and waits until the player has closed it.</summary>
     public static IEnumerator CheckOffers()
     {
-        var mode = GameData.Gameplay.selectedAuction.gameplayType;
-        var powerUpIds = GetPowerUpsWithStock(mode);
         var popup = World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
-        if (powerUpIds.Length == 0 || popup is null)
+        if (popup is null)
             yield break;
 
-        var offers = GameData.Get<SettingsPowerUpOffersScriptable>().Data;
-        var bundle = offers.GetOfferForGameplay(mode);
+        var mode = GameData.Gameplay.selectedAuction.gameplayType;
+        var bundle = FindUsefulBundle(mode);
         if (bundle is null)
-        {
-            VtrLogger.LogException($"Gameplay type '{mode}' not found in bundle offers.");
-            yield break;
-        }
-
-        var isUseful = Array.TrueForAll(powerUpIds, IsKnownToPlayer) && IsRunningLow(bundle);
-        if (HelperCore.HasTutorial() || !isUseful)
             yield break;
 
+        var cooldown = GameData.Get<SettingsPowerUpOffersScriptable>().Data.bundleCooldown;
         var offerTimes = GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data;
-        if (!offerTimes.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
+        if (!offerTimes.IsPowerUpOfferAvailable(cooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
 
-        popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        var reasonForAnalytics = string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode);
+        popup.Fill(bundle.gameProductId, reasonForAnalytics);
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();
         offerTimes.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
+    }
+
+    /// <summary>
+    /// Returns the bundle for a kind of auction if the player knows all its power-ups and has few left. Returns null otherwise, and during a tutorial.
+    /// </summary>
+    static PowerUpBundleOfferData? FindUsefulBundle(GameplayType mode)
+    {
+        var powerUpIds = GetPowerUpsWithStock(mode);
+        if (powerUpIds.Length == 0)
+            return null;
+
+        var bundle = GameData.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForGameplay(mode);
+        if (bundle is null)
+        {
+            VtrLogger.LogException($"Gameplay type '{mode}' not found in bundle offers.");
+            return null;
+        }
+
+        var isUseful = Array.TrueForAll(powerUpIds, IsKnownToPlayer) && IsRunningLow(bundle);
+        return isUseful && !HelperCore.HasTutorial() ? bundle : null;
     }
 
     /// <summary>Returns the power-ups of which the player can own a stock, because bundles contain no others.</summary>

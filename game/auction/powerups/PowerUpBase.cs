@@ -19,7 +19,9 @@ public abstract class PowerUpBase : AuctionActor
     public string powerUpId = "";
     public string adLocation = "";
 
-    /// <summary>The popup that sells more of this power-up when the player has none left.</summary>
+    /// <summary>
+    /// The popup that sells more of this power-up when the player has none left. Null in the price quiz, where the player can't own a stock of power-ups.
+    /// </summary>
     public PowerUpBundleOffer? bundleOffer;
 
     protected readonly Listeners listenersWhileEnabled = new();
@@ -94,12 +96,12 @@ public abstract class PowerUpBase : AuctionActor
         else if (cost.currencySubType == CurrencyType.AD_WATCH)
         {
             references.costButton?.Object.SetActive(false);
-            references.adButton?.FillAdButton(_ => OnPowerUpAccepted().Forget(), adLocation, "");
+            references.adButton?.FillAdButton(_ => OnPowerUpAccepted().Forget(), adLocation, text: "");
         }
         else
         {
             references.costButton?.SetIsFreeButton(IsFree());
-            references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), "", cost);
+            references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), textButton: "", cost);
         }
     }
 
@@ -109,6 +111,7 @@ public abstract class PowerUpBase : AuctionActor
         references.glow?.SetActive(IsNew());
     }
 
+    /// <summary>Shows how many power-ups the player owns, or a plus if there are none left.</summary>
     void FillAmount()
     {
         if (!usesPowerUpCurrency)
@@ -147,6 +150,7 @@ public abstract class PowerUpBase : AuctionActor
 
     protected virtual IEnumerator ShowCoroutine()
     {
+        // if the power-up is still visible, it appears again after it was hidden
         while (showingThisPowerUp)
             yield return null;
         if (!ShouldShow())
@@ -186,6 +190,7 @@ public abstract class PowerUpBase : AuctionActor
             OpenOffer();
     }
 
+    /// <summary>Opens the popup that sells more of this power-up, if this kind of auction has one.</summary>
     void OpenOffer()
     {
         var offer = powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId);
@@ -198,7 +203,8 @@ public abstract class PowerUpBase : AuctionActor
         if (bundleOffer is null)
             return;
 
-        bundleOffer.Fill(offer.gameProductId, string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId));
+        var reasonForAnalytics = string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId);
+        bundleOffer.Fill(offer.gameProductId, reasonForAnalytics);
         bundleOffer.OpenPopup();
     }
 

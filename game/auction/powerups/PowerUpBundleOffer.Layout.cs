@@ -17,7 +17,7 @@ partial class PowerUpBundleOffer
             offer.uiPage = root.AddDialog(new(TextTables.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).ConvertToPage(PageName);
 
             // shows the player's gems to the left of the cross that closes the popup
-            AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(Anchor.Right, size: new(116, 38), offset: new(-68, 0));
+            AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", width: 116).PinAt(Anchor.Right, size: new(116, 38), offset: new(-68, 0));
         }).uiPage;
     }
 

@@ -19,7 +19,7 @@ public partial class PowerUpBundleOffer : Component
     public void Fill(string gameProductId, string extraInfo)
     {
         this.gameProductId = gameProductId;
-        buyButton.SetProduct(gameProductId, ClosePopup, extraInfo, "");
+        buyButton.SetProduct(gameProductId, ClosePopup, extraInfo, textButton: "");
 
         // closes the popup with a delay, because the caller opens it after this method
         if (!FillElements())

@@ -16,17 +16,17 @@ static class PowerUpBuyButtonFactory
         var name = $"buy {powerUpId}";
         if (currency == CurrencyType.AD_WATCH)
         {
-            references.adButton = parent.AddAdButton("", AdLocationIds.GetPowerUpId(powerUpId));
+            references.adButton = parent.AddAdButton(label: "", AdLocationIds.GetPowerUpId(powerUpId));
             return references.adButton.Object;
         }
 
         if (!CanPlayerOwnPowerUp(powerUpId))
         {
-            references.costButton = parent.AddCostButton("", name: name);
+            references.costButton = parent.AddCostButton(label: "", name: name);
             return references.costButton.Object;
         }
 
-        var stockButton = parent.AddActionButton(ButtonStyle.Primary, "", name: name).AddAccidentalTapGuard();
+        var stockButton = parent.AddActionButton(ButtonStyle.Primary, label: "", name: name).AddAccidentalTapGuard();
         references.useFromStockButton = stockButton;
         references.amountText = stockButton.textButton;
         references.amountFormat = $"{HelperConvertAndFormat.GetTextIcon(currency)} {{0}}";

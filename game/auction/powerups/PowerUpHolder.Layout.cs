@@ -73,16 +73,9 @@ partial class PowerUpHolder
     /// </summary>
     static SceneObject BuildRoundButton(SceneObject parent, string icon)
     {
+        var powerUpId = parent.Name;
         var page = parent.AddChild("page").FillParent();
-        Graphic? picture = null;
-        var disc = page.AddBoxButton(discStyle, onClick: null, parent.Name, inside =>
-        {
-            picture = inside.AddIcon(icon, 64);
-            picture.PinAt(Anchor.Centre, size: new(64), offset: new(0, 2));
-        }).AddClickSound();
-        disc.PinAt(Anchor.Top, size: new(Size));
-        disc.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
-
+        var (roundButton, picture) = AddDisc(page, powerUpId, icon);
         var description = AddDescription(page);
         var buttons = page.AddChild("buttons").FillParent();
         var amount = AddAmountBadge(buttons);
@@ -90,12 +83,30 @@ partial class PowerUpHolder
         page.Add<PowerUpReferences>(references =>
         {
             references.tagNew = newTag;
-            references.timerRing = BuildRing(disc.Object, Anchor.Centre, Size + 10);
+            references.timerRing = BuildRing(roundButton.Object, Anchor.Centre, size: Size + 10);
             references.descriptionText = description;
-            AddPayment(references, parent.Name, disc.Object.Get<ButtonUI>()!, buttons, amount);
-            references.unlockByLevel = BuildLock(page, page.AddChild("locked").PinAt(Anchor.Top, size: new(Size)), buttons, picture!);
+            AddPayment(references, powerUpId, roundButton, buttons, amount);
+            references.unlockByLevel = BuildLock(page, buttons, greyWhileLocked: picture);
         });
         return page;
+    }
+
+    /// <summary>Adds the round button with the power-up's icon. It does nothing until <see cref="AddPayment"/> decides what it pays with.</summary>
+    static (ButtonUI Button, Graphic Icon) AddDisc(SceneObject page, string name, string icon)
+    {
+        const float iconSize = 64;
+
+        Graphic iconGraphic = null!;
+        var disc = page.AddBoxButton(discStyle, onClick: null, name, face =>
+        {
+            iconGraphic = face.AddIcon(icon, iconSize);
+            iconGraphic.PinAt(Anchor.Centre, size: new(iconSize), offset: new(0, 2));
+        }).AddClickSound();
+        disc.PinAt(Anchor.Top, size: new(Size));
+
+        var button = disc.Object.Get<ButtonUI>()!;
+        button.AddAccidentalTapGuard();
+        return (button, iconGraphic);
     }
 
     static Text AddDescription(SceneObject page)
@@ -125,7 +136,10 @@ partial class PowerUpHolder
         return tag;
     }
 
-    /// <summary>Lets the round button use the player's stock. If the player can't own a stock of this power-up, adds a button with the price instead.</summary>
+    /// <summary>
+    /// Lets the round button use the player's stock. If the player can't own a stock of this power-up, adds a button with the price instead. The power-up finds
+    /// its button in the references.
+    /// </summary>
     static void AddPayment(PowerUpReferences references, string powerUpId, ButtonUI roundButton, SceneObject buttons, Text amount)
     {
         var amountBadge = amount.Object.Parent!;
@@ -138,8 +152,8 @@ partial class PowerUpHolder
         }
 
         amountBadge.SetActive(false);
-        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, size: new(Width, 38), offset: new(0, 44));
-        ExpandTouchArea(price, areaSize: new(Width, Height), offset: new(0, -44));
+        var priceButton = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references);
+        PlacePriceButton(priceButton, size: new(Width, 38), distanceFromEdge: 44, powerUpSize: new(Width, Height));
     }
 
     /// <summary>Builds the power-up that sells coins for gems.</summary>
@@ -154,31 +168,39 @@ partial class PowerUpHolder
         {
             references.timerRing = BuildRing(page, Anchor.TopRight, size: 32, offset: new(-12, -8));
             references.descriptionText = text;
-            AddPriceAndLock(page, parent.Name, cardSize: new(OfferWidth, OfferHeight), buttonHeight: 42, text, references);
+            AddPriceAndLock(references, page, parent.Name, cardSize: new(OfferWidth, OfferHeight), buttonHeight: 42, greyWhileLocked: text);
         });
         return page;
     }
 
     /// <summary>Builds the button with the price at the lower edge of a card, and the lock that is shown instead if the player's level is too low.</summary>
-    internal static void AddPriceAndLock(SceneObject page, string powerUpId, Vector2 cardSize, float buttonHeight,
-        Graphic grayableImage, PowerUpReferences references)
+    /// <param name="references">Receives the button and the lock, which the power-up then controls.</param>
+    /// <param name="greyWhileLocked">The picture or text that is grey until the player has reached the level for the power-up.</param>
+    internal static void AddPriceAndLock(PowerUpReferences references, SceneObject card, string powerUpId, Vector2 cardSize, float buttonHeight,
+        Graphic greyWhileLocked)
     {
         const float distanceFromEdge = 8;
         var buttonSize = new Vector2(cardSize.X - 20, buttonHeight);
-        var buttons = page.AddChild("buttons").FillParent();
-        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(Anchor.Bottom, buttonSize, offset: new(0, distanceFromEdge));
-        ExpandTouchArea(price, cardSize, offset: new(0, -distanceFromEdge));
+        var buttons = card.AddChild("buttons").FillParent();
+        var priceButton = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references);
+        PlacePriceButton(priceButton, buttonSize, distanceFromEdge, powerUpSize: cardSize);
 
-        var locked = page.AddRow(spacing: Theme.SpacingXS, name: "locked").AlignChildren(Anchor.Centre)
+        var locked = card.AddRow(spacing: Theme.SpacingXS, name: "locked").AlignChildren(Anchor.Centre)
             .PinAt(Anchor.Bottom, buttonSize, offset: new(0, distanceFromEdge));
         locked.AddIcon("lock_white", 26);
         var levelText = locked.AddEmptyText(Theme.TextOnPicture with { FontSize = 17, Wraps = false });
-        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, levelText);
+        references.unlockByLevel = AddLock(card, locked, buttons, greyWhileLocked, levelText);
     }
 
-    /// <summary>Makes the whole card around a button react to taps.</summary>
-    static void ExpandTouchArea(SceneObject button, Vector2 areaSize, Vector2 offset) =>
-        button.AddChild("touch").PinAt(Anchor.Bottom, size: areaSize, offset: offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+    /// <summary>Places the button with the price above the lower edge of its power-up. A tap anywhere on the power-up presses this button.</summary>
+    static void PlacePriceButton(SceneObject button, Vector2 size, float distanceFromEdge, Vector2 powerUpSize)
+    {
+        button.PinAt(Anchor.Bottom, size, offset: new(0, distanceFromEdge));
+
+        // the invisible touch area belongs to the button, but begins at the lower edge of the power-up
+        var touchArea = button.AddChild("touch").PinAt(Anchor.Bottom, size: powerUpSize, offset: new(0, -distanceFromEdge));
+        touchArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+    }
 
     /// <summary>Builds the ring that shows how long the power-up stays.</summary>
     static Image BuildRing(SceneObject parent, Vector2 anchor, float size, Vector2 offset = default)
@@ -192,18 +214,22 @@ partial class PowerUpHolder
     }
 
     /// <summary>Builds the lock with the required level, which covers the round button until the player has reached this level.</summary>
-    static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage)
+    /// <param name="buttons">The buttons that are hidden until then.</param>
+    /// <param name="greyWhileLocked">The picture that is grey until then.</param>
+    static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject buttons, Graphic greyWhileLocked)
     {
+        var lockObject = page.AddChild("locked").PinAt(Anchor.Top, size: new(Size));
         lockObject.AddIcon("lock_white", 36).PinAt(Anchor.Centre, size: new(36), offset: new(0, 10));
         var levelText = lockObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 15 });
         levelText.PinAt(Anchor.Bottom, size: new(Size, 22), offset: new(0, 6));
-        return AddLock(page, lockObject, buttons, grayableImage, levelText);
+        return AddLock(page, lockObject, buttons, greyWhileLocked, levelText);
     }
 
-    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage, Text levelText) =>
+    /// <summary>Adds the component that shows either the lock or the buttons, depending on the player's level.</summary>
+    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic greyWhileLocked, Text levelText) =>
         page.Add<PowerUpUnlockByLevel>(unlockByLevel =>
         {
-            unlockByLevel.grayableImages = [grayableImage];
+            unlockByLevel.grayableImages = [greyWhileLocked];
             unlockByLevel.lockIcon = lockObject;
             unlockByLevel.buttonsGroup = buttons;
             unlockByLevel.feedbackLockedText = levelText;

@@ -74,7 +74,7 @@ public class PowerUpUnlockAnimation : Component
         screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
         screen.AddLightRays(Theme.Violet.WithAlpha(0.6f));
         var screenTransition = screen.AddFadeTransition();
-        screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(52, Theme.DarkBrown) with { Wraps = false })
+        screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(size: 52, Theme.DarkBrown) with { Wraps = false })
             .PinAt(Anchor.Centre, size: new(900, 70), offset: new(0, 232));
         var stage = BuildStage(screen, icon);
         var amountText = BuildAmountBadge(stage);

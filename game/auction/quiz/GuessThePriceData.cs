@@ -47,6 +47,7 @@ public class GuessThePriceData
         var price = currentItem.price;
         roundingBase = GetRoundingBase(price);
 
+        // puts the right price at a random place of the list, and fills the other places with higher and lower prices
         priceChoices.Clear();
         priceChoices.AddRange(Enumerable.Repeat(0, NUMBER_OF_CHOICES));
         var correctIndex = WorldRandom.Next(NUMBER_OF_CHOICES);
@@ -56,7 +57,8 @@ public class GuessThePriceData
     }
 
     /// <summary>
-    /// Returns the power of ten to which wrong prices are rounded: about a tenth of the right price, or less if the right price itself isn't that round.
+    /// Returns the power of ten to which wrong prices are rounded, so that they look as round as the right one. For example, the wrong prices are multiples of
+    /// 100 if the right price is 1200, and multiples of 10 if it is 1230.
     /// </summary>
     static int GetRoundingBase(int price)
     {

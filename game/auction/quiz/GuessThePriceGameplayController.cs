@@ -7,7 +7,11 @@ public class GuessThePriceGameplayController : GameplayController
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
 
-    int roundIndex, unitIndex;
+    /// <summary>The index of the current round. Skipped items and repeated guesses don't count as rounds of their own.</summary>
+    int roundIndex;
+
+    /// <summary>The index of the storage unit whose item the player guesses in this round.</summary>
+    int unitIndex;
     GuessThePriceUnitModel unit = null!;
     AuctionSpaceView space = null!;
 
@@ -23,13 +27,19 @@ public class GuessThePriceGameplayController : GameplayController
 
         // these options for testing guess all prices without showing the rounds
         var isSkipped = Gameplay.autoWin || Gameplay.autoLose;
-        for (roundIndex = 0; roundIndex < Gameplay.auctionUnitModels.Count; roundIndex++)
+        roundIndex = 0;
+        while (roundIndex < Gameplay.auctionUnitModels.Count)
         {
             yield return ChooseUnit();
             if (isSkipped)
                 GuessAutomatically();
             else
                 yield return PlayRound();
+
+            // an item that the player has skipped, or may guess again, doesn't count as a round
+            var isGuessFinal = Quiz.guessResults[unitIndex] is GuessThePriceRoundStatus.CORRECT or GuessThePriceRoundStatus.WRONG;
+            if (isGuessFinal)
+                roundIndex++;
         }
 
         if (!isSkipped)
@@ -86,7 +96,8 @@ public class GuessThePriceGameplayController : GameplayController
         yield return new WaitSeconds(RoundPauseSeconds);
 
         PlayGuessFeedbacks(doPlay: false, isRight);
-        if (isGuessed && !isRight)
+        var isWrong = isGuessed && !isRight;
+        if (isWrong)
             yield return TriggerRetryFlow();
     }
 
@@ -156,11 +167,7 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.skippedGuesses++;
         unit.playerPassed = true;
         Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
-        RepeatRound();
     }
-
-    /// <summary>Keeps the current round from counting, so that the next one has the same number.</summary>
-    void RepeatRound() => roundIndex--;
 
     /// <summary>Starts or stops the reactions to a guess, on the screen and in the storage unit.</summary>
     void PlayGuessFeedbacks(bool doPlay, bool isRight)
@@ -179,13 +186,13 @@ public class GuessThePriceGameplayController : GameplayController
             yield break;
 
         var answer = new WaitForEvent<OnGuessThePriceRetryChosen>();
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
         yield return answer;
         if (!answer.gameEvent!.doRetry)
             yield break;
 
-        RepeatRound();
+        // an item without a result comes again
         Quiz.guessResults[unitIndex] = GuessThePriceRoundStatus.IDLE;
         Quiz.retries++;
     }

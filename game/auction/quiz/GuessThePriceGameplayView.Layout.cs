@@ -44,7 +44,8 @@ partial class GuessThePriceGameplayView
         prizePill.PinAt(Anchor.TopRight, size: new(120, 44), offset: new(-Theme.SpacingL, -Theme.SpacingL));
 
         // the power-ups of the quiz cost gems
-        AuctionBalanceDisplay.Build(root, CurrencyType.HC, "hc", 120).PinAt(Anchor.TopRight, new(120, 44), new(-Theme.SpacingL - 140, -Theme.SpacingL));
+        AuctionBalanceDisplay.Build(root, CurrencyType.HC, "hc", width: 120)
+            .PinAt(Anchor.TopRight, size: new(120, 44), offset: new(-Theme.SpacingL - 140, -Theme.SpacingL));
     }
 
     void BuildShowmaster(SceneObject root)
@@ -60,8 +61,8 @@ partial class GuessThePriceGameplayView
     void BuildChoicesPage(SceneObject root)
     {
         var page = root.AddChild("choices").FillParent();
-        questionText = page.AddEmptyText(Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
-        questionText.PinAt(Anchor.Top, new(760, 40), new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));
+        questionText = page.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
+        questionText.PinAt(Anchor.Top, size: new(760, 40), offset: new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));
         for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
             BuildPriceButton(page, index);
 
@@ -73,17 +74,11 @@ partial class GuessThePriceGameplayView
     /// <summary>Builds the button of one price, with its letter from A to D.</summary>
     void BuildPriceButton(SceneObject page, int index)
     {
-        var boxStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Box with { CornerRadius = 28, EdgeHeight = 8 };
-        var textStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Text;
-        var button = page.AddBoxButton(boxStyle, onClick: null, $"price {index + 1}", face =>
-        {
-            resultOverlays.Add(face.AddChild("verdict").FillParent().Add<BoxGraphic>(static shape => shape.CatchesTouches = false));
-            face.AddText(((char)('A' + index)).ToString(), textStyle with { FontSize = 20 }).PinAt(Anchor.TopLeft, size: new(40, 30), offset: new(6, -4));
-            var price = face.AddEmptyText(textStyle with { FontSize = 32, Wraps = false });
-            price.FillParent(Theme.SpacingXS);
-            priceTexts.Add(price);
-        }).AddClickSound();
-        var distanceFromMiddle = (index - 1.5f) * (ChoiceWidth + Theme.SpacingS);
+        const float middleIndex = (GuessThePriceData.NUMBER_OF_CHOICES - 1) / 2f;
+
+        var style = Theme.GetButtonStyle(ButtonStyle.Navigation).Box with { CornerRadius = 28, EdgeHeight = 8 };
+        var button = page.AddBoxButton(style, onClick: null, $"price {index + 1}", face => FillPriceButton(face, index)).AddClickSound();
+        var distanceFromMiddle = (index - middleIndex) * (ChoiceWidth + Theme.SpacingS);
         button.PinAt(Anchor.Bottom, size: new(ChoiceWidth, ChoiceHeight), offset: new(distanceFromMiddle + ChoicesOffset, Theme.SpacingL));
 
         // ignores taps just after the prices appear, because an impatient player may still be tapping on the door that has just opened
@@ -92,6 +87,19 @@ partial class GuessThePriceGameplayView
 
         var group = button.Object.Add<CanvasGroup>();
         removeChoiceAnimations.Add(button.Object.Add<RemoveChoiceAnimation>(animation => animation.canvasGroup = group));
+    }
+
+    /// <summary>Adds the letter and the price to a button, and the coloured area that later shows whether the price is right.</summary>
+    void FillPriceButton(SceneObject face, int index)
+    {
+        resultOverlays.Add(face.AddChild("verdict").FillParent().Add<BoxGraphic>(static shape => shape.CatchesTouches = false));
+
+        var textStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Text;
+        var letter = ((char)('A' + index)).ToString();
+        face.AddText(letter, textStyle with { FontSize = 20 }).PinAt(Anchor.TopLeft, size: new(40, 30), offset: new(6, -4));
+        var price = face.AddEmptyText(textStyle with { FontSize = 32, Wraps = false });
+        price.FillParent(Theme.SpacingXS);
+        priceTexts.Add(price);
     }
 
     void ColourPriceByResult(int index, bool isRight)

@@ -144,7 +144,7 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     void CelebrateRightGuess(SceneObject chosenButton)
     {
-        chosenButton.TweenRotationSwing(new(0, 0, 5), 0.6f);
+        chosenButton.TweenRotationSwing(firstSwingDegrees: new(0, 0, 5), seconds: 0.6f);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_CORRECT);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_APPLAUSE);
         ShowExpression(ExpressionType.KING_OF_THE_AUCTION);
@@ -154,7 +154,7 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     void RegretWrongGuess(SceneObject chosenButton)
     {
-        chosenButton.TweenPositionShake(0.45f, new(12, 0, 0), 20);
+        chosenButton.TweenPositionShake(seconds: 0.45f, maxOffset: new(12, 0, 0), joltsPerSecond: 20);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_WRONG);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_SIGH);
         ShowExpression(ExpressionType.AWFUL);
@@ -187,7 +187,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     {
         // the showmaster has sunk down before the leaning ends
         var sinkProgress = MathF.Min(1, progress * 1.6f);
-        MoveShowmaster(-SinkDepth * MathF.Sin(sinkProgress * MathF.PI / 2), 9 * progress);
+        MoveShowmaster(height: -SinkDepth * MathF.Sin(sinkProgress * MathF.PI / 2), degrees: 9 * progress);
     }
 
     void MoveShowmaster(float height, float degrees)

@@ -15,13 +15,14 @@ public class GuessThePricePowerUpAnimation : Component
 
     protected override void OnCreated() => animatorInitialPosition = Object.LocalPosition;
 
+    /// <summary>Shows the power-up's icon and description in the middle of the screen, and waits until they have disappeared.</summary>
     public async Task TriggerAnimation(GuessThePricePowerUpBase powerUp)
     {
         picture.Picture = Icons.Get(powerUp.references.icon);
         descriptionText.Content = powerUp.GetDescription();
         Send(new TriggerAudio(sound));
 
-        // flies from the power-up to the middle of the screen
+        // the icon grows while it flies from the power-up to the middle of the screen
         Object.SetActive(true);
         Object.Position = powerUp.Object.Position;
         Object.LocalScale = new(0.3f);
@@ -77,17 +78,17 @@ public class GuessThePricePowerUpAnimation : Component
     /// <summary>Adds an own movement of the icon for each power-up: the expert nods, the removal of prices shrinks, and the swap turns.</summary>
     static Animator AddMovements(SceneObject root, SceneObject icon) => root.Add<Animator>()
         .AddState(new("rest") { OnEntered = () => (icon.LocalEulerAngles, icon.LocalScale) = (default, Vector3.One) })
-        .AddState(new("nod", 0.8f)
+        .AddState(new("nod", Seconds: 0.8f)
         {
             ShowAtProgress = progress => icon.LocalEulerAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
             NextStateName = "rest",
         })
-        .AddState(new("shrink", 0.8f)
+        .AddState(new("shrink", Seconds: 0.8f)
         {
             ShowAtProgress = progress => icon.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
             NextStateName = "rest",
         })
-        .AddState(new("turn", 0.8f)
+        .AddState(new("turn", Seconds: 0.8f)
         {
             ShowAtProgress = progress => icon.LocalEulerAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)),
             NextStateName = "rest",

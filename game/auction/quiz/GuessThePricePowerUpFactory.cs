@@ -3,13 +3,14 @@ namespace Vantor.UI;
 /// <summary>Builds the power-ups of the price quiz, one above the other at the right edge of the screen.</summary>
 static class GuessThePricePowerUpFactory
 {
-    const float Width = 222, Height = 112, DiscSize = 74, ExpertSize = 112;
+    const float Width = 222, Height = 112, DiscSize = 54, Margin = 10, ExpertSize = 112;
 
+    /// <summary>Adds the three power-ups of the quiz, and the animation that shows their use.</summary>
     public static void AddPowerUps(SceneObject parent, GuessThePriceGameplayView view)
     {
         AuctionFreezeEffect.Build(parent);
 
-        // contains everything that the power-ups' animation shows, and is drawn above the power-ups
+        // all power-ups share this animation
         var animationObject = parent.AddChild("stage");
         var animation = GuessThePricePowerUpAnimation.Build(animationObject);
         AddPowerUp<MinusTwoPowerUp>("minusTwo", "filter", row: 2);
@@ -18,10 +19,13 @@ static class GuessThePricePowerUpFactory
 
         void AddPowerUp<T>(string id, string icon, int row, Action<T>? initialize = null) where T : GuessThePricePowerUpBase, new()
         {
-            var offset = new Vector2(-Theme.SpacingS, (row - 1) * (Height + Theme.SpacingS) + 40);
-            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset);
-            var page = powerUpObject.AddChild("page").FillParent();
-            var references = BuildCard(page, id, icon);
+            // the middle row is a little above the middle of the screen
+            const int middleRow = 1;
+            var height = (row - middleRow) * (Height + Theme.SpacingS) + 40;
+            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset: new(-Theme.SpacingS, height));
+            var references = BuildCard(powerUpObject.AddChild("page").FillParent(), id, icon);
+
+            // keeps the animation in front of the new power-up
             animationObject.SetAsLastSibling();
             powerUpObject.Add<T>(powerUp =>
             {
@@ -36,36 +40,56 @@ static class GuessThePricePowerUpFactory
     }
 
     /// <summary>Builds the card of a power-up: its icon, its description and the button with the price.</summary>
-    static PowerUpReferences BuildCard(SceneObject page, string id, string icon)
+    static PowerUpReferences BuildCard(SceneObject card, string powerUpId, string icon)
     {
-        page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24 });
-        var disc = page.AddChild("disc").PinAt(Anchor.TopLeft, size: new(DiscSize - 20), offset: new(10, -8));
-        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet });
-        var iconGraphic = disc.AddIcon(icon, 30);
-        iconGraphic.PinAt(Anchor.Centre, size: new(30));
+        card.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24 });
+        var iconGraphic = BuildIcon(card, icon);
+        var description = BuildDescription(card);
 
-        var description = page.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 11, Align = TextAlign.Left, Wraps = true });
-        description.PinAt(Anchor.TopRight, size: new(Width - DiscSize - 8, DiscSize - 20), offset: new(-10, -8));
-
-        var transition = page.AddScaleTransition();
+        // the card is hidden until the prices appear
+        var transition = card.AddScaleTransition();
         transition.SetState(false);
-        return page.Add<PowerUpReferences>(references =>
+        return card.Add<PowerUpReferences>(references =>
         {
-            references.powerUpPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
+            references.powerUpPage = card.Add<UIPage>(page => page.transitions = [transition]);
             references.descriptionText = description;
             references.icon = icon;
-            PowerUpHolder.AddPriceAndLock(page, id, cardSize: new(Width, Height), buttonHeight: 38, iconGraphic, references);
+            PowerUpHolder.AddPriceAndLock(references, card, powerUpId, cardSize: new(Width, Height), buttonHeight: 38, greyWhileLocked: iconGraphic);
         });
+    }
+
+    /// <summary>Builds a disc with the power-up's icon in the upper left corner of the card. Returns the icon.</summary>
+    static Graphic BuildIcon(SceneObject card, string icon)
+    {
+        const float iconSize = 30;
+
+        var disc = card.AddChild("disc").PinAt(Anchor.TopLeft, size: new(DiscSize), offset: new(Margin, -8));
+        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet });
+        var iconGraphic = disc.AddIcon(icon, iconSize);
+        iconGraphic.PinAt(Anchor.Centre, size: new(iconSize));
+        return iconGraphic;
+    }
+
+    /// <summary>Builds the text to the right of the icon, which says what the power-up does.</summary>
+    static Text BuildDescription(SceneObject card)
+    {
+        const float distanceFromIcon = 8, width = Width - DiscSize - distanceFromIcon - 2 * Margin;
+
+        var description = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 11, Align = TextAlign.Left, Wraps = true });
+        description.PinAt(Anchor.TopRight, size: new(width, DiscSize), offset: new(-Margin, -8));
+        return description;
     }
 
     /// <summary>Builds the expert, who names a price above the buttons with the prices.</summary>
     static void BuildExpert(SceneObject parent, ExpertPowerUp expert)
     {
-        var tip = parent.AddChild("tip").PinAt(Anchor.Bottom, size: new(470, 70), offset: new(96, 196));
+        const float tipWidth = 470;
+
+        var tip = parent.AddChild("tip").PinAt(Anchor.Bottom, size: new(tipWidth, 70), offset: new(96, 196));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 32, EdgeHeight = 0 });
         tip.AddCharacter(CharacterType.EDGAR, ExpressionType.HAPPY, ExpertSize).PinAt(Anchor.BottomLeft, size: new(ExpertSize), offset: new(-26, 0));
         expert.expertTipText = tip.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
-        expert.expertTipText.PinAt(Anchor.Right, size: new(470 - ExpertSize, 50), offset: new(-Theme.SpacingS, 0));
+        expert.expertTipText.PinAt(Anchor.Right, size: new(tipWidth - ExpertSize, 50), offset: new(-Theme.SpacingS, 0));
 
         var transition = tip.AddScaleTransition();
         transition.SetState(false);

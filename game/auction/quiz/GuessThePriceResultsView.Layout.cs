@@ -40,7 +40,7 @@ partial class GuessThePriceResultsView
             CornerRadius = 32,
             EdgeHeight = 6,
         });
-        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(32, Theme.DarkBrown) with { Wraps = false })
+        sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(size: 32, Theme.DarkBrown) with { Wraps = false })
             .FillParent(Theme.SpacingXS);
         return sign;
     }
@@ -63,8 +63,8 @@ partial class GuessThePriceResultsView
     void BuildNumbers(SceneObject root)
     {
         var hitsRow = root.AddRow(spacing: 0, name: "hits").PinAt(Anchor.BottomLeft, size: new(160, 64), offset: new(RowsLeft + 130, Theme.SpacingS));
-        hitCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(54, Theme.DarkBrown) with { Wraps = false });
-        totalCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(30, Theme.DarkBrown) with { Wraps = false });
+        hitCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(size: 54, Theme.DarkBrown) with { Wraps = false });
+        totalCountText = hitsRow.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.DarkBrown) with { Wraps = false });
         (experienceGroup, experienceText) = root.AddAmountPill("experience", width: 150);
         experienceGroup.PinAt(Anchor.BottomLeft, size: new(150, 44), offset: new(RowsLeft + 290, Theme.SpacingL));
     }
@@ -77,7 +77,7 @@ partial class GuessThePriceResultsView
         bonusGlow = bonus.AddChild("glow").FillParent(-9);
         bonusGlow.Add<BoxGraphic>(static shape => shape.Style = Theme.SelectionFrame with { CornerRadius = 34, BorderWidth = 8 });
 
-        bonusItemCard = bonus.AddItemPresentationCard(new(BonusWidth, 320), new(TextTables.Auction, "quiz_bonus"));
+        bonusItemCard = bonus.AddItemPresentationCard(size: new(BonusWidth, 320), valueLabel: new(TextTables.Auction, "quiz_bonus"));
         bonusItemCard.PinAt(Anchor.Top, size: new(BonusWidth, 320), offset: new(0, -Theme.SpacingM));
         bonusItemDescriptionText = bonus.AddEmptyText(Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
         bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
@@ -91,7 +91,7 @@ partial class GuessThePriceResultsView
     void BuildContinueButton(SceneObject root)
     {
         var text = new LocalizedText(TextTables.Auction, GO_TO_HAUL_KEY);
-        var button = root.AddActionButton(ButtonStyle.Accent, text, Continue, 320, name: "go on").PressOnEnterKey();
+        var button = root.AddActionButton(ButtonStyle.Accent, text, Continue, width: 320, name: "go on").PressOnEnterKey();
         button.PinAt(Anchor.BottomRight, size: new(BonusWidth + Theme.SpacingXL, Theme.ButtonHeight), offset: new(-Theme.SpacingXL, Theme.SpacingM));
         continueButtonText = button.textButton!;
     }
@@ -118,7 +118,7 @@ partial class GuessThePriceResultsView
         var card = root.AddItemCard("find");
         card.PinAt(Anchor.Top, size: ItemCardFactory.SmallCardSize);
         var badge = GuessThePriceRoundStatusContainer.Build(root, withPrice: true);
-        badge.PinAt(Anchor.Bottom, size: new(GuessThePriceRoundStatusContainer.BadgeSize + 50, GuessThePriceRoundStatusContainer.BadgeSize + 32));
+        badge.PinAt(Anchor.Bottom, GuessThePriceRoundStatusContainer.SizeWithPrice);
         badge.itemCells = [card];
         return badge;
     }

@@ -78,7 +78,7 @@ public class GuessThePriceRetry : Component
             var page = root.AddDialog(new(TextTables.Auction, "quiz_missed_title"), panel =>
             {
                 panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
-                view.retryButton = panel.AddCostButton("", name: "retry");
+                view.retryButton = panel.AddCostButton(label: "", name: "retry");
                 panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, name: "go on").PressOnEnterKey();
             }, width: 460, close: view.Continue).ConvertToPage(GuessThePricePageNames.RetryPage);
             page.onEnterPage.Add(view.FillView);

@@ -7,6 +7,9 @@ public class GuessThePriceRoundStatusContainer : Component
 
     public const float BadgeSize = 58;
 
+    /// <summary>The size of a badge that shows the guessed price below the result.</summary>
+    public static readonly Vector2 SizeWithPrice = new(BadgeSize + 50, BadgeSize + 32);
+
     /// <summary>The object that shows each status. Only one of them is active.</summary>
     public Dictionary<GuessThePriceRoundStatus, SceneObject> gameObjectForStatus = [];
     public List<UIItemCard> itemCells = [];
@@ -16,7 +19,7 @@ public class GuessThePriceRoundStatusContainer : Component
     {
         foreach (var (shownStatus, statusObject) in gameObjectForStatus)
             statusObject.SetActive(shownStatus == status);
-        gameObjectForStatus.GetValueOrDefault(status)?.Get<UIGuessThePriceRound>()?.Fill(roundIndex + 1, value, includeCurrencyIcon);
+        gameObjectForStatus.GetValueOrDefault(status)?.Get<UIGuessThePriceRound>()?.Fill(roundNumber: roundIndex + 1, value, includeCurrencyIcon);
     }
 
     public void FillItem(RuntimeItemData item) => itemCells.ForEach(cell => cell.Fill(item).Forget());
@@ -40,7 +43,7 @@ public class GuessThePriceRoundStatusContainer : Component
     /// <param name="withPrice">True to show the guessed price below the status of the round.</param>
     public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
     {
-        var size = withPrice ? new Vector2(BadgeSize + 50, BadgeSize + 32) : new(BadgeSize);
+        var size = withPrice ? SizeWithPrice : new(BadgeSize);
         var root = parent.AddChild("round").SetSize(size.X, size.Y);
         root.Add<CachedUiLayer>();
         return root.Add<GuessThePriceRoundStatusContainer>(badge =>
@@ -50,6 +53,7 @@ public class GuessThePriceRoundStatusContainer : Component
         });
     }
 
+    /// <summary>Builds the badge for one status: a disc with an icon or the number of the round, and the guessed price below it.</summary>
     static SceneObject BuildStatus(SceneObject statusObject, Colour colour, string? icon, bool withPrice)
     {
         var disc = statusObject.AddChild("disc").PinAt(Anchor.Top, size: new(BadgeSize));

@@ -9,7 +9,7 @@ public class RemoveChoiceAnimation : Component
 
     public async Task TriggerAnimation()
     {
-        await Object.TweenPositionShake(ShakeSeconds, new(8, 0, 0), 24);
+        await Object.TweenPositionShake(ShakeSeconds, maxOffset: new(8, 0, 0), joltsPerSecond: 24);
         await canvasGroup.TweenAlpha(0, FadeSeconds);
         Object.SetActive(false);
 

@@ -58,10 +58,10 @@ partial class NewItemCollected
         var model = stage.AddTurningItemModel(ModelSize);
 
         var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
-        var title = facts.AddEmptyText(Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
+        var title = facts.AddEmptyText(Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false });
         title.PinAt(Anchor.Top, size: new(620, 48));
-        var rarity = BuildItemSigns(facts);
-        var price = facts.AddEmptyText(Theme.CreateTextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
+        (var rarity, collectionsTxt) = BuildItemSigns(facts);
+        var price = facts.AddEmptyText(Theme.CreateTextOnColour(size: 42, Theme.OrangeEdge) with { Wraps = false });
         price.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
         var newTag = BuildNewTag(stage);
 
@@ -79,22 +79,22 @@ partial class NewItemCollected
         BuildCharacterTip(window);
     }
 
-    /// <summary>Builds the signs with the item's rarity and its collection. Returns the text for the rarity.</summary>
-    Text BuildItemSigns(SceneObject facts)
+    /// <summary>Builds the signs with the item's rarity and its collection. Returns their texts.</summary>
+    (Text Rarity, Text Collection) BuildItemSigns(SceneObject facts)
     {
         var signsRow = facts.AddRow(spacing: Theme.SpacingXS, name: "signs").AlignChildren(Anchor.Centre);
         signsRow.PinAt(Anchor.Top, size: new(620, 34), offset: new(0, -52));
 
-        var raritySign = signsRow.AddChild("rarity").SetSize(160, 34);
+        var raritySign = signsRow.AddChild("rarity").SetSize(width: 160, height: 34);
         raritySign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         var rarityText = raritySign.AddEmptyText(Theme.TextOnGlass with { FontSize = 18 });
         rarityText.FillParent(Theme.SpacingXS);
 
-        collectionContent = signsRow.AddChild("collection").SetSize(290, 34);
+        collectionContent = signsRow.AddChild("collection").SetSize(width: 290, height: 34);
         collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
-        collectionsTxt = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-        collectionsTxt.FillParent(Theme.SpacingXS);
-        return rarityText;
+        var collectionText = collectionContent.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
+        collectionText.FillParent(Theme.SpacingXS);
+        return (rarityText, collectionText);
     }
 
     /// <summary>Builds the tilted sign that marks an item of a new kind.</summary>
@@ -103,7 +103,7 @@ partial class NewItemCollected
         var tag = stage.AddChild("new").PinAt(Anchor.Centre, size: new(110, 44), offset: new(190, 150));
         tag.LocalEulerAngles = new(0, 0, -10);
         tag.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
-        tag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(22, Theme.OrangeEdge)).FillParent();
+        tag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(size: 22, Theme.OrangeEdge)).FillParent();
         return tag;
     }
 
@@ -111,8 +111,7 @@ partial class NewItemCollected
     void BuildCharacterTip(SceneObject window)
     {
         var tip = window.AddChild("tip").PinAt(Anchor.BottomLeft, size: new(330, 150), offset: new(Theme.SpacingL, 0));
-        tooltipCharacter = tip.AddCharacter(CharacterType.NONE, size: 130);
-        tooltipCharacter.onAwake = false;
+        tooltipCharacter = tip.AddEmptyCharacter(size: 130);
         tooltipCharacter.PinAt(Anchor.BottomLeft, size: new(130));
 
         var balloon = tip.AddChild("balloon").PinAt(Anchor.TopRight, size: new(214, 92));
@@ -127,7 +126,7 @@ partial class NewItemCollected
     {
         boxRenderTexture = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
         var place = boxRenderTexture.AddChild("place").FillParent();
-        boxModel = place.AddSwingingModel("", BoxSize, swingDegreesPerSecond: 0);
+        boxModel = place.AddSwingingModel(modelName: "", BoxSize, swingDegreesPerSecond: 0);
 
         // the picture is larger than the closed box, because the open lid needs more space
         boxModel.TextureSize = (int)(BoxSize * 1.5f * OpenLidScale);
@@ -169,7 +168,7 @@ partial class NewItemCollected
 
         var balloon = portraitFrame.AddChild("balloon").FillParent();
         botDialog = UIAuctionDialogView.BuildBidderBalloon(balloon, SpeechBalloonTailSide.Left);
-        botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
+        botDialog.PlaceBesidePortrait(isOnRightSide: true);
         botBoxPhraseTransition = balloon.AddFadeTransition();
         portraitFrame.SetActive(false);
     }
@@ -195,7 +194,7 @@ partial class NewItemCollected
         var animator = window.Add<Animator>().AddState(new("reset") { OnEntered = () => rays.SetActive(false) });
         foreach (var (rarity, trigger) in rayTriggers)
             AddBurst(rarity, trigger);
-        return animator.AddTransition(null, "reset", static self => self.HasTrigger("reset"));
+        return animator.AddTransition(from: null, "reset", static self => self.HasTrigger("reset"));
 
         // the rays of a rare item are larger than those of a common one
         void AddBurst(Rarity rarity, string trigger)
@@ -203,7 +202,7 @@ partial class NewItemCollected
             var colour = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.White, 0.3f);
             var size = 0.6f + 0.12f * (int)rarity;
             animator.AddState(new(trigger, Seconds: 0.7f) { OnEntered = () => ShowRays(colour), ShowAtProgress = progress => ShowBurst(size, progress) });
-            animator.AddTransition(null, trigger, self => self.HasTrigger(trigger));
+            animator.AddTransition(from: null, trigger, self => self.HasTrigger(trigger));
         }
 
         void ShowRays(Colour colour)

@@ -28,7 +28,7 @@ public class AuctionInspectCalculatorBoardView : Component
         yield return new WaitSeconds(valueAnimationDurationEnter);
 
         tapTransition.Show();
-        yield return HelperCore.CheckAnyClick(null, triggerAudio: true);
+        yield return WaitForTap();
 
         valueBG.TweenTint(Colour.White, valueAnimationDurationExit);
         tapTransition.Hide();
@@ -37,4 +37,6 @@ public class AuctionInspectCalculatorBoardView : Component
         yield return new WaitSeconds(valueAnimationDurationExit);
         Send(new OnFinishCalculatorAnimation());
     }
+
+    static IEnumerator WaitForTap() => HelperCore.CheckAnyClick(callbackClick: null, triggerAudio: true);
 }

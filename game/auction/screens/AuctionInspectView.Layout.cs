@@ -137,8 +137,8 @@ partial class AuctionInspectView
 
         var animator = badge.Add<Animator>()
             .AddState(new(BadgeOff) { OnEntered = () => badge.LocalScale = Vector3.One })
-            .AddState(new(BadgePopAndUp, 0.6f) { ShowAtProgress = ShowJump })
-            .AddTransition(null, BadgePopAndUp, static self => self.HasTrigger(BadgeTrigger));
+            .AddState(new(BadgePopAndUp, Seconds: 0.6f) { ShowAtProgress = ShowJump })
+            .AddTransition(from: null, BadgePopAndUp, static self => self.HasTrigger(BadgeTrigger));
         return new() { uiPage = AddPage(badge), animator = animator, numberText = number };
 
         // the badge grows quickly, and returns to its usual size

@@ -67,7 +67,10 @@ public partial class AuctionInspectView : Component
     readonly List<RuntimeItemData> inspectedItems = [], startedInspectItems = [], countedNotifications = [];
     InspectBoard selectedInspectBoard = null!;
     AuctionPauseSettings pauseSettings = new();
-    bool inspectPause, inspectTextsFrozen, boardActiveBeforeKick;
+    bool inspectPause, boardActiveBeforeKick;
+
+    /// <summary>True while the board shows the calculator's result, which further inspected items don't change.</summary>
+    bool inspectTextsFrozen;
     int inspecting, inspectedTotalValue, totalNonBoxedItems, previousRemainingTime = -1;
 
     /// <summary>The highest estimate of the storage unit's value that the player has seen.</summary>
@@ -164,6 +167,7 @@ public partial class AuctionInspectView : Component
         StartRoutine(ExecuteInspectFlow, Inspect());
     }
 
+    /// <summary>Announces the inspection, and lets the player inspect the items until the time is over.</summary>
     IEnumerator Inspect()
     {
         // the tutorial about Dutch auctions begins with the bidding
@@ -175,13 +179,14 @@ public partial class AuctionInspectView : Component
         visiblePage.DoPageOpen();
         Send(new TriggerAuctionInspect());
         inspectGroupTransition.Show();
-        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, totalSeconds,
-            secondsLeft => UpdateCountdown(secondsLeft, totalSeconds));
+        yield return new WaitForSecondsWithPause(IsTimeRunning, totalSeconds, secondsLeft => UpdateCountdown(secondsLeft, totalSeconds));
 
         View.auctioneerDialog.HideDialog();
         Send(new TriggerChangePage(AuctionPageNames.Auction));
         yield return new WaitSeconds(Config.pauseAfterInspectInSeconds);
         FinishInspect();
+
+        bool IsTimeRunning() => !pauseSettings.pauseEverything && !inspectPause;
     }
 
     /// <summary>Lets the auctioneer step forward and announce the inspection.</summary>
@@ -197,12 +202,12 @@ public partial class AuctionInspectView : Component
             // the announcement has the same speech balloon as a sale, but without its animation
             var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
             View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
-            yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
+            yield return figure.TweenScale(new(1.5f), seconds: 0.5f, Ease.BackOut);
             yield return new WaitForSecondsOrTap(1);
 
             // then returns to the edge
-            figure.TweenLocalPosition(usualPosition, 0.3f);
-            yield return figure.TweenScale(Vector3.One, 0.3f);
+            figure.TweenLocalPosition(usualPosition, seconds: 0.3f);
+            yield return figure.TweenScale(Vector3.One, seconds: 0.3f);
         }
         finally
         {
@@ -348,15 +353,20 @@ public partial class AuctionInspectView : Component
         HighestShownEstimate = e.maxValue;
         selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "unit_in_all"));
 
-        // the board shows a single number instead of a range if both values are the same
+        // a maximum of 0 isn't shown, so the board shows a single number instead of a range if both values are the same
         var shownMaximum = e.minValue == e.maxValue ? 0 : e.maxValue;
         selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, shownMaximum, doFeedback: true);
 
         var calculator = powerUpScriptable.Value.Data.calculator;
         if (calculator.updateInspected)
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);
-        if (calculator.updateTags || !Config.enableDuringAuction)
+
+        // the badges may still lack items, and the board is closed if items can't be inspected during the bidding
+        var mustRevealMore = calculator.updateTags || !Config.enableDuringAuction;
+        if (mustRevealMore)
             StartRoutine(RevealResult(calculator.updateTags));
+
+        // keeps this result on the board until the inspection of the next storage unit begins
         inspectTextsFrozen = true;
     }
 

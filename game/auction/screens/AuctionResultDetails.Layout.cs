@@ -41,7 +41,8 @@ partial class AuctionResultDetails
     /// <param name="column">The distance from the middle of the podium, in columns. Negative values are on the left.</param>
     public static AuctionResultDetails Build(SceneObject parent, float column, bool isPlayer)
     {
-        var root = parent.AddChild(isPlayer ? "player" : "rival").PinAt(Anchor.Bottom, new(Width, 560), new(column * ColumnDistance, FloorHeight));
+        var root = parent.AddChild(isPlayer ? "player" : "rival")
+            .PinAt(Anchor.Bottom, size: new(Width, 560), offset: new(column * ColumnDistance, FloorHeight));
         return root.Add<AuctionResultDetails>(panel =>
         {
             panel.isPlayer = isPlayer;
@@ -69,8 +70,7 @@ partial class AuctionResultDetails
         }
         else
         {
-            botCharacter = portrait.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
-            botCharacter.onAwake = false;
+            botCharacter = portrait.AddEmptyCharacter(PortraitSize, CharacterSize.HALF);
             botCharacter.FillParent();
         }
     }
@@ -79,7 +79,7 @@ partial class AuctionResultDetails
     void BuildFront(SceneObject front)
     {
         standShape = front.Add<BoxGraphic>(static shape => shape.Style = stepStyle);
-        nameText = front.AddEmptyText(Theme.CreateTextOnColour(21, Theme.DarkBrown) with { Wraps = false });
+        nameText = front.AddEmptyText(Theme.CreateTextOnColour(size: 21, Theme.DarkBrown) with { Wraps = false });
         nameText.PinAt(Anchor.Top, size: new(Width - 24, 30), offset: new(0, -8));
 
         numberGroup = front.AddChild("figures").FillParent();
@@ -126,7 +126,7 @@ partial class AuctionResultDetails
     /// <param name="horizontalAnchor">0 for the left half of the row, 1 for the right half.</param>
     static Text AddNumberText(SceneObject row, float horizontalAnchor)
     {
-        var text = row.AddEmptyText(Theme.CreateTextOnColour(20, Theme.DarkBrown) with { Wraps = false });
+        var text = row.AddEmptyText(Theme.CreateTextOnColour(size: 20, Theme.DarkBrown) with { Wraps = false });
         text.PinAt(new(horizontalAnchor, 0.5f), size: new(Width / 2 - 18, 30));
         return text;
     }
@@ -136,7 +136,7 @@ partial class AuctionResultDetails
     {
         var ribbon = parent.AddChild("title").FillParent();
         ribbon.Add<BoxGraphic>(shape => shape.Style = style with { CornerRadius = 20 });
-        var text = ribbon.AddEmptyText(Theme.CreateTextOnColour(18, Theme.DarkBrown));
+        var text = ribbon.AddEmptyText(Theme.CreateTextOnColour(size: 18, Theme.DarkBrown));
         text.FillParent(Theme.SpacingXS);
         ribbon.SetActive(false);
         return ([ribbon], [text]);

@@ -83,10 +83,10 @@ public partial class AuctionResultDetails : Component
         SetTexts(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
         FillExperience(boughtUnits);
 
-        foreach (var unit in boughtUnits)
-            if (unit.itemViews.IsReady)
-                foreach (var view in unit.GetItemViews())
-                    CountItem(view.itemData!);
+        // the bidders' titles depend on these numbers
+        var loadedUnits = boughtUnits.FindAll(static unit => unit.itemViews.IsReady);
+        foreach (var view in loadedUnits.SelectMany(static unit => unit.GetItemViews()))
+            CountItem(view.itemData!);
         bidderData.profit = profit;
         bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
     }

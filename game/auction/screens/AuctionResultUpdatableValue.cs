@@ -41,7 +41,7 @@ public class AuctionResultNumber : Component
 
     public static readonly PooledTemplate<AuctionResultNumber> Template = new("digit", static parent =>
     {
-        var root = parent.AddChild("digit").SetSize(66, 88);
+        var root = parent.AddChild("digit").SetSize(width: 66, height: 88);
         root.Rect!.SizeDelta = new(66, 88);
         root.Add<CachedUiLayer>();
         var background = root.Add<BoxGraphic>(static shape => shape.Style = normalStyle);

@@ -43,7 +43,6 @@ partial class AuctionResultsBidderCell
         const float width = Width - 144;
         barFillImage = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 26, width);
         barFillImage.PinAt(Anchor.BottomLeft, size: new(width, 26), offset: new(124, 20));
-        var bar = barFillImage.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object;
-        barGradientImage = bar.Find("fill")!.Get<BoxGraphic>()!;
+        barGradientImage = barFillImage.FindFilledPart();
     }
 }

@@ -36,10 +36,12 @@ partial class AuctionResultsView
             view.openingSound = [.. resultSounds.Select(static sound => new PlayAudioData { audioClip = sound })];
             view.BuildBidders(root);
             var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
-                Theme.CreateTextOnColour(36, Theme.DarkBrown) with { Wraps = false });
+                Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false });
             title.PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
-            view.continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, 240, name: "go on")
-                .PressOnEnterKey().Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
+
+            var continueLabel = new LocalizedText(TextTables.Auction, "go_on");
+            var continueButton = root.AddActionButton(ButtonStyle.Accent, continueLabel, view.Continue, width: 240, name: "go on").PressOnEnterKey();
+            view.continueButton = continueButton.Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
             view.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
 
             view.AddTransitions(background, title.Object);
@@ -78,7 +80,7 @@ partial class AuctionResultsView
         }
 
         transitions = [.. detailTransitions];
-        SetTransitions(false, instant: true);
+        SetTransitions(doEnable: false, instant: true);
     }
 
     /// <summary>Builds the floor of the stage, and spotlights on both sides.</summary>

@@ -129,6 +129,7 @@ public partial class AuctionResultsView : Component
         return bestBidder;
     }
 
+    /// <summary>Shows the bidders, and a moment later their profits and titles.</summary>
     IEnumerator RevealResults()
     {
         Array.ForEach(preTransitions, static transition => transition.Show());
@@ -145,10 +146,10 @@ public partial class AuctionResultsView : Component
     {
         if (!finishedAnimations)
         {
-            // shows everything without animation
+            // shows everything at once. Hides it first, because parts that are still appearing would otherwise continue their animation
             StopRoutine(DoTransitions);
-            SetTransitions(false, instant: true);
-            SetTransitions(true, instant: true);
+            SetTransitions(doEnable: false, instant: true);
+            SetTransitions(doEnable: true, instant: true);
             finishedAnimations = true;
             return;
         }
@@ -161,9 +162,9 @@ public partial class AuctionResultsView : Component
         Send(new OnGameplayResultsFinished());
     }
 
-    public void SetPageOn() => SetTransitions(true, instant: false);
+    public void SetPageOn() => SetTransitions(doEnable: true, instant: false);
 
-    public void SetPageOff() => SetTransitions(false, instant: false);
+    public void SetPageOff() => SetTransitions(doEnable: false, instant: false);
 
     public void ExitView() => SetPageOff();
 

@@ -22,7 +22,8 @@ public sealed class AuctionSuspenseEffects : Component
     bool isCameraClose;
 
     /// <summary>Adds the effects that create suspense before a storage unit is sold, and puts a hammer into the auctioneer's hand.</summary>
-    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer) => BuildWithHammer(auctioneer, auctioneer, new(-16, -6), 84);
+    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer) =>
+        BuildWithHammer(auctioneer, auctioneer, hammerOffset: new(-16, -6), hammerSize: 84);
 
     /// <param name="hand">The object to which the hammer is attached.</param>
     public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize)
@@ -39,7 +40,7 @@ public sealed class AuctionSuspenseEffects : Component
     {
         var hand = auctioneer.AddChild("hand");
         hand.LocalScale = Vector3.Zero;
-        return BuildWithHammer(auctioneer, hand, Vector2.Zero, 1);
+        return BuildWithHammer(auctioneer, hand, Vector2.Zero, hammerSize: 1);
     }
 
     /// <summary>Turns the hammer to an angle. It stays there until its next movement.</summary>
@@ -73,7 +74,7 @@ public sealed class AuctionSuspenseEffects : Component
     {
         isCameraClose = true;
         MoveCamera(cameraShift);
-        RotateHammer(hammerAngle, 0.35f, Ease.BackOut);
+        RotateHammer(hammerAngle, seconds: 0.35f, Ease.BackOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, musicVolume));
         StartRoutine(nameof(PlayHeartbeats), PlayHeartbeats());
     }
@@ -93,7 +94,7 @@ public sealed class AuctionSuspenseEffects : Component
         isCameraClose = false;
         StopRoutine(nameof(PlayHeartbeats));
         MoveCamera(0);
-        RotateHammer(0, 0.2f, Ease.QuadOut);
+        RotateHammer(degrees: 0, seconds: 0.2f, Ease.QuadOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
@@ -114,7 +115,7 @@ public sealed class AuctionSuspenseEffects : Component
         ResetEffects();
         World.Tweens.Kill(hammer);
         SetHammerAngle(RaisedAngle);
-        RotateHammer(StrikeAngle, 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
+        RotateHammer(StrikeAngle, seconds: 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
     }
 
     /// <summary>Stops game time for a moment while the hammer hits the table, then lets the hammer return.</summary>
@@ -132,7 +133,7 @@ public sealed class AuctionSuspenseEffects : Component
             World.Time.TimeScale = 1;
         }
 
-        RotateHammer(0, 0.5f, Ease.BackOut);
+        RotateHammer(degrees: 0, seconds: 0.5f, Ease.BackOut);
     }
 
     Tween RotateHammer(float degrees, float seconds, Ease ease)

@@ -8,7 +8,7 @@ public class BestAttributesAuctionItemsCardView : Component
 
     public static BestAttributesAuctionItemsCardView Build(SceneObject parent)
     {
-        var card = parent.AddCard(Theme.OrangeEdge, new(150, 150), name: "best");
+        var card = parent.AddCard(Theme.OrangeEdge, size: new(150, 150), name: "best");
         return card.Add<BestAttributesAuctionItemsCardView>(view =>
         {
             view.image = card.AddEmptyPicture(96);

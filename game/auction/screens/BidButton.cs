@@ -39,7 +39,9 @@ public class BidButton : Component
     public BoxStyle leadingStyle = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
-    bool isLocked, isAutomatic, isHeld, isTooExpensive;
+    /// <summary>True while the player can tap nothing but this button, because a tutorial waits for the tap.</summary>
+    bool isOtherInputLocked;
+    bool isAutomatic, isHeld, isTooExpensive;
 
     /// <summary>The style of the button while it isn't pressed. It changes when automatic bidding starts or ends.</summary>
     public BoxStyle NormalStyle { get; private set; } = new();
@@ -52,7 +54,7 @@ public class BidButton : Component
     /// <summary>True if all rivals have left the bidding, but the highest bid is still that of a rival.</summary>
     public bool HaveAllRivalsLeft { get; private set; }
 
-    protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(OnEndEffect);
+    protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(UnlockOtherInput);
 
     /// <summary>Changes the button's styles and texts when automatic bidding starts or ends.</summary>
     public void SetState(bool autoBidding)
@@ -153,7 +155,8 @@ public class BidButton : Component
         if (forceBidEffect is not { } effect)
             yield break;
 
-        isLocked = true;
+        // UnlockOtherInput is called when the effect ends: after the tap, or when the effect is removed
+        isOtherInputLocked = true;
         runtimeInputScriptable.Value.Data.SetLockInputs(true);
         var guidance = effect.ShowEffects();
         while (!guidance.effectIsEnded && isTutorialActive())
@@ -164,12 +167,12 @@ public class BidButton : Component
     public void CancelForceClick() => forceBidEffect?.RemoveEffects();
 
     /// <summary>Allows other input again after the player has tapped the button, or the guidance was cancelled.</summary>
-    void OnEndEffect()
+    void UnlockOtherInput()
     {
-        if (!isLocked)
+        if (!isOtherInputLocked)
             return;
 
-        isLocked = false;
+        isOtherInputLocked = false;
         runtimeInputScriptable.Value.Data.SetLockInputs(false);
     }
 }

@@ -63,7 +63,7 @@ partial class ClassicAuctionGameplayView
     /// <summary>Builds the auctioneer's portrait at the upper edge of the screen, with a hammer in the hand.</summary>
     protected virtual void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, new(0.5f, 1), 150, new(-190, -4), balloonAnchor: new(1, 0.5f));
+        PlaceAuctioneer(parent, anchor: new(0.5f, 1), size: 150, offset: new(-190, -4), balloonAnchor: new(1, 0.5f));
         var disc = auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118));
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
         auctioneer.AddCharacter(CharacterType.JARROD, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
@@ -77,7 +77,7 @@ partial class ClassicAuctionGameplayView
         auctioneer = place.AddChild("auctioneer").FillParent();
         auctioneer.Add<CachedUiLayer>();
         auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, whispers);
-        auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, new(4), new(4, 0));
+        auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, size: new(4), offset: new(4, 0));
     }
 
     /// <summary>Builds the page that is visible during the bidding: the rivals, the buttons, and the speech balloons of all bidders.</summary>
@@ -89,12 +89,12 @@ partial class ClassicAuctionGameplayView
         foreach (var (index, placement) in BidderPlacements.Index())
         {
             bidderThumbs[index] = BuildRival(page, index, placement);
-            rivalBalloons.Add(BuildRivalBalloon(bidderThumbs[index], isOnLeftSide: placement.ExitDirection < 0));
+            rivalBalloons.Add(BuildRivalBalloon(bidderThumbs[index], isRivalOnLeft: placement.ExitDirection < 0));
         }
 
         BuildButtons(page);
         var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(page, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
-        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, new(4), new(0, BidButtonHeight + 64));
+        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(4), offset: new(0, BidButtonHeight + 64));
         biddersDialog = [.. rivalBalloons, playerBalloon];
 
         var transition = page.Add<CanvasGroupTransition>(static fade =>
@@ -115,15 +115,13 @@ partial class ClassicAuctionGameplayView
     }
 
     /// <summary>Builds the speech balloon of a rival, on the side of the portrait that is nearer to the middle of the screen.</summary>
-    static UIAuctionDialogView BuildRivalBalloon(UIBidderThumb thumb, bool isOnLeftSide)
+    /// <param name="isRivalOnLeft">True if the portrait is in the left half of the screen.</param>
+    static UIAuctionDialogView BuildRivalBalloon(UIBidderThumb thumb, bool isRivalOnLeft)
     {
         var frame = thumb.Object.Parent!;
-        var tailSide = isOnLeftSide ? SpeechBalloonTailSide.Left : SpeechBalloonTailSide.Right;
+        var tailSide = isRivalOnLeft ? SpeechBalloonTailSide.Left : SpeechBalloonTailSide.Right;
         var balloon = UIAuctionDialogView.BuildBidderBalloon(frame, tailSide);
-        if (isOnLeftSide)
-            balloon.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
-        else
-            balloon.Rect.PlaceAtAnchor(new(0, 0.62f), new(4), new(-6, 0));
+        balloon.PlaceBesidePortrait(isOnRightSide: isRivalOnLeft);
         return balloon;
     }
 
@@ -271,20 +269,22 @@ partial class ClassicAuctionGameplayView
 
         return parent.Add<Animator>()
             .AddState(new("hidden") { OnEntered = () => banner.SetActive(false) })
-            .AddState(new(SPLASH_STATE_NAME, 1.5f) { OnEntered = () => banner.SetActive(true), ShowAtProgress = Animate })
+            .AddState(new(SPLASH_STATE_NAME, Seconds: 1.5f) { OnEntered = () => banner.SetActive(true), ShowAtProgress = Animate })
             .AddTransition("hidden", SPLASH_STATE_NAME, static self => self.HasTrigger(SPLASH_TRIGGER))
             .AddTransition(SPLASH_STATE_NAME, "hidden", static self => self.HasTrigger(RESET_TRIGGER));
 
-        // the banner falls onto the screen, trembles for a moment, and fades at the end
         void Animate(float progress)
         {
-            var fall = MathF.Min(1, progress * 6);
+            // the banner falls onto the screen, which makes it smaller, and trembles for a moment
+            var fallProgress = MathF.Min(1, progress * 6);
             var tremble = 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress);
-            var fadeOut = Math.Clamp((progress - 0.85f) / 0.15f, 0, 1);
-            banner.LocalScale = new(2.2f - 1.2f * Ease.QuadIn.GetProgress(fall) + tremble);
-            banner.LocalEulerAngles = new(0, 0, 9 * (1 - fall) - 3);
+            banner.LocalScale = new(2.2f - 1.2f * Ease.QuadIn.GetProgress(fallProgress) + tremble);
+            banner.LocalEulerAngles = new(0, 0, 9 * (1 - fallProgress) - 3);
             light.Object.LocalEulerAngles = new(0, 0, progress * 60);
-            group.Alpha = MathF.Min(fall * 2, 1 - fadeOut);
+
+            // it appears during the fall, and fades at the end
+            var fadeProgress = Math.Clamp((progress - 0.85f) / 0.15f, 0, 1);
+            group.Alpha = MathF.Min(fallProgress * 2, 1 - fadeProgress);
         }
     }
 
@@ -301,7 +301,7 @@ partial class ClassicAuctionGameplayView
             ShadowOffset = 14,
         });
 
-        var textStyle = Theme.CreateTextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 };
+        var textStyle = Theme.CreateTextOnColour(size: 64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 };
         sign.AddText(new LocalizedText(TextTables.Auction, "sold_to_you"), textStyle).FillParent(Theme.SpacingL);
     }
 

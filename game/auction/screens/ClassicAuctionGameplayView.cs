@@ -8,6 +8,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
 
+    /// <summary>How long the auctioneer and the last words stay visible after the sale, in seconds.</summary>
+    const float LastWordsSeconds = 1;
+
     /// <summary>The seconds for which the bid button stays disabled after the bidding for a storage unit has opened, so that a late tap makes no bid.</summary>
     const float OpeningDelaySeconds = 0.8f;
 
@@ -44,7 +47,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
     int shownPrice = -1;
     float autoBidSecondsToActivate;
     double bidButtonHoldStartTime, bidEnabledTime, priceRiseTime = double.MinValue;
-    bool playerPassed, holdingBidButton, autoBidding, isTooExpensive, delayNextAnnounceBefore, auctionClosed, isHiding;
+    bool playerPassed, holdingBidButton, autoBidding, isTooExpensive, auctionClosed;
+
+    /// <summary>True once the countdown before the first price in a new player's first auction was shown.</summary>
+    bool delayNextAnnounceBefore;
+
+    /// <summary>True while the auctioneer's last text disappears, before a countdown takes its place.</summary>
+    bool isHiding;
 
     /// <summary>True if automatic bidding was already on when the player began to press the bid button.</summary>
     bool hadAutoBidOnPress;
@@ -145,7 +154,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         bidEnabledTime = World.Time.ScaledSeconds + OpeningDelaySeconds;
         StopRoutine(DelayedHideAuctioneer);
         bidButtonComponent?.SetEnableAutoBid(IsAutoBidEnabled());
-        bidButtonComponent?.SetState(false);
+        bidButtonComponent?.SetState(autoBidding: false);
     }
 
     void OnAuctionCameraMovedToUnit(OnAuctionCameraMovedToUnit e)
@@ -156,8 +165,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
     {
-        // a new player has more time before the very first price
-        var isVeryFirstPrice = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) && !delayNextAnnounceBefore;
+        // a countdown gives a new player more time before the very first price
+        var hadCountdown = delayNextAnnounceBefore;
+        var isVeryFirstPrice = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) && !hadCountdown;
         if (!isVeryFirstPrice)
         {
             NextBidAnnounced(e.value);
@@ -174,7 +184,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1);
         var previousRemainingTime = -1;
-        yield return new WaitForSecondsWithPause(static () => true, DELAY_TIME_ANNOUNCE, secondsLeft =>
+        yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, DELAY_TIME_ANNOUNCE, secondsLeft =>
         {
             UpdateCountdownTutorial(secondsLeft, DELAY_TIME_ANNOUNCE, previousRemainingTime);
             previousRemainingTime = (int)MathF.Ceiling(secondsLeft);
@@ -310,7 +320,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
-        CallLater(1, () =>
+        CallLater(LastWordsSeconds, () =>
         {
             HideAllBidderBalloons();
             auctioneerDialog.HideDialog();
@@ -325,7 +335,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     IEnumerator HideAuctioneerAfterDelay()
     {
-        yield return new WaitSeconds(1);
+        yield return new WaitSeconds(LastWordsSeconds);
         auctioneer.SetActive(false);
     }
 
@@ -559,7 +569,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void StopAutoBiddingByTap()
     {
-        // the first tap is only the end of the long press that started automatic bidding
+        // this tap is only the end of the long press that started automatic bidding. The next one stops it
         if (!hadAutoBidOnPress)
         {
             hadAutoBidOnPress = true;
@@ -575,7 +585,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         var pages = runtimePages.Value.Data;
         var cost = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" };
-        Send(new TriggerBuyMoreStore(pages.currentPage, pages.GetCurrentPopup(), "", costData: cost));
+        Send(new TriggerBuyMoreStore(pages.currentPage, pages.GetCurrentPopup(), storeSession: "", costData: cost));
     }
 
     /// <summary>Enables the pass button if the player may pass. In the first auction, a new player must bid until the unit is won.</summary>

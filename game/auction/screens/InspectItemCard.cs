@@ -31,6 +31,7 @@ public class InspectItemCard : Component
 
     protected InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
 
+    /// <summary>Fills the card with the data of an item, and makes it visible again if it has faded before.</summary>
     public void SetItem(ItemView item)
     {
         itemView = item;
@@ -87,6 +88,7 @@ public class InspectItemCard : Component
         return TextFormat.FillPlaceholders(remark, priceText);
     }
 
+    /// <summary>Checks whether a rule applies to the item. The rules decide which icon and which remark the card shows.</summary>
     bool DoesRuleApply(InspectRuleType rule)
     {
         var item = itemView.itemData!;
@@ -121,7 +123,7 @@ public class InspectItemCard : Component
     {
         Object.SetAsLastSibling();
         Object.LocalScale = new(0.5f);
-        Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+        Object.TweenScale(Vector3.One, seconds: 0.25f, Ease.BackOut);
         Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerLayoutUnit, 0), animationDuration, Ease.Linear);
         FadeOut(animationDuration, onComplete);
     }
@@ -157,7 +159,7 @@ public class InspectItemCard : Component
     protected static T Build<T>(SceneObject parent) where T : InspectItemCard, new()
     {
         var card = parent.AddChild("item card");
-        card.Rect!.PlaceAtAnchor(new(0.5f), new(264, 72));
+        card.Rect!.PlaceAtAnchor(new(0.5f), size: new(264, 72));
         card.Add<CachedUiLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
@@ -171,7 +173,7 @@ public class InspectItemCard : Component
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
         var iconImage = disc.AddEmptyPicture(20);
         iconImage.PinAt(Anchor.Centre, size: new(20));
-        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, 30)
+        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, size: 30)
             .PinAt(Anchor.TopRight, size: new(30), offset: new(8, 8));
 
         return card.Add<T>(itemCard =>

@@ -60,16 +60,34 @@ partial class UIAuctionDialogView
         {
             view.dialogAnimator = AddAnimations(root);
             if (isPlayer)
-                view.playerDialog = AddBalloon(root, tailSide, bidSize, playerBidStyle, CreateCallStyle(26, Theme.GreenEdge));
-            view.botsDialogs =
-            [
-                AddBalloon(root, tailSide, commentSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown)),
-                AddBalloon(root, tailSide, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge)),
-                AddBalloon(root, tailSide, commentSize, thoughtfulStyle, CreateSentenceStyle(Theme.BlueEdge)),
-                AddBalloon(root, tailSide, bidSize, bidStyle, CreateCallStyle(26, Theme.OrangeEdge)),
-            ];
+                view.playerDialog = AddBalloon(root, tailSide, bidSize, playerBidStyle, CreateCallStyle(size: 26, Theme.GreenEdge));
+
+            // the player's view has these balloons as well, but never shows them
+            view.botsDialogs = AddRivalBalloons(root, tailSide);
             view.HideAllBalloon();
         });
+    }
+
+    /// <summary>Places the balloon beside a bidder's portrait, a little above the middle.</summary>
+    internal void PlaceBesidePortrait(bool isOnRightSide)
+    {
+        const float height = 0.62f, distance = 6;
+
+        if (isOnRightSide)
+            Rect.PlaceAtAnchor(new(1, height), size: new(4), offset: new(distance, 0));
+        else
+            Rect.PlaceAtAnchor(new(0, height), size: new(4), offset: new(-distance, 0));
+    }
+
+    /// <summary>Builds a balloon for each style of a rival's words. <see cref="ShowBotDialog"/> chooses one of them by its index.</summary>
+    static AuctionDialogBotDialog[] AddRivalBalloons(SceneObject root, SpeechBalloonTailSide tailSide)
+    {
+        var balloons = new AuctionDialogBotDialog[4];
+        balloons[OrdinaryStyle] = AddBalloon(root, tailSide, commentSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown));
+        balloons[AngryStyle] = AddBalloon(root, tailSide, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge));
+        balloons[ThoughtfulStyle] = AddBalloon(root, tailSide, commentSize, thoughtfulStyle, CreateSentenceStyle(Theme.BlueEdge));
+        balloons[BidStyle] = AddBalloon(root, tailSide, bidSize, bidStyle, CreateCallStyle(size: 26, Theme.OrangeEdge));
+        return balloons;
     }
 
     /// <summary>Builds the speech balloon of the auctioneer, which also shows the countdown of the inspection.</summary>
@@ -101,8 +119,8 @@ partial class UIAuctionDialogView
     [
         AddBalloon(root, SpeechBalloonTailSide.Left, callSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 24 }),
         AddBalloon(root, SpeechBalloonTailSide.Left, callSize, alertStyle, CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 26 }),
-        AddBalloon(root, SpeechBalloonTailSide.Left, callSize, urgentStyle, CreateCallStyle(28, Theme.RedEdge)),
-        AddBalloon(root, SpeechBalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(28, Theme.TealEdge)),
+        AddBalloon(root, SpeechBalloonTailSide.Left, callSize, urgentStyle, CreateCallStyle(size: 28, Theme.RedEdge)),
+        AddBalloon(root, SpeechBalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(size: 28, Theme.TealEdge)),
     ];
 
     /// <summary>Builds the same balloons for an auctioneer who whispers. They all look the same.</summary>
@@ -149,8 +167,8 @@ partial class UIAuctionDialogView
             _ => new Vector2(0, size.Y / 2 + TailSize * 0.6f),
         };
         var balloon = parent.AddChild("balloon");
-        balloon.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size, offset);
-        balloon.Rect.Pivot = new(0.5f);
+        balloon.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size);
+        balloon.Rect.Pivot = Anchor.Centre;
         balloon.Rect.AnchoredPosition = offset;
 
         AddTail(balloon, tailSide, style);
@@ -173,9 +191,8 @@ partial class UIAuctionDialogView
             FillColour = Colour.Lerp(balloonStyle.FillColour, balloonStyle.GradientBottomColour ?? balloonStyle.FillColour, 0.5f),
             GradientBottomColour = null,
         });
-        tail.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), new(TailSize));
-        tail.Rect.Pivot = new(0.5f);
-        tail.Rect.AnchoredPosition = Vector2.Zero;
+        tail.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size: new(TailSize));
+        tail.Rect.Pivot = Anchor.Centre;
         tail.LocalEulerAngles = new(0, 0, 45);
     }
 
@@ -185,16 +202,16 @@ partial class UIAuctionDialogView
         var group = root.Get<CanvasGroup>()!;
         var animator = root.Add<Animator>()
             .AddState(new(HiddenState) { OnEntered = () => SetLook(scale: 0, alpha: 0) })
-            .AddState(new(HidingState, 0.12f) { ShowAtProgress = Shrink, NextStateName = HiddenState })
-            .AddState(new(BALLOON_SHOW_NORMAL, 0.24f) { ShowAtProgress = PopUp, NextStateName = ShownState })
-            .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f) { ShowAtProgress = Shake, NextStateName = ShownState })
-            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAtProgress = HitLikeHammer, NextStateName = ShownState })
-            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAtProgress = Swell, NextStateName = ShownState })
+            .AddState(new(HidingState, Seconds: 0.12f) { ShowAtProgress = Shrink, NextStateName = HiddenState })
+            .AddState(new(BALLOON_SHOW_NORMAL, Seconds: 0.24f) { ShowAtProgress = PopUp, NextStateName = ShownState })
+            .AddState(new(BALLOON_SHOW_EXCLAMATION, Seconds: 0.5f) { ShowAtProgress = Shake, NextStateName = ShownState })
+            .AddState(new(BALLOON_SHOW_HAMMER, Seconds: 0.34f) { ShowAtProgress = HitLikeHammer, NextStateName = ShownState })
+            .AddState(new(BALLOON_ELASTIC, Seconds: 0.2f) { ShowAtProgress = Swell, NextStateName = ShownState })
             .AddState(new(ShownState) { OnEntered = () => SetLook(scale: 1, alpha: 1) });
 
         // the name of each of these animations is also the trigger that starts it
         foreach (var animation in (string[])[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
-            animator.AddTransition(null, animation, self => self.GetBool(BALLOON_SHOWING) && self.HasTrigger(animation));
+            animator.AddTransition(from: null, animation, self => self.GetBool(BALLOON_SHOWING) && self.HasTrigger(animation));
         return animator
             .AddTransition(ShownState, HidingState, static self => !self.GetBool(BALLOON_SHOWING))
             .AddTransition(BALLOON_SHOW_NORMAL, HidingState, static self => !self.GetBool(BALLOON_SHOWING));

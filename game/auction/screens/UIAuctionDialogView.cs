@@ -74,6 +74,7 @@ public partial class UIAuctionDialogView : Component
         dialogAnimator.SetTrigger(trigger);
     }
 
+    /// <summary>Shows a rival's bid or comment. The style of the balloon fits the rival's expression, but all bids look the same.</summary>
     public void ShowBotDialog(ExpressionType expression, string message, bool isBid)
     {
         var commentStyle = expression switch
@@ -108,10 +109,11 @@ public partial class UIAuctionDialogView : Component
     public void UpdateAuctioneerTimer(float remainingTime, float totalTime)
     {
         var seconds = (int)MathF.Ceiling(remainingTime);
+        var isAlmostOver = seconds is 1 or 2 or 3;
         if (currentAuctioneerExpression != ExpressionAuctioneer.INSPECT)
             ShowAuctioneerDialog(ExpressionAuctioneer.INSPECT, $"{seconds}", ignoreExtraAnimation: true);
         else if (seconds != currentRemainingTimeRoundedUp)
-            UpdateAuctioneerTimerText($"{seconds}", elastic: seconds is 1 or 2 or 3).Forget();
+            UpdateAuctioneerTimerText($"{seconds}", elastic: isAlmostOver).Forget();
         currentRemainingTimeRoundedUp = seconds;
 
         var remainingFraction = totalTime > 0 ? remainingTime / totalTime : 0;

@@ -73,7 +73,7 @@ partial class UIBidderThumb
     static SceneObject AddPositionMark(SceneObject frame, string name, float x)
     {
         var mark = frame.AddChild(name);
-        mark.Rect!.PlaceAtAnchor(Anchor.Centre, new(PortraitSize), new(x, 0));
+        mark.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(PortraitSize), offset: new(x, 0));
         return mark;
     }
 
@@ -85,11 +85,11 @@ partial class UIBidderThumb
         bidderBgGlow = glow;
 
         // the pictures of the head are larger than the frame, so that the head sticks out
-        bidderOutlineIcon = AddPicture(body, "outline", PortraitSize * 1.16f, new(0, 10));
+        bidderOutlineIcon = AddPicture(body, "outline", size: PortraitSize * 1.16f, offset: new(0, 10));
         bidderOutlineIcon.Enabled = false;
-        bidderShadowIcon = AddPicture(body, "shadow", PortraitSize * 1.08f, new(5, 9));
+        bidderShadowIcon = AddPicture(body, "shadow", size: PortraitSize * 1.08f, offset: new(5, 9));
         bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
-        bidderIcon = AddPicture(body, "face", PortraitSize * 1.08f, new(0, 9));
+        bidderIcon = AddPicture(body, "face", size: PortraitSize * 1.08f, offset: new(0, 9));
     }
 
     /// <summary>Builds what can cover the face: the mark of the highest bidder, an empty chair, and the frame of a rival to kick out.</summary>
@@ -135,8 +135,8 @@ partial class UIBidderThumb
     {
         return body.Add<Animator>()
             .AddState(new("rest") { OnEntered = () => body.LocalScale = Vector3.One })
-            .AddState(new("bid", 0.42f) { ShowAtProgress = Swell, NextStateName = "rest" })
-            .AddTransition(null, "bid", static self => self.HasTrigger("bid"));
+            .AddState(new("bid", Seconds: 0.42f) { ShowAtProgress = Swell, NextStateName = "rest" })
+            .AddTransition(from: null, "bid", static self => self.HasTrigger("bid"));
 
         void Swell(float progress) => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f));
     }

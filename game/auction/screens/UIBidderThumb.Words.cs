@@ -5,6 +5,7 @@ partial class UIBidderThumb
 {
     const string EndDialogWithDelay = "EndDialogWithDelay";
 
+    /// <summary>True from the moment when a comment is chosen until it has disappeared. The bidder makes no other comment during this time.</summary>
     bool preparingDialog;
 
     BidderSpeechState SpeechState => World.GetSingleton<BidderSpeechState>();
@@ -22,7 +23,7 @@ partial class UIBidderThumb
     void SayComment(CharacterInteractionType interaction, float secondsDelay = 0, float secondsDelayVariation = 0) =>
         TriggerPersonalityAndDialog(interaction, secondsDelay, secondsDelayVariation, autoHide: true).Forget();
 
-    /// <summary>Changes the bidder's expression at once, and shows a comment after a delay.</summary>
+    /// <summary>Changes the bidder's expression at once, shows a comment after a delay, and waits until it has disappeared.</summary>
     /// <param name="secondsDelayVariation">The delay is longer or shorter by a random time up to this one.</param>
     public async Task TriggerPersonalityAndDialog(CharacterInteractionType interaction, float secondsDelay, float secondsDelayVariation, bool autoHide)
     {
@@ -46,15 +47,15 @@ partial class UIBidderThumb
             SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
     }
 
-    /// <summary>Lets the bidder make a comment, unless another bidder is speaking.</summary>
+    /// <summary>Lets the bidder make a comment, unless another bidder is speaking. Afterwards the bidder can make other comments again.</summary>
     public async Task SetDialogText(CharacterInteractionType interaction, bool autoHide)
     {
-        var text = GetPersonalityDialog(interaction);
-        if (text is not null && !SpeechState.IsBidderSpeaking)
+        var comment = GetPersonalityDialog(interaction);
+        if (comment is not null && !SpeechState.IsBidderSpeaking)
         {
             SetAudio(interaction);
             var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType);
-            await SetDialogText(bidderIndex, doShow: true, autoHide, text, expression);
+            await ShowBalloonAndWait(new(bidderIndex, doShow: true, comment, expression), autoHide);
         }
 
         preparingDialog = false;
@@ -70,8 +71,14 @@ partial class UIBidderThumb
             character.characterMood, interaction, settingsCharacters.Value);
     }
 
-    /// <summary>Shows or hides a comment of any bidder, and waits until other bidders can speak again. Does nothing while another bidder is speaking.</summary>
-    public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
+    /// <summary>Shows or hides a comment of any bidder, unless another bidder is speaking.</summary>
+    public Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression) =>
+        ShowBalloonAndWait(new(index, doShow, text, expression), autoHide);
+
+    /// <summary>
+    /// Shows or hides a speech balloon, and waits until other bidders can speak again. Does nothing while another bidder is speaking.
+    /// </summary>
+    async Task ShowBalloonAndWait(TriggerBidderDialogue balloon, bool autoHide)
     {
         var speechState = SpeechState;
         if (speechState.IsBidderSpeaking)
@@ -79,9 +86,10 @@ partial class UIBidderThumb
 
         speechState.IsBidderSpeaking = true;
         StopRoutine(EndDialogWithDelay);
-        Send(new TriggerBidderDialogue(index, doShow, text, expression));
+        Send(balloon);
         if (autoHide)
             StartRoutine(EndDialogWithDelay, RunAfterDelay(HideDialog));
+
         await Wait.Seconds(SECONDS_TO_HIDE_PERSONALITY);
         speechState.IsBidderSpeaking = false;
     }

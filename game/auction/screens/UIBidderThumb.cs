@@ -99,6 +99,8 @@ public partial class UIBidderThumb : Component
     void ShowWallet(int minValue, int maxValue)
     {
         walletGroup.SetActive(true);
+
+        // a maximum of 0 isn't shown
         var shownMaximum = minValue == maxValue ? 0 : maxValue;
         foreach (var value in walletUpdatableValues)
             value.SetValue(minValue, shownMaximum, doFeedback: true);
@@ -294,7 +296,7 @@ public partial class UIBidderThumb : Component
     {
         // if an earlier shake is still running, the portrait must return to where it was before that one
         restingPosition ??= Object.LocalPosition;
-        Object.TweenPositionShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), joltsPerSecond: 25, fades: false);
+        Object.TweenPositionShake(shakeDurationInSeconds, maxOffset: new(shakeIntensity, shakeIntensity, 0), joltsPerSecond: 25, fades: false);
         yield return new WaitSeconds(shakeDurationInSeconds);
 
         Object.LocalPosition = restingPosition.Value;

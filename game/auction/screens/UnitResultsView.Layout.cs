@@ -13,7 +13,7 @@ partial class UnitResultsView
         ("profit_high", AudioList.AUCTION_RESULTS_HIGH_PROFIT), ("profit_mega", AudioList.AUCTION_RESULTS_MEGA_PROFIT),
     ];
 
-    static readonly TextStyle resultTextStyle = Theme.CreateTextOnColour(42, Theme.DarkBrown) with { Wraps = false, OutlineWidth = 3 };
+    static readonly TextStyle resultTextStyle = Theme.CreateTextOnColour(size: 42, Theme.DarkBrown) with { Wraps = false, OutlineWidth = 3 };
 
     static readonly BoxStyle
         boardStyle = new()
@@ -52,7 +52,7 @@ partial class UnitResultsView
             view.BuildBoard(board);
             view.BuildBuyer(scene);
 
-            var continueButton = scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on");
+            var continueButton = scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, width: 260, name: "go on");
             continueButton.PressOnEnterKey().PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(130, -214));
             var transition = root.AddWindowTransition(window, scene);
             view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);
@@ -64,7 +64,7 @@ partial class UnitResultsView
     {
         board.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
         BuildBulbs(board);
-        buyerText = AddBoardText(board, Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false }, y: -80, height: 38);
+        buyerText = AddBoardText(board, Theme.CreateTextOnColour(size: 28, Theme.DarkBrown) with { Wraps = false }, y: -80, height: 38);
         BuildResultTexts(board);
 
         var tiles = board.AddRow(spacing: Theme.SpacingXS, name: "tiles").AlignChildren(Anchor.Centre);
@@ -108,7 +108,7 @@ partial class UnitResultsView
             bulb.Add<BoxGraphic>(static shape => shape.Style = bulbStyle);
         }
 
-        board.Add<Animator>().AddState(new("twinkle", 1.1f)
+        board.Add<Animator>().AddState(new("twinkle", Seconds: 1.1f)
         {
             Loops = true,
             ShowAtProgress = progress =>
@@ -124,14 +124,18 @@ partial class UnitResultsView
     {
         var columns = (int)(boardSize.X / BulbDistance) - 1;
         var rows = (int)(boardSize.Y / BulbDistance) - 1;
+
+        // the upper edge, the right one, the lower one and the left one
         for (var column = 0; column < columns; column++)
-            yield return (new((column + 1f) / (columns + 1), 1), new(0, -2));
+            yield return (new(GetFractionOfEdge(column, columns), 1), new(0, -2));
         for (var row = 0; row < rows; row++)
-            yield return (new(1, 1 - (row + 1f) / (rows + 1)), new(-2, 0));
+            yield return (new(1, 1 - GetFractionOfEdge(row, rows)), new(-2, 0));
         for (var column = 0; column < columns; column++)
-            yield return (new(1 - (column + 1f) / (columns + 1), 0), new(0, 2));
+            yield return (new(1 - GetFractionOfEdge(column, columns), 0), new(0, 2));
         for (var row = 0; row < rows; row++)
-            yield return (new(0, (row + 1f) / (rows + 1)), new(2, 0));
+            yield return (new(0, GetFractionOfEdge(row, rows)), new(2, 0));
+
+        static float GetFractionOfEdge(int bulb, int bulbCount) => (bulb + 1f) / (bulbCount + 1);
     }
 
     static CanvasGroup AddBulbChain(SceneObject board, string name)
@@ -146,8 +150,7 @@ partial class UnitResultsView
     {
         playerPicture = window.AddEmptyPicture(PersonSize);
         playerPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
-        rivalPicture = window.AddCharacter(CharacterType.NONE, size: PersonSize, framing: CharacterSize.HALF);
-        rivalPicture.onAwake = false;
+        rivalPicture = window.AddEmptyCharacter(PersonSize, CharacterSize.HALF);
         rivalPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
         commentBalloon = window.AddChild("balloon").PinAt(Anchor.BottomLeft, size: new(290, 88), offset: new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
         commentBalloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });

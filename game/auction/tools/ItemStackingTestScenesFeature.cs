@@ -21,7 +21,7 @@ public sealed class ItemStackingTestScenesFeature : IFeature
             items.AddModel(item.Data.id, new Vector3(column, 0, row) * DistanceMetres);
         }
 
-        new SceneObject("view").AddCamera(new(-1, 33, 10), new(-1, 0, -11), 46);
+        new SceneObject("view").AddCamera(position: new(-1, 33, 10), target: new(-1, 0, -11), fieldOfView: 46);
         items.Add<TopSpaceGenerator>();
     }
 }

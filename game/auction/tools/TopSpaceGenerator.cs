@@ -88,13 +88,15 @@ public class TopSpaceGenerator : Component
             // the corner with the lower index comes first, so that both triangles give the same name to the side that they share
             var (sideStart, sideEnd, oppositeCorner) = FindLongestSide(first, second, third, corners);
             var side = (Start: Math.Min(sideStart, sideEnd), End: Math.Max(sideStart, sideEnd));
-            if (!oppositeCorners.TryGetValue(side, out var neighboursCorner))
+            var isFirstTriangle = !oppositeCorners.TryGetValue(side, out var firstTrianglesCorner);
+            if (isFirstTriangle)
             {
+                // the rectangle is only complete when the second triangle with this side is found
                 oppositeCorners[side] = oppositeCorner;
                 continue;
             }
 
-            var rectangle = new TopSpaceRectangle([corners[side.Start], corners[oppositeCorner], corners[side.End], corners[neighboursCorner]]);
+            var rectangle = new TopSpaceRectangle([corners[side.Start], corners[oppositeCorner], corners[side.End], corners[firstTrianglesCorner]]);
             if (!HasAnythingAbove(rectangle.vertices, indices, corners))
                 rectangles.Add(rectangle);
         }

@@ -18,6 +18,7 @@ public static class TopSpaceHelper
     /// </summary>
     public static float GetTriangleHeightWithin(Vector3 a, Vector3 b, Vector3 c, Vector2 min, Vector2 max)
     {
+        // cuts off the parts of the triangle that are beyond each side of the rectangle
         List<Vector3> polygon = [a, b, c];
         polygon = ClipPolygon(polygon, point => point.X - min.X);
         polygon = ClipPolygon(polygon, point => max.X - point.X);

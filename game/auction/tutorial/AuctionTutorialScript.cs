@@ -26,7 +26,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         }),
         CreateStage(
             CreateModeTutorial(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { SecondStep = CreateLastChanceStep() }),
-        CreateStage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
+        CreateStage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", auctionId: "") with
         {
             PrepareTestPlayer = static player => UnlockBig5AuctionAndGetId(player),
             OpenPage = static () => EnterAuction(UnlockBig5AuctionAndGetId(GameData.Player)),

@@ -30,7 +30,7 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
             return false;
         }
 
-        Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, ""));
+        Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, paymentCurrency: ""));
         return true;
     }
 

@@ -13,8 +13,8 @@ public class WaitRequirementNewPowerUp : WaitRequirementPowerUp
         if (!isOffered)
             return false;
 
-        // the power-ups are built together with the auction's controller, and check only then whether their tutorial is running
-        var isAuctionBuilt = World.Current.Scenes.Find<GameplayController>() is not null;
-        return !isAuctionBuilt;
+        // the tutorial must begin before the auction is built, because power-ups only check at that moment whether their tutorial is running
+        var isTooLate = World.Current.Scenes.Find<GameplayController>() is not null;
+        return !isTooLate;
     }
 }

@@ -18,8 +18,10 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         if (!gameplay.hasEntered || units is null || isAlreadyChecked)
             return false;
 
+        // remembers the auction, because this method is called again and again
         checkedAuction = auction;
         checkedUnits = units;
+
         var isWantedKind = gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek;
         var hasWantedItem = !checkHasAnyCollectionItem || HasCollectionItem(units);
         var hasEnoughMoney = !checkMinValueToWin || CanPlayerWin(auction);

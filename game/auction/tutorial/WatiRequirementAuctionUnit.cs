@@ -16,6 +16,7 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
         if (unit.itemsData.Count == 0 || unit == checkedUnit)
             return false;
 
+        // checks each storage unit only once, although this method is called again and again
         checkedUnit = unit;
         return checkHasFTUEItem && unit.itemsData.Exists(static item => item.ftueItem);
     }

@@ -7,6 +7,9 @@ public static class AutoOpenedPopupTapBlocker
 {
     const float BlockSeconds = 0.5f, OutsideTapSeconds = 1.5f;
 
+    /// <summary>Starts to block taps for a short time, because a popup opens by itself and the player could tap on it by accident.</summary>
+    public static void BlockTapsBriefly() => BlockTapsBrieflyAndGetLastTapPosition().Forget();
+
     /// <summary>Blocks taps for a short time after a popup has opened by itself, so that the player doesn't tap on it by accident.</summary>
     /// <param name="isPopupStillOpen">Returns whether the popup is still open. If the popup has closed itself, taps are allowed again immediately.</param>
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
