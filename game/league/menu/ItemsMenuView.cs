@@ -85,7 +85,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     SlotDropItem? FindFreeSlot() => slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem;
 
-    /// <summary>Creates the slot into which the player drops an item for a plinth. Its item card is invisible, because the 3D scene shows the item.</summary>
+    /// <summary>Creates the slot into which the player drops an item for a plinth.</summary>
     static SlotLeague BuildSlot(SceneObject row, SceneObject dragLayer, NewInventory inventory)
     {
         var size = new Vector2(126, 132);
@@ -94,20 +94,28 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var slot = slotObject.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
         slot.PinAt(Anchor.Centre, size: size);
 
-        // an empty slot shows a plus sign on a visible background
-        var background = (BoxGraphic)slot.thisImage!;
-        background.Style = Theme.HoveredSlot;
-        slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
-        slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, background];
-
-        slot.dropParent.Add<CanvasGroup>(static group =>
-        {
-            group.Alpha = 0;
-            group.CatchesTouches = false;
-        });
+        ShowPlusOnlyWhileEmpty(slot);
+        HideItemCard(slot);
         slot.onClick.Add(inventory.OpenOrHighlight);
         return slotObject.Add<SlotLeague>(leagueSlot => leagueSlot.slotDropItem = slot);
     }
+
+    /// <summary>Shows a plus sign on a bright background while the slot is empty. An occupied slot has neither.</summary>
+    static void ShowPlusOnlyWhileEmpty(SlotDropItem slot)
+    {
+        var plusSign = slot.hideImagesWhenOccupied.OfType<Image>().First();
+        plusSign.Picture = Icons.Get("plus");
+        var background = (BoxGraphic)slot.thisImage!;
+        background.Style = Theme.HoveredSlot;
+        slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, background];
+    }
+
+    /// <summary>Makes the card of an item in the slot invisible, because the 3D scene shows the item.</summary>
+    static void HideItemCard(SlotDropItem slot) => slot.dropParent.Add<CanvasGroup>(static group =>
+    {
+        group.Alpha = 0;
+        group.CatchesTouches = false;
+    });
 
     public void OnEnterPage()
     {
@@ -118,7 +126,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         itemsList = [.. menu.hall.selectionToRestore ?? leagueItemsCopy];
         menu.hall.selectionToRestore = null;
 
-        UpdateInventory(leagueItemsCopy, itemsList);
+        UpdateInventory(oldSlots: leagueItemsCopy, newSlots: itemsList);
         inventory.ResetItems();
         inventory.Open();
         RefreshSlots();
@@ -141,7 +149,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     protected override void OnCreated()
     {
         // removes the selected items from the inventory again, because the server's data has replaced the inventory
-        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(leagueItemsCopy, itemsList));
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(oldSlots: leagueItemsCopy, newSlots: itemsList));
         StringTables.TextsChanged += KeepSelection;
     }
 
@@ -164,8 +172,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// Newly selected items return to the inventory, and the previously selected ones are removed from it again.</summary>
     void DiscartItemsChanges()
     {
-        UpdateInventory(itemsList, leagueItemsCopy);
-        itemsList = leagueItemsCopy = [];
+        UpdateInventory(oldSlots: itemsList, newSlots: leagueItemsCopy);
+        itemsList = [];
+        leagueItemsCopy = [];
     }
 
     /// <summary>Puts items that are no longer selected back into the inventory, and removes the selected ones from it.</summary>

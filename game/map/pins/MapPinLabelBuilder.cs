@@ -132,10 +132,12 @@ static class MapPinLabelBuilder
     /// <summary>Builds the number and the bar for the player's progress, for example how many of the possible items are in the player's catalogue.</summary>
     static void BuildProgressLabels(GameplayPinReferencesComponent references, SceneObject column)
     {
-        (references.contentCountText, var count) = AddTag(column, "count", "book");
-        references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
-        references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
+        var (countTag, countText) = AddTag(column, "count", "book");
+        references.contentCountText = countTag;
+        references.countIcon = countTag.GetInBranch<Image>(withInactive: true)!;
+        references.countText = countText.Object.Add<UpdatableValue>(value => value.valueText = countText);
 
+        // the fill is scaled from its left end
         var fill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
         fill.Pivot = new(0, 0.5f);
         references.barCount = fill.Object;
