@@ -135,12 +135,13 @@ public partial class LevelUpFX : Component
             CollectRewards();
     }
 
+    /// <summary>Ends the animation that shows the cells one after another, and shows the new level and all cells at once.</summary>
     void ShowAllCells()
     {
         isRevealing = false;
         StopRoutine(nameof(CreateRewardsSlowly));
-
         ShowNewLevelDisc(turnSeconds: 0.2f);
+
         foreach (var cell in AllCells)
         {
             if (cell.IsActiveSelf)

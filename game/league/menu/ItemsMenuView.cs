@@ -33,6 +33,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     NewInventory inventory = null!;
     ButtonUI confirmButton = null!;
 
+    IEnumerable<RuntimeItemData> SelectedItems => GetItems(itemsList);
+
     static ItemsMenuView? CurrentView => World.Current.Scenes.Find<ItemsMenuView>();
 
     public static ItemsMenuView Build(SceneObject page, LeagueMenuController menu)
@@ -207,7 +209,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     /// <summary>True if an item of the same type is already selected.</summary>
-    bool IsItemTypeSelected(RuntimeItemData item) => GetItems(itemsList).Any(selected => selected.itemConfigId == item.itemConfigId);
+    bool IsItemTypeSelected(RuntimeItemData item) => SelectedItems.Any(selected => selected.itemConfigId == item.itemConfigId);
 
     public bool CanSelectItem(RuntimeItemData item) => GameData.League.ItemIsValidForLeague(item) && !IsItemTypeSelected(item);
 
@@ -248,7 +250,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     void UpdateVisual(bool isAnimated)
     {
         menu.hall.ShowItems(itemsList, GameData.League.ItemHasBonus, isAnimated);
-        var newScore = GameData.League.CalculateItemsNetworth(GetItems(itemsList));
+        var newScore = GameData.League.CalculateItemsNetworth(SelectedItems);
         var storedScore = GameData.League.playerLeagueScore?.score ?? 0;
         scoreBoard.ShowNumber(newScore, isAnimated);
         networthStatusIcon.Object.SetActive(newScore != storedScore);
@@ -271,12 +273,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         // of two items with the same score, the first one is chosen, so an item that is already selected isn't replaced by an equal one
         var inventoryItems = GameData.Inventory.itemsData;
-        var selectedItems = GetItems(itemsList).ToList();
+        var selectedItems = SelectedItems.ToList();
         var bestItems = GameData.League.GetBestItemsToLeague(selectedItems.Concat(inventoryItems));
 
         // a full inventory has no room for more items, but the player can exchange some
         var newInventoryCount = inventoryItems.Count + selectedItems.Count - bestItems.Count;
-        if (newInventoryCount > GameData.Inventory.itemsLimitCount && newInventoryCount > inventoryItems.Count)
+        var needsMoreSpace = newInventoryCount > inventoryItems.Count;
+        if (needsMoreSpace && newInventoryCount > GameData.Inventory.itemsLimitCount)
         {
             InventoryFullPopup.Open();
             return;

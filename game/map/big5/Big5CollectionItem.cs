@@ -42,10 +42,11 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
     {
         get
         {
-            if (CollectionSlot is not { } slot)
+            var itemId = CollectionSlot?.itemConfigId;
+            if (itemId is null)
                 return "";
 
-            var item = BasePreAuctionView.CreateDisplayItem(slot.itemConfigId);
+            var item = BasePreAuctionView.CreateDisplayItem(itemId);
             return $"{AuctionNumber}. {item.GetItemName()}";
         }
     }

@@ -16,16 +16,18 @@ public class FeaturedPinIconEntry : Component
 
     public void Fill(GameplayPinData pin)
     {
-        var isOtherPin = thisData?.id != pin.id;
-        if (isOtherPin)
+        var isSamePin = thisData?.id == pin.id;
+        if (!isSamePin)
         {
             thisData = pin;
             groupTimer.SetActive(false);
-            if (!TryShowPicture(pin))
-            {
-                Object.SetActive(false);
-                return;
-            }
+        }
+
+        var hasPicture = isSamePin || TryShowPicture(pin);
+        if (!hasPicture)
+        {
+            Object.SetActive(false);
+            return;
         }
 
         // updates the name even if the map pin is still the same, because the pin of the season changes its name with each season

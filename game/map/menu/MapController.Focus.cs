@@ -109,14 +109,17 @@ public partial class MapController
     /// <summary>Moves the camera to the requested pin. Without a request, moves it to the selected pin, or else to the player's latest pin.</summary>
     void SetInitialMapPosition(bool immediate = false)
     {
-        if (FocusedPin is { } requestedPin)
+        var requestedPin = FocusedPin;
+        var selectedPin = GameData.MapPins.selectedPin;
+        var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
+        if (requestedPin is not null)
             FocusCameraOn(requestedPin, immediate);
-        else if (GameData.MapPins.selectedPin is { } selectedPin)
+        else if (selectedPin is not null)
         {
             FocusCameraOn(selectedPin, immediate);
             GameData.MapPins.ResetSelectedPin();
         }
-        else if (GameData.MapPins.GetLastProgressionPinOnMap() is { } latestPin)
+        else if (latestPin is not null)
             FocusCameraOnProgress(latestPin, immediate);
     }
 

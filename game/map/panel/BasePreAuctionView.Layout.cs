@@ -13,7 +13,7 @@ partial class BasePreAuctionView
     const float BottomMargin = 12;
 
     /// <summary>
-    /// Distance by which the middle of the panel is below the middle of the screen, in layout units. This leaves room above the panel for the player's balances.
+    /// Distance by which the middle of the panel is below the middle of the screen, in layout units. This leaves room for the balances above the panel.
     /// </summary>
     const float DownwardShift = 30;
 
@@ -62,7 +62,8 @@ partial class BasePreAuctionView
 
         // makes the panel smaller if it is too high for the screen
         var availableHeight = Rect.Size.Y - TopMargin - BottomMargin;
-        var scale = MathF.Min(1, availableHeight / MathF.Max(1, panel.Rect!.Size.Y));
+        var panelHeight = MathF.Max(1, panel.Rect!.Size.Y);
+        var scale = MathF.Min(1, availableHeight / panelHeight);
         if (frame.LocalScale.X != scale)
             frame.LocalScale = new(scale);
     }

@@ -123,6 +123,8 @@ public partial class BaseGameplayPin : Component
         isPlayable = GameData.MapPins.CanPlay(this, null, ignoreRequirements);
         isShow = GameData.MapPins.CanShow(this);
         countValue = GetCurrentPinCountValue();
+
+        // also lowers the saved progress, so that the map shows the next increase as an upgrade
         if (countValue < gameplayPinSaveData.countValue)
             gameplayPinSaveData.countValue = countValue;
 
