@@ -231,6 +231,7 @@ public sealed class LeagueController : Component
         if (result.isSuccess)
             return;
 
+        // the counter starts again at 0 after a successful registration
         var localData = RuntimeLeagueData.DeviceData;
         if (localData.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
         {

@@ -139,17 +139,20 @@ public sealed class ReportNetworthMenu : Component
         root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupOffset);
         var title = root.Find("title")!.Get<Text>()!;
         title.Style = Theme.Title with { ReadsTags = false };
-        var menu = root.GetInBranch<ReportNetworthMenu>(withInactive: true)!;
 
+        var report = root.GetInBranch<ReportNetworthMenu>(withInactive: true)!;
         var page = dialog.ConvertToPage(NetworthPageNames.OtherPlayersReport);
-        page.onEnterPage.Add(() =>
-        {
-            title.Content = PlayerNameText.GetDisplayName(otherPlayer?.username ?? "");
-            menu.ShowReport(new(otherPlayer?.networthBreakdown ?? new()), otherPlayer?.avatarIndex ?? 0);
-        });
+        page.onEnterPage.Add(ShowOtherPlayer);
         return page;
 
         static void BuildReport(SceneObject panel) => Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
+
+        void ShowOtherPlayer()
+        {
+            var player = otherPlayer ?? new();
+            title.Content = PlayerNameText.GetDisplayName(player.username);
+            report.ShowReport(new(player.networthBreakdown ?? new()), player.avatarIndex);
+        }
     }
 }
 

@@ -43,11 +43,13 @@ public partial class BigTasksPage : Component
     /// <summary>Locks the tabs of collections for which the player has no tasks yet. They show the level that unlocks them.</summary>
     void FillTabs()
     {
-        foreach (var ((tab, levelText), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
+        foreach (var (index, pin) in pins.Index().Take(requiredLevelTexts.Length))
         {
             var hasTasks = Record.GetPinAuctionBigTasksData(pin.id) is not null;
-            tab.SetTabState(hasTasks ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
-            levelText.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5CollectionItem(pin, 1).UnreachedRequiredLevel);
+            collectionTabGroup.tabs[index].SetTabState(hasTasks ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+
+            var firstItem = new Big5CollectionItem(pin, AuctionNumber: 1);
+            requiredLevelTexts[index].Localize(new(TextTables.HubTasks, "tab_unlock_level"), firstItem.UnreachedRequiredLevel);
         }
     }
 

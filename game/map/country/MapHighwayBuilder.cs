@@ -33,8 +33,8 @@ static class MapHighwayBuilder
     /// <summary>Adds the round ends of the road and the dashes in its middle.</summary>
     static void AddRoadModels(SceneObject trail, Path3D path)
     {
-        foreach (var end in (ReadOnlySpan<float>)[0, 1])
-            MapLandscapeBuilder.AddModel(trail, "map_road_end", path.GetPoint(end) with { Y = 0 }, castsShadow: false);
+        AddRoadEnd(path.GetPoint(0));
+        AddRoadEnd(path.GetPoint(1));
 
         for (var distance = DashSpacing; distance < path.Length - DashSpacing; distance += DashSpacing)
         {
@@ -43,6 +43,8 @@ static class MapHighwayBuilder
             var dash = MapLandscapeBuilder.AddModel(trail, "map_dash", position with { Y = 0.23f }, castsShadow: false);
             dash.Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);
         }
+
+        void AddRoadEnd(Vector3 position) => MapLandscapeBuilder.AddModel(trail, "map_road_end", position with { Y = 0 }, castsShadow: false);
     }
 
     static LineView AddLine(SceneObject trail, Vector3[] points, string name, Colour colour, float width, float height)

@@ -153,18 +153,21 @@ public partial class MapController
         if (requestedPin is not null && enterPin)
             requestedPin.EnterPinPreAction(auctionIdFocus);
         else
-        {
-            if (requestedPin is not null)
-            {
-                // removes the current selection, because the animation of an upgraded pin may have set it
-                GameData.MapPins.ResetSelectedPin();
-                FocusCameraOn(requestedPin);
-            }
+            OpenMapPage(requestedPin);
+        ResetFocus();
+    }
 
-            triggerMapPage.TriggerGlobalPageEvent();
+    /// <summary>Opens the map's page, and moves the camera to the requested pin if there is one.</summary>
+    void OpenMapPage(BaseGameplayPin? requestedPin)
+    {
+        if (requestedPin is not null)
+        {
+            // removes the current selection, because the animation of an upgraded pin may have set it
+            GameData.MapPins.ResetSelectedPin();
+            FocusCameraOn(requestedPin);
         }
 
-        ResetFocus();
+        triggerMapPage.TriggerGlobalPageEvent();
     }
 
     // --- fixed positions

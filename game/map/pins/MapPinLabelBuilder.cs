@@ -25,9 +25,11 @@ static class MapPinLabelBuilder
         references.disableOnSelect = [.. references.disableOnSelect, iconLabel];
 
         references.topOfLabelsPoint = new SceneObject("foot", pinSign) { LocalPosition = MapPinFactory.SignLabelOffsetFromPin };
-        BuildTextLabels(references, MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f));
+        var textLabel = MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f);
+        BuildTextLabels(references, textLabel);
 
-        BuildCityPicture(references, MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, minScale: 1, maxScale: 1));
+        var pictureLabel = MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, minScale: 1, maxScale: 1);
+        BuildCityPicture(references, pictureLabel);
     }
 
     /// <summary>Builds the icons around the centre of a pin's sign.</summary>

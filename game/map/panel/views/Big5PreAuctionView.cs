@@ -77,10 +77,17 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, storyNumber).GetText();
     }
 
-    /// <summary>Unlocks the tabs up to the item for which the player has tasks, and selects the current tab.</summary>
     void ConfigureTabs()
     {
         isFilling = true;
+        UnlockTabs();
+        SelectCurrentTab();
+        isFilling = false;
+    }
+
+    /// <summary>Unlocks the tabs up to the item for which the player has tasks, and locks the others.</summary>
+    void UnlockTabs()
+    {
         var lastItemWithTasks = SelectedItem.CurrentCollectionTasks?.auctionOrder ?? 1;
         var unlockedCount = Math.Max(SelectedItem.AuctionNumber, lastItemWithTasks);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
@@ -93,15 +100,16 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             if (item is not null)
                 (tab as TabItemIcon)?.LoadIcon(item.Data, hideItem: isLocked).Forget();
         }
+    }
 
-        var selectedTab = tabGroup.GetTab(currentTab);
-        if (selectedTab is not null)
-        {
-            selectedTab.SetTabState(Tab.TabState.DESELECTED, force: true);
-            tabGroup.SetSelectedTab(selectedTab, forceRefresh: true);
-        }
+    void SelectCurrentTab()
+    {
+        var tab = tabGroup.GetTab(currentTab);
+        if (tab is null)
+            return;
 
-        isFilling = false;
+        tab.SetTabState(Tab.TabState.DESELECTED, force: true);
+        tabGroup.SetSelectedTab(tab, forceRefresh: true);
     }
 
     /// <summary>Shows the entry buttons. If the player can't enter the auction, shows instead what must be done before it, or after it.</summary>
