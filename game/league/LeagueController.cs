@@ -48,8 +48,7 @@ public sealed class LeagueController : Component
         titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
 
         // the countdown and the player's score have the same place
-        phaseTimer = plate.AddTimer(width: 136, isOnDarkBackground: true);
-        phaseTimer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        phaseTimer = AddTimerWithoutBackground(plate, width: 136);
         phaseTimer.PinAt(Anchor.BottomLeft, size: new(136, 30), offset: new(88, 15));
         BuildPlaceDisplay(plate);
     }
@@ -133,6 +132,7 @@ public sealed class LeagueController : Component
         playerLeagueUI.Fill(GameData.League.playerLeagueScore, GameData.League.settingsLeagueData);
         placeDisplay.SetActive(isRegistered);
 
+        // true until the player opens the league for the first time after the registration
         var isNewMember = RuntimeLeagueData.DeviceData.firstLeagueRegistration;
         notification.SetActive(isRegistered && (GameData.League.HasBetterItemsToLeague() || isNewMember));
     }
@@ -173,9 +173,12 @@ public sealed class LeagueController : Component
             return;
 
         if (state == LeagueState.REGISTERED)
-            RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
+            RemoveNewMemberBadge();
         Send(new TriggerChangePage(LeaguePageNames.MainPage));
     }
+
+    /// <summary>Removes the badge that the button has from the player's registration until the player opens the league.</summary>
+    static void RemoveNewMemberBadge() => RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
 
     /// <summary>Reloads the league's state every two minutes while the player takes part in the league or can still join it late.
     /// Once the league's week is over, reloads it every few seconds.</summary>
@@ -187,11 +190,11 @@ public sealed class LeagueController : Component
         if (!isOver && state != LeagueState.REGISTERED && !canJoinLate)
             return;
 
-        // counts down from 120 to 0 or, after the league's end, only to 115
         currentSecondsToReload -= World.Time.DeltaSeconds;
-        var lastSecond = isOver ? RELOAD_LEAGUE_TIME - EndCheckSeconds : 0;
+        var secondsSinceReload = RELOAD_LEAGUE_TIME - currentSecondsToReload;
+        var isReloadDue = isOver ? secondsSinceReload >= EndCheckSeconds : currentSecondsToReload <= 0;
         var isReloading = reloadLeagueTask is { IsCompleted: false };
-        if (currentSecondsToReload > lastSecond || isReloading)
+        if (!isReloadDue || isReloading)
             return;
 
         currentSecondsToReload = RELOAD_LEAGUE_TIME;
@@ -228,6 +231,7 @@ public sealed class LeagueController : Component
         if (result.isSuccess)
             return;
 
+        // the counter starts again at 0 after a successful registration
         var localData = RuntimeLeagueData.DeviceData;
         if (localData.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
         {

@@ -7,7 +7,8 @@ public sealed class LeagueFeature : IFeature
 {
     public void AddTo(World world)
     {
-        AddScene(world);
+        AddEntryPageInCity(world);
+        AddLeagueScene(world);
         LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, positionInArea: 10, LeagueController.AddLeagueButton);
 
@@ -16,25 +17,32 @@ public sealed class LeagueFeature : IFeature
         preloadPlan.DataToPreload.Add(new(GameData.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
     }
 
-    /// <summary>Adds the league's scene with its main page. In the city, a page with the same name leads to this scene.</summary>
-    static void AddScene(World world)
+    /// <summary>Adds an empty page to the city. When it opens, it loads the league's scene, and opens the page with the same name there.</summary>
+    static void AddEntryPageInCity(World world)
+    {
+        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, BuildEntryPage)
+        {
+            QueueSettings = (QueuedPageKind.MissedResults, Priority: 35),
+        });
+
+        static UIBasePage BuildEntryPage(SceneObject canvas) =>
+            RoomRegistry.AddRedirectPage(canvas, LeaguePageNames.SceneName, LeaguePageNames.MainPage);
+    }
+
+    /// <summary>Adds the league's scene. It consists of a 3D hall, which is built first, and of the page that controls this hall.</summary>
+    static void AddLeagueScene(World world)
     {
         LeagueHall? hall = null;
-        RoomRegistry.RegisterScene(world, LeaguePageNames.SceneName, LeagueHallLighting.GetDivisionLighting(divisionOrder: 1),
-            root => hall = LeagueHall.Build(root));
-
-        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, BuildPageInCity) { QueueSettings = (QueuedPageKind.MissedResults, Priority: 35) });
-        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, canvas => BuildMainPage(canvas, hall!))
+        var firstLighting = LeagueHallLighting.GetDivisionLighting(divisionOrder: 1);
+        RoomRegistry.RegisterScene(world, LeaguePageNames.SceneName, firstLighting, root => hall = LeagueHall.Build(root));
+        ScenePages.AddPage(world, new(LeaguePageNames.MainPage, BuildMainPage)
         {
             SceneName = LeaguePageNames.SceneName,
             KeepsTopBar = true,
             CoversCity = true,
         });
+
+        UIBasePage BuildMainPage(SceneObject canvas) =>
+            BuildingPageRegistry.AddPageToMenu<RoomPage>(LeagueMenuController.Build(canvas, hall!));
     }
-
-    static UIBasePage BuildPageInCity(SceneObject canvas) =>
-        RoomRegistry.AddRedirectPage(canvas, LeaguePageNames.SceneName, LeaguePageNames.MainPage);
-
-    static UIBasePage BuildMainPage(SceneObject canvas, LeagueHall hall) =>
-        BuildingPageRegistry.AddPageToMenu<RoomPage>(LeagueMenuController.Build(canvas, hall));
 }

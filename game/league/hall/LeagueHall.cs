@@ -274,18 +274,22 @@ public sealed class LeagueHall : Component
     /// <summary>Lets two porters lift the plinths and carry them out of the hall. Then Grace comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
-        // one porter stands before the first plinth, and the other one behind the last plinth
-        var firstPorter = AddPorter(-0.9f);
-        var lastPorter = AddPorter((PlinthCount - 1) * PlinthSpacing + 0.9f);
+        // the porters stand at the two ends of the row of plinths
+        const float porterDistance = 0.9f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
+        var firstPorter = AddPorter(-porterDistance);
+        var lastPorter = AddPorter(lastPlinthX + porterDistance);
         yield return new WaitSeconds(0.8f);
 
-        yield return plinthParent.TweenLocalPosition(firstPlinthPosition + new Vector3(0, 0.22f, 0), 0.3f, Ease.QuadOut);
-        yield return plinthParent.TweenLocalPosition(firstPlinthPosition + new Vector3(-13, 0.22f, 0), 3.2f, Ease.QuadIn);
+        var liftedPosition = firstPlinthPosition + new Vector3(0, 0.22f, 0);
+        var positionOutsideHall = firstPlinthPosition + new Vector3(-13, 0.22f, 0);
+        yield return plinthParent.TweenLocalPosition(liftedPosition, 0.3f, Ease.QuadOut);
+        yield return plinthParent.TweenLocalPosition(positionOutsideHall, 3.2f, Ease.QuadIn);
         firstPorter.Destroy();
         lastPorter.Destroy();
         yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
     }
 
+    /// <param name="x">The distance from the first plinth, in metres to the right.</param>
     SceneObject AddPorter(float x)
     {
         var porter = new SceneObject("porter", plinthParent)

@@ -21,9 +21,14 @@ public partial class LevelUpFX : Component
 
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> rewardCards = [];
-    bool viewAd, isCollecting, isRevealing;
+    bool isCollecting, isRevealing;
+
+    /// <summary>True if the player has watched an ad, which doubles the rewards.</summary>
+    bool viewAd;
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
+
+    UIListHolderComponent RewardsHolder => uIListHolderComponent;
 
     protected override void OnCreated()
     {
@@ -47,14 +52,14 @@ public partial class LevelUpFX : Component
     void RemoveAllCells()
     {
         addressableController.Clear();
-        uIListHolderComponent.Clear();
+        RewardsHolder.Clear();
         buildingsHolder.Clear();
         upgradesHolder.Clear();
         rewardCards.Clear();
     }
 
     /// <summary>The cells of all rewards, new buildings and possible upgrades, in the order in which they appear.</summary>
-    IEnumerable<SceneObject> AllCells => uIListHolderComponent.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
+    IEnumerable<SceneObject> AllCells => RewardsHolder.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
 
     /// <summary>Creates the cells of the new level. They are hidden at first.</summary>
     void FillRewardsLevelUp()
@@ -84,7 +89,7 @@ public partial class LevelUpFX : Component
             if (!rewardCellsPrefab.TryGetValue(reward.rewardSubType, out var template))
                 continue;
 
-            var cell = uIListHolderComponent.Spawn(template);
+            var cell = RewardsHolder.Spawn(template);
             cell.SetValue(reward.value);
             rewardCards[reward.rewardSubType] = cell.Object;
         }
@@ -130,14 +135,12 @@ public partial class LevelUpFX : Component
             CollectRewards();
     }
 
+    /// <summary>Ends the animation that shows the cells one after another, and shows the new level and all cells at once.</summary>
     void ShowAllCells()
     {
         isRevealing = false;
         StopRoutine(nameof(CreateRewardsSlowly));
-
-        // the disc with the level may have been turning
-        SetNewLevel();
-        txtLevel.Object.Parent!.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
+        ShowNewLevelDisc(turnSeconds: 0.2f);
 
         foreach (var cell in AllCells)
         {
@@ -151,14 +154,22 @@ public partial class LevelUpFX : Component
         ScrollToEnd();
     }
 
-    /// <summary>Turns over the disc with the player's level, and shows the new level on it.</summary>
+    /// <summary>The disc with the player's level. It seems to turn over when it gets narrow and then wide again.</summary>
+    SceneObject LevelDisc => txtLevel.Object.Parent!;
+
+    /// <summary>Turns over the disc with the player's old level. The new level is on its other side.</summary>
     IEnumerator TurnLevelDisc()
     {
-        var disc = txtLevel.Object.Parent!;
-        yield return disc.TweenScale(new(0.02f, 1, 1), 0.14f, Ease.QuadIn);
-        SetNewLevel();
+        yield return LevelDisc.TweenScale(new(0.02f, 1, 1), 0.14f, Ease.QuadIn);
         confetti.Play();
-        disc.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+        ShowNewLevelDisc(turnSeconds: 0.4f);
+    }
+
+    /// <summary>Shows the new level on the disc, and turns the disc from its current position to the front.</summary>
+    void ShowNewLevelDisc(float turnSeconds)
+    {
+        SetNewLevel();
+        LevelDisc.TweenScale(Vector3.One, turnSeconds, Ease.BackOut);
     }
 
     void ScrollToEnd() => scrollRect.ScrollPosition = Vector2.UnitX;

@@ -10,7 +10,7 @@ public sealed class PlayerLevelUpFeature : IFeature
         {
             IsPopup = true,
             KeepsTopBar = true,
-            QueueSettings = (QueuedPageKind.Important, 10),
+            QueueSettings = (QueuedPageKind.Important, Priority: 10),
         });
     }
 }

@@ -35,14 +35,18 @@ public class DivisionMenuView : Component, IRestorableSelection
         {
             view.menu = menu;
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
-
-            // the header has a single timer. Here it shows the end of the registration, not of the league, because the player hasn't joined yet
-            view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
-            view.leagueUI.endLeagueTimer = null;
+            ShowRegistrationEnd(view.leagueUI);
             view.leftDivisionButton = AddArrowButton(root, "left", Anchor.Left, offsetX: Theme.SpacingL, view.PreviousDivision);
             view.rightDivisionButton = AddArrowButton(root, "right", Anchor.Right, offsetX: -Theme.SpacingL, view.NextDivision);
             view.BuildPanel(root.AddChild("division").PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL)));
         });
+    }
+
+    /// <summary>Makes the header's only timer show the end of the registration, not of the league, because the player hasn't joined yet.</summary>
+    static void ShowRegistrationEnd(UILeague header)
+    {
+        header.endRegistrationTimer = header.endLeagueTimer;
+        header.endLeagueTimer = null;
     }
 
     static SceneObject AddArrowButton(SceneObject root, string icon, Vector2 anchor, float offsetX, Action onClick)
@@ -120,10 +124,13 @@ public class DivisionMenuView : Component, IRestorableSelection
     /// <summary>Returns whether the player can join this division.</summary>
     static bool IsPlayerDivision(DivisionData division) => division.id == GameData.League.playerLeague?.GetNextDivision()?.id;
 
-    /// <summary>Updates the page after the registration has ended, but not while the player is still buying coins in order to join.</summary>
+    /// <summary>Returns whether the player can still join after the end of the registration, because a popup is open, for example to buy coins.</summary>
+    static bool CanStillJoinAfterPopup(DateTime registrationEnd) => ExpiryGracePeriod.IsStillAvailable(registrationEnd);
+
+    /// <summary>Updates the page after the registration has ended.</summary>
     async Task ReloadAfterRegistration(DateTime registrationEnd)
     {
-        while (ExpiryGracePeriod.IsStillAvailable(registrationEnd))
+        while (CanStillJoinAfterPopup(registrationEnd))
             await Wait.NextFrame();
         if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
             return;
@@ -149,10 +156,13 @@ public class DivisionMenuView : Component, IRestorableSelection
         var registrationEnd = GameData.League.RegistrationEnd;
         leagueUI.Fill(GameData.League.league, onRegistrationEnded: () => ReloadAfterRegistration(registrationEnd).Forget());
         divisionLeagueUI.Fill(currentDivision);
-        if (GameData.League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
-            return;
+        if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERING)
+            WaitForGroupInPopup();
+    }
 
-        // waits in a popup until the server has found a group for the player
+    /// <summary>Replaces this page by a popup until the server has found a league group for the player.</summary>
+    void WaitForGroupInPopup()
+    {
         menu.SetMenu(LeagueMenu.NONE, reload: false);
         Send(new TriggerOpenPopup(LeaguePageNames.Registering));
     }
@@ -173,9 +183,9 @@ public class DivisionMenuView : Component, IRestorableSelection
     {
         var division = currentDivision;
         var canJoin = IsPlayerDivision(division);
+        var price = division.registerCostSc > 0 ? division.GetRegisterCost() : null;
         registerButton.Object.SetActive(canJoin);
-        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION),
-            division.registerCostSc > 0 ? division.GetRegisterCost() : null);
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION), price);
 
         var isLastChance = GameData.League.HasLatestVacancies();
         lastChanceRegistrationPainel.SetActive(canJoin && isLastChance);

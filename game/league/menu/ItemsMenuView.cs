@@ -33,6 +33,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     NewInventory inventory = null!;
     ButtonUI confirmButton = null!;
 
+    IEnumerable<RuntimeItemData> SelectedItems => GetItems(itemsList);
+
     static ItemsMenuView? CurrentView => World.Current.Scenes.Find<ItemsMenuView>();
 
     public static ItemsMenuView Build(SceneObject page, LeagueMenuController menu)
@@ -85,7 +87,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     SlotDropItem? FindFreeSlot() => slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem;
 
-    /// <summary>Creates the slot into which the player drops an item for a plinth. Its item card is invisible, because the 3D scene shows the item.</summary>
+    /// <summary>Creates the slot into which the player drops an item for a plinth.</summary>
     static SlotLeague BuildSlot(SceneObject row, SceneObject dragLayer, NewInventory inventory)
     {
         var size = new Vector2(126, 132);
@@ -94,20 +96,28 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var slot = slotObject.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
         slot.PinAt(Anchor.Centre, size: size);
 
-        // an empty slot shows a plus sign on a visible background
-        var background = (BoxGraphic)slot.thisImage!;
-        background.Style = Theme.HoveredSlot;
-        slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
-        slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, background];
-
-        slot.dropParent.Add<CanvasGroup>(static group =>
-        {
-            group.Alpha = 0;
-            group.CatchesTouches = false;
-        });
+        ShowPlusOnlyWhileEmpty(slot);
+        HideItemCard(slot);
         slot.onClick.Add(inventory.OpenOrHighlight);
         return slotObject.Add<SlotLeague>(leagueSlot => leagueSlot.slotDropItem = slot);
     }
+
+    /// <summary>Shows a plus sign on a bright background while the slot is empty. An occupied slot has neither.</summary>
+    static void ShowPlusOnlyWhileEmpty(SlotDropItem slot)
+    {
+        var plusSign = slot.hideImagesWhenOccupied.OfType<Image>().First();
+        plusSign.Picture = Icons.Get("plus");
+        var background = (BoxGraphic)slot.thisImage!;
+        background.Style = Theme.HoveredSlot;
+        slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, background];
+    }
+
+    /// <summary>Makes the card of an item in the slot invisible, because the 3D scene shows the item.</summary>
+    static void HideItemCard(SlotDropItem slot) => slot.dropParent.Add<CanvasGroup>(static group =>
+    {
+        group.Alpha = 0;
+        group.CatchesTouches = false;
+    });
 
     public void OnEnterPage()
     {
@@ -118,7 +128,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         itemsList = [.. menu.hall.selectionToRestore ?? leagueItemsCopy];
         menu.hall.selectionToRestore = null;
 
-        UpdateInventory(leagueItemsCopy, itemsList);
+        UpdateInventory(oldSlots: leagueItemsCopy, newSlots: itemsList);
         inventory.ResetItems();
         inventory.Open();
         RefreshSlots();
@@ -141,7 +151,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     protected override void OnCreated()
     {
         // removes the selected items from the inventory again, because the server's data has replaced the inventory
-        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(leagueItemsCopy, itemsList));
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(oldSlots: leagueItemsCopy, newSlots: itemsList));
         StringTables.TextsChanged += KeepSelection;
     }
 
@@ -164,8 +174,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// Newly selected items return to the inventory, and the previously selected ones are removed from it again.</summary>
     void DiscartItemsChanges()
     {
-        UpdateInventory(itemsList, leagueItemsCopy);
-        itemsList = leagueItemsCopy = [];
+        UpdateInventory(oldSlots: itemsList, newSlots: leagueItemsCopy);
+        itemsList = [];
+        leagueItemsCopy = [];
     }
 
     /// <summary>Puts items that are no longer selected back into the inventory, and removes the selected ones from it.</summary>
@@ -198,7 +209,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     /// <summary>True if an item of the same type is already selected.</summary>
-    bool IsItemTypeSelected(RuntimeItemData item) => GetItems(itemsList).Any(selected => selected.itemConfigId == item.itemConfigId);
+    bool IsItemTypeSelected(RuntimeItemData item) => SelectedItems.Any(selected => selected.itemConfigId == item.itemConfigId);
 
     public bool CanSelectItem(RuntimeItemData item) => GameData.League.ItemIsValidForLeague(item) && !IsItemTypeSelected(item);
 
@@ -239,7 +250,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     void UpdateVisual(bool isAnimated)
     {
         menu.hall.ShowItems(itemsList, GameData.League.ItemHasBonus, isAnimated);
-        var newScore = GameData.League.CalculateItemsNetworth(GetItems(itemsList));
+        var newScore = GameData.League.CalculateItemsNetworth(SelectedItems);
         var storedScore = GameData.League.playerLeagueScore?.score ?? 0;
         scoreBoard.ShowNumber(newScore, isAnimated);
         networthStatusIcon.Object.SetActive(newScore != storedScore);
@@ -262,12 +273,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         // of two items with the same score, the first one is chosen, so an item that is already selected isn't replaced by an equal one
         var inventoryItems = GameData.Inventory.itemsData;
-        var selectedItems = GetItems(itemsList).ToList();
+        var selectedItems = SelectedItems.ToList();
         var bestItems = GameData.League.GetBestItemsToLeague(selectedItems.Concat(inventoryItems));
 
         // a full inventory has no room for more items, but the player can exchange some
         var newInventoryCount = inventoryItems.Count + selectedItems.Count - bestItems.Count;
-        if (newInventoryCount > GameData.Inventory.itemsLimitCount && newInventoryCount > inventoryItems.Count)
+        var needsMoreSpace = newInventoryCount > inventoryItems.Count;
+        if (needsMoreSpace && newInventoryCount > GameData.Inventory.itemsLimitCount)
         {
             InventoryFullPopup.Open();
             return;

@@ -28,11 +28,17 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         var menu = root.Add<LeagueMenuController>(controller =>
         {
             controller.hall = hall;
-            controller.fromOutCity = true;
-            controller.SetUnload(LeaguePageNames.SceneName);
+            controller.ReturnToCityWhenClosed();
         });
         menu.BuildSubPages(page);
         return menu;
+    }
+
+    /// <summary>Makes the back button unload the league's scene and load the city again.</summary>
+    void ReturnToCityWhenClosed()
+    {
+        fromOutCity = true;
+        SetUnload(LeaguePageNames.SceneName);
     }
 
     void BuildSubPages(RoomPage page)

@@ -61,18 +61,28 @@ public static class LeaguePageElementFactory
         });
     }
 
+    /// <summary>Adds the number of the league's week and the time until its end to the sign in the header.</summary>
     static UILeague AddWeekAndTimer(SceneObject sign)
     {
-        var week = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        week.PinAt(Anchor.Left, size: new(110, 18), offset: new(EmblemSize + 14, -14));
-        var timer = sign.AddTimer(width: 140, isOnDarkBackground: true);
+        var weekNumber = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
+        weekNumber.PinAt(Anchor.Left, size: new(110, 18), offset: new(EmblemSize + 14, -14));
+        var timer = AddTimerWithoutBackground(sign, width: 140);
         timer.PinAt(Anchor.BottomRight, size: new(140, 28), offset: new(-Theme.SpacingXS, 1));
-        timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+
+        // each season of the league lasts one week
         return sign.Add<UILeague>(league =>
         {
-            league.leagueSeaseonText = week;
+            league.leagueSeaseonText = weekNumber;
             league.endLeagueTimer = timer;
         });
+    }
+
+    /// <summary>Adds a countdown to a dark sign, which is its background.</summary>
+    public static TimerUI AddTimerWithoutBackground(SceneObject sign, float width)
+    {
+        var timer = sign.AddTimer(width, isOnDarkBackground: true);
+        timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        return timer;
     }
 
     /// <summary>Creates the sign with this week's bonus. A tap on it opens the rules.</summary>
@@ -117,8 +127,10 @@ public static class LeaguePageElementFactory
     /// <summary>Creates a wooden board that shows a number with flipping digits.</summary>
     public static FlipNumberDisplay AddScoreDisplay(SceneObject page, int digitCount = 6)
     {
-        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(digitCount * DigitDistance + 96, 74),
-            offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS));
+        // the board is below the header
+        var offsetY = -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS;
+        var boardWidth = digitCount * DigitDistance + 96;
+        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(boardWidth, 74), offset: new(0, offsetY));
         board.AddBackground(WoodStyle);
         board.AddIcon("net_worth", 44).PinAt(Anchor.Left, size: new(44), offset: new(16, 3));
 

@@ -48,32 +48,42 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         return row.Add<PlayerLeagueRankingItemView>(static view => view.BuildContent());
     }
 
+    /// <summary>Builds the parts of the row from left to right.</summary>
     void BuildContent()
     {
         rowBackground = Object.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
         ownRowFrame = Object.AddChild("you").FillParent(-2);
         ownRowFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3.5f });
 
-        // the first places have a medal instead of a number
-        var place = PlaceInRow(Object.AddEmptyText(Theme.Number with { Align = TextAlign.Centre }), x: 8, width: 48, height: 34);
-        positionText = place.Object;
+        playerLeagueUI = Object.Add<UIPlayerLeague>();
+        BuildPlace();
+        BuildPlayerAndScore();
+        BuildRewardsAndButton();
+    }
+
+    /// <summary>Builds the number of the player's place, and the medal that replaces it for the first places.</summary>
+    void BuildPlace()
+    {
+        var placeNumber = PlaceInRow(Object.AddEmptyText(Theme.Number with { Align = TextAlign.Centre }), x: 8, width: 48, height: 34);
+        playerLeagueUI.positionText = placeNumber;
+        positionText = placeNumber.Object;
         positionIcon = PlaceInRow(Object.AddEmptyPicture(44), x: 10, width: 44, height: 44);
+    }
 
+    void BuildPlayerAndScore()
+    {
         var nameStyle = Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false };
-        var player = PlaceInRow(Object.AddPlayerRow(portraitSize: 46, width: 208, nameStyle), x: 62, width: 208, height: 46);
-        var allocation = PlaceInRow(Object.AddEmptyPicture(26), x: 274, width: 26, height: 26);
-        var itemCount = PlaceInRow(Object.AddEmptyText(Theme.Label with { Wraps = false }), x: 306, width: 54, height: 24);
+        var scoreStyle = Theme.Number with { FontSize = 19, Align = TextAlign.Left };
+        playerLeagueUI.playerInfoUI = PlaceInRow(Object.AddPlayerRow(portraitSize: 46, width: 208, nameStyle), x: 62, width: 208, height: 46);
+        playerLeagueUI.allocationIcon = PlaceInRow(Object.AddEmptyPicture(26), x: 274, width: 26, height: 26);
+        playerLeagueUI.amountItemsText = PlaceInRow(Object.AddEmptyText(Theme.Label with { Wraps = false }), x: 306, width: 54, height: 24);
         PlaceInRow(Object.AddIcon("net_worth", 26), x: 366, width: 26, height: 26);
-        var score = PlaceInRow(Object.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left }), x: 396, width: 84, height: 28);
-        playerLeagueUI = Object.Add<UIPlayerLeague>(playerLeague =>
-        {
-            playerLeague.playerInfoUI = player;
-            playerLeague.positionText = place;
-            playerLeague.networthText = score;
-            playerLeague.amountItemsText = itemCount;
-            playerLeague.allocationIcon = allocation;
-        });
+        playerLeagueUI.networthText = PlaceInRow(Object.AddEmptyText(scoreStyle), x: 396, width: 84, height: 28);
+    }
 
+    /// <summary>Builds the rewards for the player's place, and the button that shows the player's items.</summary>
+    void BuildRewardsAndButton()
+    {
         rewardsGridView = Object.AddSmallRewardsGrid();
         rewardsGridView.PinAt(Anchor.Right, size: new(140, 28), offset: new(-66, 2));
         var itemsButton = Object.AddIconButton(ButtonStyle.Navigation, "eye", CheckPlayerItems, 44, "finds");

@@ -54,21 +54,24 @@ public sealed class RewardsMenuView : Component
         BuildTimer(resultPanel);
     }
 
+    /// <summary>Adds the emblem of the player's next division. Beside it are the result, the division's name, and the net worth that it gives.</summary>
     void BuildDivision(SceneObject panel)
     {
-        var emblem = panel.AddEmptyPicture(116);
-        emblem.PinAt(Anchor.Left, size: new(116), offset: new(Theme.SpacingL, 6));
+        const float emblemSize = 116, textX = 156;
+        var emblem = panel.AddEmptyPicture(emblemSize);
+        emblem.PinAt(Anchor.Left, size: new(emblemSize), offset: new(Theme.SpacingL, 6));
+
         resultText = panel.AddEmptyText(Theme.Heading with { FontSize = 26, MinFontSize = 14 });
-        resultText.PinAt(Anchor.TopLeft, size: new(ResultTextWidth, ResultTextHeight), offset: new(156, -18));
+        resultText.PinAt(Anchor.TopLeft, size: new(ResultTextWidth, ResultTextHeight), offset: new(textX, -18));
         var name = panel.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 12 });
-        name.PinAt(Anchor.Left, size: new(300, 28), offset: new(156, -2));
+        name.PinAt(Anchor.Left, size: new(300, 28), offset: new(textX, -2));
         divisionLeague = panel.Add<UIDivisionLeague>(division =>
         {
             division.divisionIcon = emblem;
             division.divisionNameText = name;
         });
 
-        panel.AddIcon("net_worth", 28).PinAt(Anchor.BottomLeft, size: new(28), offset: new(156, 24));
+        panel.AddIcon("net_worth", 28).PinAt(Anchor.BottomLeft, size: new(28), offset: new(textX, 24));
         networthText = panel.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 11 });
         networthText.PinAt(Anchor.BottomLeft, size: new(NetworthTextWidth, NetworthTextHeight), offset: new(190, 16));
     }

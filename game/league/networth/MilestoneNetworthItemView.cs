@@ -12,7 +12,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     const float SignOffset = 40, BoxSize = 78, CollectButtonWidth = 126;
 
-    Image landscape = null!, boxImage = null!, tierIcon = null!;
+    Image landscape = null!, boxImage = null!, levelPicture = null!;
     SceneObject signPanel = null!, boxDisc = null!, vanObject = null!, collectedMark = null!, collectButton = null!;
     Text networthTierText = null!, networthText = null!;
     BoxGraphic fog = null!;
@@ -70,8 +70,8 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         signPanel = section.AddChild("sign").PinAt(Anchor.Centre, size: new(246, 62));
         signPanel.AddBackground(Theme.Tooltip);
-        tierIcon = signPanel.AddEmptyPicture(50);
-        tierIcon.PinAt(Anchor.Left, size: new(50), offset: new(6, 0));
+        levelPicture = signPanel.AddEmptyPicture(50);
+        levelPicture.PinAt(Anchor.Left, size: new(50), offset: new(6, 0));
         networthTierText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
         networthTierText.PinAt(Anchor.TopLeft, size: new(180, 24), offset: new(62, -7));
         networthText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
@@ -86,7 +86,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         ShowFog(itemData.level);
         PlaceObjectsAtBend(itemData.level);
 
-        tierIcon.Picture = Icons.GetPortrait(itemData.GetIconAddress());
+        levelPicture.Picture = Icons.GetPortrait(itemData.GetIconAddress());
         networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{itemData.level}");
         networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
         ShowBox(itemData);
@@ -147,7 +147,10 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         var boxOffset = isPlayerLevel ? BendOffset + 92 : BendOffset;
         SetHorizontalPosition(boxDisc, side * boxOffset);
         SetHorizontalPosition(signPanel, side * -SignOffset);
-        SetHorizontalPosition(collectButton, side * (boxOffset + (BoxSize + CollectButtonWidth) / 2 + Theme.SpacingXS));
+
+        // the button is right beside the mystery box
+        var buttonOffset = boxOffset + (BoxSize + CollectButtonWidth) / 2 + Theme.SpacingXS;
+        SetHorizontalPosition(collectButton, side * buttonOffset);
     }
 
     static void SetHorizontalPosition(SceneObject part, float x) => part.Rect!.AnchoredPosition = new(x, 0);

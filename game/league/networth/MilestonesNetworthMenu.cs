@@ -6,8 +6,11 @@ public sealed class MilestonesNetworthMenu : Component
     const float SidePanelWidth = 300;
 
     MilestonesNetworthScrollView milestonesScrollView = null!;
-    Text playerNetworthText = null!, playerNetworthPositionText = null!, nextLevelText = null!;
-    Image networthTier = null!;
+    Text playerNetworthText = null!, nextLevelText = null!;
+
+    /// <summary>The name of the player's net worth level.</summary>
+    Text playerNetworthPositionText = null!;
+    Image levelPicture = null!;
     FillBar nextLevelBar = null!;
 
     static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
@@ -29,27 +32,37 @@ public sealed class MilestonesNetworthMenu : Component
     /// <summary>Builds the panel about the player's own level at the right: its picture and name, the net worth, and the progress to the next level.</summary>
     void BuildSidePanel(SceneObject root)
     {
-        var side = root.AddChild("player").FillParent();
-        side.Rect!.AnchorMin = Anchor.BottomRight;
-        side.Rect.Pivot = Anchor.Right;
-        side.Rect.OffsetMin = new(-SidePanelWidth, 0);
-        side.AddBackground(Theme.SunkenArea);
+        var panel = AddPanelAtRightSide(root);
+        levelPicture = panel.AddEmptyPicture(212);
+        PlaceInSidePanel(levelPicture.Object, distanceFromTop: Theme.SpacingXL, width: 212, height: 212);
+        playerNetworthPositionText = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
+        PlaceInSidePanel(playerNetworthPositionText.Object, distanceFromTop: 256, width: SidePanelWidth - Theme.SpacingL, height: 58);
 
-        networthTier = side.AddEmptyPicture(212);
-        networthTier.PinAt(Anchor.Top, size: new(212), offset: new(0, -Theme.SpacingXL));
-        playerNetworthPositionText = side.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
-        playerNetworthPositionText.PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 58), offset: new(0, -256));
-
-        var networthRow = side.AddRow(spacing: Theme.SpacingXS, name: "sum").AlignChildren(Anchor.Centre);
-        networthRow.PinAt(Anchor.Top, size: new(SidePanelWidth - Theme.SpacingL, 40), offset: new(0, -320));
+        var networthRow = panel.AddRow(spacing: Theme.SpacingXS, name: "sum").AlignChildren(Anchor.Centre);
+        PlaceInSidePanel(networthRow, distanceFromTop: 320, width: SidePanelWidth - Theme.SpacingL, height: 40);
         networthRow.AddIcon("net_worth", 40);
         playerNetworthText = networthRow.AddEmptyText(Theme.Number with { FontSize = 28, Wraps = false });
 
-        nextLevelBar = side.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, SidePanelWidth - 48);
-        nextLevelBar.PinAt(Anchor.Top, size: new(SidePanelWidth - 48, 22), offset: new(0, -380));
-        nextLevelText = side.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        nextLevelText.PinAt(Anchor.Top, size: new(SidePanelWidth - 32, 44), offset: new(0, -408));
+        nextLevelBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, SidePanelWidth - 48);
+        PlaceInSidePanel(nextLevelBar.Object, distanceFromTop: 380, width: SidePanelWidth - 48, height: 22);
+        nextLevelText = panel.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+        PlaceInSidePanel(nextLevelText.Object, distanceFromTop: 408, width: SidePanelWidth - 32, height: 44);
     }
+
+    /// <summary>Adds a panel that is as high as the page.</summary>
+    static SceneObject AddPanelAtRightSide(SceneObject root)
+    {
+        var panel = root.AddChild("player").FillParent();
+        panel.Rect!.AnchorMin = Anchor.BottomRight;
+        panel.Rect.Pivot = Anchor.Right;
+        panel.Rect.OffsetMin = new(-SidePanelWidth, 0);
+        panel.AddBackground(Theme.SunkenArea);
+        return panel;
+    }
+
+    /// <summary>Places a part of the side panel in the middle between its left and right edge.</summary>
+    static void PlaceInSidePanel(SceneObject part, float distanceFromTop, float width, float height) =>
+        part.PinAt(Anchor.Top, size: new(width, height), offset: new(0, -distanceFromTop));
 
     public void OnEnterPage()
     {
@@ -57,7 +70,7 @@ public sealed class MilestonesNetworthMenu : Component
         var totalNetworth = GameData.PlayerStatus.GetTotalNetWorth();
         playerNetworthText.Content = $"{totalNetworth:N0}";
         playerNetworthPositionText.Content = GameData.PlayerStatus.GetLocalizedNetworthLabel();
-        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(playerLevel));
+        levelPicture.Picture = Icons.GetPortrait(Settings.GetIconForLevel(playerLevel));
         ShowProgress(playerLevel, totalNetworth);
 
         // scrolls to a mystery box that can be collected, or to the player's level
@@ -85,12 +98,13 @@ public sealed class MilestonesNetworthMenu : Component
         nextLevelText.Content = TextFormat.FillPlaceholders(textFormat, HelperConvertAndFormat.FormatNumber(missingNetworth));
     }
 
-    /// <summary>Searches level 2, level 3 and so on, and finally level 1, for a mystery box that can be collected.
-    /// Returns the first such level, or null.</summary>
+    /// <summary>Returns the lowest level with a mystery box that can be collected, or null if there is none. Returns level 1 only if no other level has one,
+    /// because its box is just a welcome gift.</summary>
     static int? FindLevelWithBox()
     {
-        var levelsWithBox = Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.CanCollectBox);
-        return levelsWithBox.OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
+        var levelsWithBox = Array.FindAll(Settings.milestoneXNetworth, MilestoneNetworthItemView.CanCollectBox);
+        var firstHigherLevel = Array.Find(levelsWithBox, static milestone => milestone.level > 1);
+        return (firstHigherLevel ?? levelsWithBox.FirstOrDefault())?.level;
     }
 
     /// <summary>Returns the index of a level in the list, which begins with the highest level.</summary>

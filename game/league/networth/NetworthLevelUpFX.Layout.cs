@@ -27,7 +27,7 @@ partial class NetworthLevelUpFX
 
     void BuildScene(SceneObject window)
     {
-        moneyMountain = Array.ConvertAll(hillLayouts, hill => AddHill(window, hill.Size));
+        coinHills = Array.ConvertAll(hillLayouts, hill => AddHill(window, hill.Size));
         BuildBalloon(window);
         rewardBox = window.AddEmptyPicture(190);
         rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.BottomRight, size: new(60));
@@ -35,10 +35,20 @@ partial class NetworthLevelUpFX
         resultPanels = window.AddChild("result").FillParent();
         BuildLevelSign(resultPanels);
         BuildNextBoxSign(resultPanels);
-        lightBoxButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.NetworthLevels, "go_on"),
-            () => Close().Forget(), 260, name: "go on").PressOnEnterKey().PressOnBackKey();
-        lightBoxButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
+        BuildGoOnButton(window);
     }
+
+    void BuildGoOnButton(SceneObject window)
+    {
+        const float width = 260;
+        var text = new LocalizedText(TextTables.NetworthLevels, "go_on");
+        var goOnButton = window.AddActionButton(ButtonStyle.Accent, text, () => Close().Forget(), width, name: "go on");
+        goOnButton.PressOnEnterKey().PressOnBackKey();
+        goOnButton.PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
+        lightBoxButton = goOnButton;
+    }
+
+    void SetGoOnButtonVisible(bool isVisible) => lightBoxButton.Object.SetActive(isVisible);
 
     static SceneObject AddHill(SceneObject window, float size) =>
         window.AddPicture(Icons.GetPortrait("coin_hill"), size).Object.PinAt(Anchor.Bottom, size: new(size));
@@ -60,8 +70,8 @@ partial class NetworthLevelUpFX
     {
         var sign = parent.AddChild("sign").PinAt(Anchor.Left, size: new(330, 300), offset: new(60, 0));
         sign.AddBackground(Theme.Panel);
-        networthTier = sign.AddEmptyPicture(150);
-        networthTier.PinAt(Anchor.Top, size: new(150), offset: new(0, -20));
+        levelPicture = sign.AddEmptyPicture(150);
+        levelPicture.PinAt(Anchor.Top, size: new(150), offset: new(0, -20));
         networthTierText = sign.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
         networthTierText.PinAt(Anchor.Bottom, size: new(290, 70), offset: new(0, 34));
     }
@@ -86,8 +96,8 @@ partial class NetworthLevelUpFX
         networthMarkerValue.Content = $"{networth:N0}";
 
         // the hills come up from below the screen
-        for (var index = 0; index < moneyMountain.Length; index++)
-            moneyMountain[index].Rect!.AnchoredPosition = hillLayouts[index].Position - new Vector2(0, 260);
+        for (var index = 0; index < coinHills.Length; index++)
+            coinHills[index].Rect!.AnchoredPosition = hillLayouts[index].Position - new Vector2(0, 260);
 
         balloon.Rect!.AnchoredPosition = balloonStart;
         rewardBox.PinAt(Anchor.Bottom, size: new(190), offset: boxStart);
@@ -96,6 +106,6 @@ partial class NetworthLevelUpFX
 
         rewardCheck.SetActive(false);
         resultPanels.SetActive(false);
-        lightBoxButton.Object.SetActive(false);
+        SetGoOnButtonVisible(false);
     }
 }

@@ -7,9 +7,10 @@ public sealed partial class NetworthLevelUpFX : Component
     const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, BoxSwingSeconds = 0.9f;
 
     Text networthMarkerValue = null!, networthTierText = null!, nextRewardNetworthValue = null!;
-    Image networthTier = null!, rewardBox = null!, nextBox = null!;
+    Image levelPicture = null!, rewardBox = null!, nextBox = null!;
     SceneObject balloon = null!, rewardCheck = null!, resultPanels = null!;
-    SceneObject[] moneyMountain = [];
+    SceneObject[] coinHills = [];
+    /// <summary>The button "Go on", which closes the page. It appears at the end of the animation.</summary>
     ButtonUI lightBoxButton = null!;
 
     static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
@@ -28,7 +29,7 @@ public sealed partial class NetworthLevelUpFX : Component
             return;
         }
 
-        networthTier.Picture = Icons.GetPortrait(milestone.GetIconAddress());
+        levelPicture.Picture = Icons.GetPortrait(milestone.GetIconAddress());
         networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
         rewardBox.Picture = GetBoxPicture(milestone);
         ShowNextMilestone(Settings.GetMilestoneByLevel(milestone.level + 1));
@@ -79,8 +80,8 @@ public sealed partial class NetworthLevelUpFX : Component
 
         // the hills of coins and the balloon rise, while the net worth on the balloon counts up
         HelperCore.TriggerAudio("networth_coins");
-        for (var index = 0; index < moneyMountain.Length; index++)
-            AnimatePosition(moneyMountain[index], hillLayouts[index].Position, RiseSeconds);
+        for (var index = 0; index < coinHills.Length; index++)
+            AnimatePosition(coinHills[index], hillLayouts[index].Position, RiseSeconds);
         AnimatePosition(balloon, balloonEnd, RiseSeconds);
         var waitForRise = new WaitForSecondsOrTap(RiseSeconds);
         for (var elapsedSeconds = 0f; waitForRise.ShouldKeepWaiting; elapsedSeconds += World.Time.DeltaSeconds)
@@ -107,7 +108,7 @@ public sealed partial class NetworthLevelUpFX : Component
         }
 
         resultPanels.SetActive(true);
-        lightBoxButton.Object.SetActive(true);
+        SetGoOnButtonVisible(true);
     }
 
     /// <summary>Lets the mystery box come down from the balloon. It swings and grows on its way.</summary>

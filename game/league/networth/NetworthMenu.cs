@@ -88,6 +88,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         tabs = panel.AddTabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
         tabs.onAwake = false;
         tabs.PinAt(Anchor.TopLeft, size: new(660, Theme.MinTouchSize), offset: new(Theme.SpacingM, -Theme.SpacingS));
+        // each tab has a text for each of its states
         foreach (var tab in tabs.tabs)
             foreach (var text in tab.tabTexts)
                 text.Localize(new(TextTables.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));

@@ -5,15 +5,17 @@ sealed class NetworthPageButton : INetWorthElement
 {
     public void AddToPanel(SceneObject networthPanel)
     {
-        var isInsideBuilding = networthPanel.GetInParents<ScenePages>() is { isSceneInsideBuilding: true };
+        var isInsideBuilding = networthPanel.GetInParents<ScenePages>()?.isSceneInsideBuilding == true;
         if (isInsideBuilding)
             return;
 
-        // opens the tab with the mystery boxes if there are any to collect, otherwise the tab that was open last
         var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
         var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);
-        button.Clicked.Add(() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));
+        button.Clicked.Add(OpenNetworthPage);
         RankingButton.AddToNetworthPanel(networthPanel, boxBadge);
+
+        // opens the tab with the mystery boxes if there are any to collect, otherwise the tab that was open last
+        void OpenNetworthPage() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE);
     }
 }
 

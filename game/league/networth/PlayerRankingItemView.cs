@@ -19,7 +19,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     Text? rankingPositionText;
     Text playerName = null!, networthText = null!;
     Image character = null!;
-    Image? networthTier;
+    Image? levelPicture;
     BoxGraphic? background;
     SceneObject visitButton = null!;
     SceneObject? editButton;
@@ -58,8 +58,8 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         character = player.userIcon;
         playerName = player.userNameText;
 
-        networthTier = row.AddEmptyPicture(44);
-        networthTier.PinAt(Anchor.Left, size: new(44), offset: new(284, 2));
+        levelPicture = row.AddEmptyPicture(44);
+        levelPicture.PinAt(Anchor.Left, size: new(44), offset: new(284, 2));
         networthText = row.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
         networthText.PinAt(Anchor.Left, size: new(140, 28), offset: new(336, 2));
     }
@@ -113,7 +113,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 
         networthText.Content = $"{itemData.networth:N0}";
         var networthLevel = Settings.GetLevelForNetworth(itemData.networth ?? 0);
-        networthTier?.Picture = Icons.GetPortrait(Settings.GetIconForLevel(networthLevel));
+        levelPicture?.Picture = Icons.GetPortrait(Settings.GetIconForLevel(networthLevel));
 
         editButton?.SetActive(itemData.isCurrentPlayer && onChangeName is not null);
         visitButton.SetActive(CanVisit(itemData));

@@ -38,9 +38,27 @@ public sealed class RankingMenu : Component
         playerItemView.onChangeName = OpenEditNamePopup;
     }
 
+    /// <summary>Builds the podium with the first three players.</summary>
     void BuildPodium(SceneObject parent)
     {
-        // fills the left side of the page
+        var stage = AddStageAtLeftSide(parent);
+
+        // the players at places 1, 2 and 3 stand in the centre, at the left and at the right
+        (float X, float Y)[] positions = [(0, 204), (-198, 176), (198, 156)];
+        foreach (var (x, y) in positions)
+        {
+            var playerArea = stage.AddChild("winner").PinAt(Anchor.Bottom, size: new(190, 330), offset: new(x, y));
+
+            // all names are at the lower edge of the stage
+            var player = PlayerRankingItemView.AddPodiumPlayer(playerArea, nameOffset: new(0, -y + 8));
+            player.onVisit = VisitCity;
+            top3ItemView.Add(player);
+        }
+    }
+
+    /// <summary>Adds a stage that is as high as the page, with a picture of the podium.</summary>
+    static SceneObject AddStageAtLeftSide(SceneObject parent)
+    {
         var stage = parent.AddChild("podium").FillParent();
         stage.Rect!.AnchorMax = Anchor.TopLeft;
         stage.Rect.Pivot = Anchor.Left;
@@ -49,16 +67,7 @@ public sealed class RankingMenu : Component
         stage.Add<ClipMask>();
         var hall = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), new Vector2(1000, 444));
         hall.PinAt(Anchor.Bottom, size: new(1000, 444), offset: new(0, 76));
-
-        // the players at places 1, 2 and 3 stand in the centre, at the left and at the right
-        (float X, float Y)[] positions = [(0, 204), (-198, 176), (198, 156)];
-        foreach (var (x, y) in positions)
-        {
-            var playerArea = stage.AddChild("winner").PinAt(Anchor.Bottom, size: new(190, 330), offset: new(x, y));
-            var player = PlayerRankingItemView.AddPodiumPlayer(playerArea, nameOffset: new(0, -y + 8));
-            player.onVisit = VisitCity;
-            top3ItemView.Add(player);
-        }
+        return stage;
     }
 
     protected override void OnEnabled() => listeners.Add<TriggerOtherPlayerReport>(OpenOtherPlayerReport).Add<OnPlayerInfoIsChange>(_ => ShowPlayers());

@@ -22,8 +22,11 @@ public sealed class ReportNetworthMenu : Component
     static PlayerRankingData? otherPlayer;
 
     readonly List<EarningsItemView> earningsViews = [];
-    Text playerNetworthText = null!, playerNetworthPositionText = null!, houseText = null!;
-    Image networthTier = null!, playerImage = null!;
+    Text playerNetworthText = null!, houseText = null!;
+
+    /// <summary>The name of the player's net worth level.</summary>
+    Text playerNetworthPositionText = null!;
+    Image levelPicture = null!, playerImage = null!;
 
     static MilestonesNetworthConfigData Settings => GameData.Get<SettingsMilestoneNetworthScriptable>().Data;
 
@@ -68,7 +71,12 @@ public sealed class ReportNetworthMenu : Component
         playerImage.PinAt(Anchor.Bottom, playerSize, offset: new(0, PlateHeight + 20));
         panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize).PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, PlateHeight - 146));
         BuildNetworthPlate(panel);
+        BuildHouseText(panel);
+    }
 
+    /// <summary>Adds the net worth of the player's house at the upper edge of the panel.</summary>
+    void BuildHouseText(SceneObject panel)
+    {
         var house = panel.AddChild("house").PinAt(Anchor.Top, size: new(PlayerPanelWidth - 2 * Theme.SpacingXS, 34), offset: new(0, -Theme.SpacingXS));
         house.AddBackground(Theme.Tooltip);
         houseText = house.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 11, Wraps = false });
@@ -78,10 +86,11 @@ public sealed class ReportNetworthMenu : Component
     /// <summary>Adds the plate with the player's net worth level and total net worth.</summary>
     void BuildNetworthPlate(SceneObject panel)
     {
-        var plate = panel.AddChild("plate").PinAt(Anchor.Bottom, new(PlayerPanelWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
+        var plateSize = new Vector2(PlayerPanelWidth - 2 * Theme.SpacingXS, PlateHeight);
+        var plate = panel.AddChild("plate").PinAt(Anchor.Bottom, plateSize, offset: new(0, Theme.SpacingXS));
         plate.AddBackground(Theme.Tooltip);
-        networthTier = plate.AddEmptyPicture(72);
-        networthTier.PinAt(Anchor.Left, size: new(72), offset: new(Theme.SpacingXS, 0));
+        levelPicture = plate.AddEmptyPicture(72);
+        levelPicture.PinAt(Anchor.Left, size: new(72), offset: new(Theme.SpacingXS, 0));
         playerNetworthPositionText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
         playerNetworthPositionText.PinAt(Anchor.TopLeft, size: new(190, 28), offset: new(88, -18));
         playerNetworthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
@@ -98,19 +107,21 @@ public sealed class ReportNetworthMenu : Component
     {
         playerImage.Picture = Icons.GetPortrait($"player_character{avatarIndex}-full");
         var level = Settings.GetLevelForNetworth(earningData.totalNetWorth);
-        playerNetworthText.Content = $"<sprite=5> {earningData.totalNetWorth:N0}";
+        playerNetworthText.Content = FormatNetworth(earningData.totalNetWorth);
         playerNetworthPositionText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{Math.Max(1, level)}");
-        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(level));
+        levelPicture.Picture = Icons.GetPortrait(Settings.GetIconForLevel(level));
 
         // the net worth of the player's house is shown in a text, because the house has no card of its own
         var houseNetworth = earningData.earnings[EarningType.PlayerHouse];
         var houseTitle = StringTables.Get(TextTables.Common, $"{EarningsItemView.KEY_FORMAT}playerhouse");
         houseText.Object.Parent!.SetActive(houseNetworth > 0);
-        houseText.Content = $"{houseTitle} <sprite=5> {houseNetworth:N0}";
+        houseText.Content = $"{houseTitle} {FormatNetworth(houseNetworth)}";
 
         foreach (var (view, type) in earningsViews.Zip(shownTypes))
             view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
     }
+
+    static string FormatNetworth(long networth) => $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {networth:N0}";
 
     // --- report on another player
 
@@ -124,23 +135,24 @@ public sealed class ReportNetworthMenu : Component
     public static UIPage BuildPlayerReportPopup(SceneObject canvas)
     {
         var root = canvas.AddChild("report of another").FillParent();
-        ReportNetworthMenu menu = null!;
-        Text title = null!;
-        var dialog = root.AddDialogWithUntranslatedTitle("", panel =>
-        {
-            menu = Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
-            title = panel.Parent!.Find("title")!.Get<Text>()!;
-            title.Style = Theme.Title with { ReadsTags = false };
-        }, PopupWidth, static () => Send(new TriggerClosePopup()));
+        var dialog = root.AddDialogWithUntranslatedTitle("", BuildReport, PopupWidth, static () => Send(new TriggerClosePopup()));
         root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupOffset);
+        var title = root.Find("title")!.Get<Text>()!;
+        title.Style = Theme.Title with { ReadsTags = false };
 
+        var report = root.GetInBranch<ReportNetworthMenu>(withInactive: true)!;
         var page = dialog.ConvertToPage(NetworthPageNames.OtherPlayersReport);
-        page.onEnterPage.Add(() =>
-        {
-            title.Content = PlayerNameText.GetDisplayName(otherPlayer?.username ?? "");
-            menu.ShowReport(new(otherPlayer?.networthBreakdown ?? new()), otherPlayer?.avatarIndex ?? 0);
-        });
+        page.onEnterPage.Add(ShowOtherPlayer);
         return page;
+
+        static void BuildReport(SceneObject panel) => Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
+
+        void ShowOtherPlayer()
+        {
+            var player = otherPlayer ?? new();
+            title.Content = PlayerNameText.GetDisplayName(player.username);
+            report.ShowReport(new(player.networthBreakdown ?? new()), player.avatarIndex);
+        }
     }
 }
 

@@ -88,8 +88,8 @@ public class RuntimeLeagueData
     /// <summary>Registers the player for the league. Depending on the time, the server assigns a group immediately or later.</summary>
     public async Task<WebResult<PlayerLeagueResponse>> RegisterPlayer()
     {
-        var isAsync = GetLeagueRegistrationType() == LeagueRegistrationType.ASYNC;
-        var request = isAsync ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id);
+        var isGroupAssignedLater = GetLeagueRegistrationType() == LeagueRegistrationType.ASYNC;
+        var request = isGroupAssignedLater ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id);
         var result = await request;
         ApplyResponse(result);
         if (result.isSuccess)

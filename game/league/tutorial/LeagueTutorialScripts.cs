@@ -33,6 +33,6 @@ public sealed class LeagueTutorialScripts : TutorialScript
     static bool IsItemsPageOpen()
     {
         var isLeagueOpen = GameData.Pages.currentPage == LeaguePageNames.MainPage && !GameData.Pages.HasPopupOpen;
-        return isLeagueOpen && LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU };
+        return isLeagueOpen && LeagueMenuController.CurrentPage?.currentMenu == LeagueMenu.ITEMS_MENU;
     }
 }

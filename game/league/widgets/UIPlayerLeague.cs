@@ -27,14 +27,16 @@ public class UIPlayerLeague : Component
         networthText?.Content = GetNetworthString(entry.score, scoreFormat);
         if (allocationIcon is not null && allocationIcons.TryGetValue(entry.nextAllocation, out var icon))
             allocationIcon.Picture = Icons.Get(icon);
-        if (settings is null || amountItemsText is null)
-            return;
+        if (settings is not null)
+            amountItemsText?.Content = GetItemCountText(entry.items.Count, maxItems: settings.scoreItemAmount);
+    }
 
-        // the number of items is red while the player could take part with more of them
+    /// <summary>Returns the number of items with which the player takes part. The text is red if the player could take part with more of them.</summary>
+    static string GetItemCountText(int itemCount, int maxItems)
+    {
         var textFormat = StringTables.Get(TextTables.League, ITEMS_LOCALIZATION_FORMAT);
-        var text = TextFormat.FillPlaceholders(textFormat, entry.items.Count, settings.scoreItemAmount);
-        var hasFreeSlot = entry.items.Count < settings.scoreItemAmount;
-        amountItemsText.Content = hasFreeSlot ? TextFormat.FillPlaceholders(MISSING_FORMAT, text) : text;
+        var text = TextFormat.FillPlaceholders(textFormat, itemCount, maxItems);
+        return itemCount < maxItems ? TextFormat.FillPlaceholders(MISSING_FORMAT, text) : text;
     }
 
     /// <param name="format">A text with {0} in the place of the score. null returns only the score.</param>

@@ -18,13 +18,16 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
     }
 
     /// <summary>The tasks that the player has for this collection now. They unlock one item after the other, so they may be for another item.</summary>
-    public AuctionBigTasksData? RequiredTasks => GameData.Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Pin.id);
+    public AuctionBigTasksData? CurrentCollectionTasks => GameData.Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Pin.id);
 
     /// <summary>True if the player's tasks for this collection are those that unlock this item.</summary>
-    public bool HasCurrentTasks => RequiredTasks?.auctionOrder == AuctionNumber;
+    public bool AreCurrentTasksForItem => CurrentCollectionTasks?.auctionOrder == AuctionNumber;
+
+    /// <summary>The tasks that still lock this item's auction, or null if they are done or the player must unlock another item first.</summary>
+    public AuctionBigTasksData? UnfinishedTasks => AreCurrentTasksForItem && !AreTasksDone ? CurrentCollectionTasks : null;
 
     /// <summary>True if the player has completed all tasks for this item and collected their rewards. This unlocks the item's auction.</summary>
-    public bool AreTasksDone => RequiredTasks?.AllCollected(AuctionNumber) == true;
+    public bool AreTasksDone => CurrentCollectionTasks?.AllCollected(AuctionNumber) == true;
 
     SettingsAuctionData? Auction => Pin.GetAuctionByOrder(AuctionNumber).Auction?.auction;
 
@@ -39,10 +42,11 @@ public readonly record struct Big5CollectionItem(GameplayPinData Pin, int Auctio
     {
         get
         {
-            if (CollectionSlot is not { } slot)
+            var itemId = CollectionSlot?.itemConfigId;
+            if (itemId is null)
                 return "";
 
-            var item = BasePreAuctionView.CreateDisplayItem(slot.itemConfigId);
+            var item = BasePreAuctionView.CreateDisplayItem(itemId);
             return $"{AuctionNumber}. {item.GetItemName()}";
         }
     }

@@ -17,11 +17,12 @@ public sealed class Big5CollectionItemButton : Component
         this.page = page;
         this.item = item;
 
-        var isColoured = item.AreTasksDone || item.HasCurrentTasks;
+        var isColoured = item.AreTasksDone || item.AreCurrentTasksForItem;
         itemImage.Picture = Icons.GetPortrait(GetPictureName(item));
         itemImage.Style = PictureStyle.Fit with { Greyness = isColoured ? 0 : 0.9f };
 
-        var canCollectReward = item.HasCurrentTasks && item.RequiredTasks!.bigTasks.Any(static task => task.CanCollect());
+        var tasks = item.AreCurrentTasksForItem ? item.CurrentCollectionTasks!.bigTasks : [];
+        var canCollectReward = tasks.Any(static task => task.CanCollect());
         rewardBadge.SetActive(canCollectReward);
         placedIcon.SetActive(item.IsPlacedInCollection);
         selectionFrame.SetActive(isSelected);

@@ -9,7 +9,11 @@ public sealed class BigTaskUnit : Component
     ValueBar progressBar = null!;
     SceneObject collectedTask = null!;
     ButtonUI goButton = null!, collectButton = null!;
+
+    /// <summary>Describes the shown task, and leads the player to where it can be done. Null if the type of the task is unknown.</summary>
     BigTaskBase? bigTaskBase;
+
+    /// <summary>The shown task with the player's progress.</summary>
     BigTaskData? bigTaskData;
     readonly SingleTaskRunner collectRunner = new();
 

@@ -43,11 +43,13 @@ public partial class BigTasksPage : Component
     /// <summary>Locks the tabs of collections for which the player has no tasks yet. They show the level that unlocks them.</summary>
     void FillTabs()
     {
-        foreach (var ((tab, levelText), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
+        foreach (var (index, pin) in pins.Index().Take(requiredLevelTexts.Length))
         {
             var hasTasks = Record.GetPinAuctionBigTasksData(pin.id) is not null;
-            tab.SetTabState(hasTasks ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
-            levelText.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5CollectionItem(pin, 1).UnreachedRequiredLevel);
+            collectionTabGroup.tabs[index].SetTabState(hasTasks ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+
+            var firstItem = new Big5CollectionItem(pin, AuctionNumber: 1);
+            requiredLevelTexts[index].Localize(new(TextTables.HubTasks, "tab_unlock_level"), firstItem.UnreachedRequiredLevel);
         }
     }
 
@@ -66,7 +68,7 @@ public partial class BigTasksPage : Component
 
         // the tab has selected an item of the collection itself, which isn't always the requested one
         if (requestedTasks is not null)
-            SelectItem(shownItem with { AuctionNumber = requestedTasks.auctionOrder });
+            SelectItem(new(shownItem.Pin, requestedTasks.auctionOrder));
     }
 
     GameplayPinData? FindWinnablePin() => Array.Find(pins, static pin => Big5CollectionItem.GetNextItem(pin).CanBeWon);
@@ -102,10 +104,12 @@ public partial class BigTasksPage : Component
         if (tabIndex < 0 || tabIndex >= pins.Length)
             return;
 
-        var nextItem = Big5CollectionItem.GetNextItem(pins[tabIndex]);
-        var currentTasks = nextItem.RequiredTasks;
-        if (!nextItem.CanBeWon && currentTasks is { bigTasks.Length: > 0 })
-            SelectItem(nextItem with { AuctionNumber = currentTasks.auctionOrder });
+        var pin = pins[tabIndex];
+        var nextItem = Big5CollectionItem.GetNextItem(pin);
+        var currentTasks = nextItem.CurrentCollectionTasks;
+        var hasTasks = currentTasks?.bigTasks.Length > 0;
+        if (hasTasks && !nextItem.CanBeWon)
+            SelectItem(new(pin, currentTasks!.auctionOrder));
         else
             SelectItem(nextItem);
     }
@@ -149,32 +153,45 @@ public partial class BigTasksPage : Component
         if (isOpening || !hasSelectedItem)
             return;
 
+        FillItemButtons();
+        var tasks = shownItem.UnfinishedTasks;
+        var hasTasks = tasks is not null;
+        vaultDoor.ShowDoorForItem(shownItem, tasks);
+        FillItemCard();
+        PlaceItemCard(isBesideVault: hasTasks);
+
+        // the rows are hidden if there are no tasks
+        for (var index = 0; index < taskRows.Length; index++)
+            taskRows[index].UpdateContent(tasks, taskOrder: index + 1);
+        FillItemState(hasTasks);
+    }
+
+    /// <summary>Shows all items of the selected item's collection.</summary>
+    void FillItemButtons()
+    {
         for (var index = 0; index < itemButtons.Length; index++)
         {
-            var item = shownItem with { AuctionNumber = index + 1 };
+            var item = new Big5CollectionItem(shownItem.Pin, AuctionNumber: index + 1);
             itemButtons[index].ShowItem(this, item, isSelected: item.AuctionNumber == shownItem.AuctionNumber);
         }
+    }
 
-        var openTasks = shownItem.HasCurrentTasks && !shownItem.AreTasksDone ? shownItem.RequiredTasks : null;
-        vaultDoor.ShowDoorForItem(shownItem, openTasks);
-        if (shownItem.CollectionSlot is { } slot)
-        {
-            itemNameText.Content = shownItem.DisplayName;
-            itemCard.Fill(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId)).Forget();
-        }
+    void FillItemCard()
+    {
+        var itemId = shownItem.CollectionSlot?.itemConfigId;
+        if (itemId is null)
+            return;
 
-        PlaceItemCard(isBesideVault: openTasks is not null);
-        for (var index = 0; index < taskRows.Length; index++)
-            taskRows[index].UpdateContent(openTasks, taskOrder: index + 1);
-        FillItemState(hasOpenTasks: openTasks is not null);
+        itemNameText.Content = shownItem.DisplayName;
+        itemCard.Fill(BasePreAuctionView.CreateDisplayItem(itemId)).Forget();
     }
 
     /// <summary>Shows what the player can do with the selected item now: the text about its state, the required level and the buttons.</summary>
-    void FillItemState(bool hasOpenTasks)
+    void FillItemState(bool hasTasks)
     {
         var missingItemHint = shownItem.MissingItemHint;
         if (missingItemHint is null)
-            itemStateText.Localize(new(TextTables.HubTasks, GetStateTextKey(hasOpenTasks)), shownItem.UnreachedRequiredLevel);
+            itemStateText.Localize(new(TextTables.HubTasks, GetStateTextKey(hasTasks)), shownItem.UnreachedRequiredLevel);
         else
             itemStateText.Content = missingItemHint;
 
@@ -187,7 +204,7 @@ public partial class BigTasksPage : Component
     }
 
     /// <summary>Returns the key of the text about the selected item's state.</summary>
-    string GetStateTextKey(bool hasOpenTasks)
+    string GetStateTextKey(bool hasTasks)
     {
         if (shownItem.IsPlacedInCollection)
             return "find_placed";
@@ -197,7 +214,7 @@ public partial class BigTasksPage : Component
             return "find_open";
         if (shownItem.AreTasksDone)
             return "find_level";
-        if (!hasOpenTasks)
+        if (!hasTasks)
             return "find_locked";
         return shownItem.UnreachedRequiredLevel > 0 ? "find_tasks_level" : "find_tasks";
     }

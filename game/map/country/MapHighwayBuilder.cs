@@ -33,8 +33,8 @@ static class MapHighwayBuilder
     /// <summary>Adds the round ends of the road and the dashes in its middle.</summary>
     static void AddRoadModels(SceneObject trail, Path3D path)
     {
-        foreach (var end in (ReadOnlySpan<float>)[0, 1])
-            MapLandscapeBuilder.AddModel(trail, "map_road_end", path.GetPoint(end) with { Y = 0 }, castsShadow: false);
+        AddRoadEnd(path.GetPoint(0));
+        AddRoadEnd(path.GetPoint(1));
 
         for (var distance = DashSpacing; distance < path.Length - DashSpacing; distance += DashSpacing)
         {
@@ -43,6 +43,8 @@ static class MapHighwayBuilder
             var dash = MapLandscapeBuilder.AddModel(trail, "map_dash", position with { Y = 0.23f }, castsShadow: false);
             dash.Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);
         }
+
+        void AddRoadEnd(Vector3 position) => MapLandscapeBuilder.AddModel(trail, "map_road_end", position with { Y = 0 }, castsShadow: false);
     }
 
     static LineView AddLine(SceneObject trail, Vector3[] points, string name, Colour colour, float width, float height)
@@ -72,8 +74,8 @@ static class MapHighwayBuilder
     public static Path3D GetHighwayPath()
     {
         var mainPins = GameData.MapPinSettings.gameplayPinsData.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber);
-        Vector3[] stops = [.. mainPins.Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromPin)];
-        Vector3[] houses = [.. MapLandscapeBuilder.PinPositionsOnMap.Select(static pin => new Vector3(pin.X, 0, pin.Y) + MapPinFactory.HouseOffsetFromPin)];
+        Vector3[] stops = [.. mainPins.Select(static pin => GetScenePosition(pin.pinPosition) + offsetFromPin)];
+        Vector3[] houses = [.. MapLandscapeBuilder.PinPositionsOnMap.Select(static pin => GetScenePosition(pin) + MapPinFactory.HouseOffsetFromPin)];
 
         var pathThroughHouses = new Path3D(stops, PathType.CatmullRom);
         var points = GetPointsOnPath(pathThroughHouses, PathPointDistance);
@@ -81,11 +83,14 @@ static class MapHighwayBuilder
         return new([.. points.Zip(offsets, static (point, offset) => point + offset)], PathType.CatmullRom);
     }
 
+    /// <summary>Converts a position on the map, where Y increases to the south, to a position on the ground of the 3D scene.</summary>
+    static Vector3 GetScenePosition(Vector2 mapPosition) => new(mapPosition.X, 0, mapPosition.Y);
+
     /// <summary>Returns how far each point of a path must be moved so that the path avoids the houses. Points at the stops aren't moved.</summary>
     static Vector3[] CalculateDetours(Vector3[] points, Vector3[] stops, Vector3[] houses)
     {
-        // for each point, the number of the last stop before it
-        var previousStops = Array.ConvertAll(points, point =>
+        // for each point, the index of the last stop before it
+        var previousStopIndices = Array.ConvertAll(points, point =>
             Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
 
         var offsets = new Vector3[points.Length];
@@ -96,8 +101,9 @@ static class MapHighwayBuilder
                 var position = AvoidHouses(points[index] + offsets[index], houses);
 
                 // keeps the point between its two stops, so that the road always leads eastwards
-                var previousStop = previousStops[index];
-                position.X = Math.Clamp(position.X, stops[previousStop].X, stops[previousStop + 1].X);
+                var previousStop = stops[previousStopIndices[index]];
+                var nextStop = stops[previousStopIndices[index] + 1];
+                position.X = Math.Clamp(position.X, previousStop.X, nextStop.X);
                 offsets[index] = position - points[index];
             }
 

@@ -40,8 +40,8 @@ static partial class MapLandscapeBuilder
     static readonly SceneryRegion openLand = new("map_land", "coast", 7,
         [grove, tree, pines with { Scale = 0.9f }, tree, herd, grove with { Scale = 0.8f }, farm with { Scale = 0.8f }, palm]);
 
-    /// <summary>Circles that cover the lakes, so that no scenery is placed there. X and Y are the position on the map, Z is the radius.</summary>
-    static readonly Vector3[] lakeCircles = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8),
+    /// <summary>Circles that cover the lakes, so that no scenery is placed there.</summary>
+    static readonly GroundCircle[] lakeCircles = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8),
         new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
 
     /// <summary>Fills all regions with their scenery, and then the land between them.</summary>
@@ -79,19 +79,28 @@ static partial class MapLandscapeBuilder
         for (var x = min.X; x < max.X; x += region.Spacing)
             for (var z = min.Y; z < max.Y; z += region.Spacing)
             {
-                var position = new Vector2(x + (random.NextSingle() - 0.5f) * region.Spacing, z + (random.NextSingle() - 0.5f) * region.Spacing);
+                var position = DrawPositionNear(x, z, region.Spacing, random);
                 var scenery = region.SceneryModels[modelIndex % region.SceneryModels.Length];
                 var scale = scenery.Scale * (0.85f + random.NextSingle() * 0.35f);
                 var radius = scenery.OccupiedRadius * scale / scenery.Scale;
 
-                var isInArea = IsInside(position, outline, margin: 0) && !excludedOutlines.Exists(other => IsInside(position, other, margin: 0));
-                if (!isInArea || !freeGround.IsGroundFree(position, radius))
+                var isInArea = IsInside(position, outline, margin: 0);
+                var isExcluded = excludedOutlines.Exists(other => IsInside(position, other, margin: 0));
+                if (!isInArea || isExcluded || !freeGround.IsGroundFree(position, radius))
                     continue;
 
                 AddScenery(parent, freeGround, scenery, position, scale);
                 freeGround.MarkCircleOccupied(new(position.X, position.Y, radius));
                 modelIndex++;
             }
+    }
+
+    /// <summary>Returns a random position in the square of the grid around a point.</summary>
+    static Vector2 DrawPositionNear(float x, float z, float gridSpacing, Random random)
+    {
+        var randomX = x + (random.NextSingle() - 0.5f) * gridSpacing;
+        var randomZ = z + (random.NextSingle() - 0.5f) * gridSpacing;
+        return new(randomX, randomZ);
     }
 
     /// <summary>Adds one scenery model at a random angle.</summary>
@@ -113,7 +122,7 @@ static partial class MapLandscapeBuilder
     {
         var min = outline.Aggregate(Vector2.Min);
         var max = outline.Aggregate(Vector2.Max);
-        List<Vector3> fields = [];
+        List<GroundCircle> fields = [];
         for (var x = min.X; x < max.X; x += fieldSpacing.X)
             for (var z = min.Y; z < max.Y; z += fieldSpacing.Y)
             {
@@ -127,7 +136,7 @@ static partial class MapLandscapeBuilder
 
                 var skin = fieldSkins[freeGround.PlacementRandom.Next(fieldSkins.Length)];
                 AddModel(parent, "map_field", new(x, 0, z), skin: skin, castsShadow: false);
-                fields.Add(new(x, z, 3.6f));
+                fields.Add(new(x, z, Radius: 3.6f));
             }
 
         // marks the ground only now, because neighbouring fields may touch each other
@@ -151,9 +160,8 @@ static partial class MapLandscapeBuilder
 
         public readonly Random PlacementRandom = new(21);
 
-        /// <summary>For each square of a grid, the circles of ground that are occupied there.
-        /// X and Y of a Vector3 are the circle's position on the map, Z is its radius.</summary>
-        readonly Dictionary<(int X, int Z), List<Vector3>> occupiedCircles = [];
+        /// <summary>For each square of a grid, the circles of ground that are occupied there.</summary>
+        readonly Dictionary<(int X, int Z), List<GroundCircle>> occupiedCircles = [];
 
         readonly Vector2[] pinPositions = PinPositionsOnMap;
 
@@ -161,10 +169,9 @@ static partial class MapLandscapeBuilder
 
         public float GetGroundHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.GetHeight(position.X, position.Y)));
 
-        /// <param name="circle">X and Y are the circle's position on the map, Z is its radius.</param>
-        public void MarkCircleOccupied(Vector3 circle)
+        public void MarkCircleOccupied(GroundCircle circle)
         {
-            foreach (var square in GetSquares(new(circle.X, circle.Y), radius: circle.Z))
+            foreach (var square in GetSquares(circle.Centre, circle.Radius))
             {
                 if (!occupiedCircles.TryGetValue(square, out var circles))
                 {
@@ -198,8 +205,8 @@ static partial class MapLandscapeBuilder
             foreach (var square in GetSquares(position, radius))
                 foreach (var circle in occupiedCircles.GetValueOrDefault(square) ?? [])
                 {
-                    var minDistance = circle.Z + radius;
-                    if (Vector2.DistanceSquared(new(circle.X, circle.Y), position) < minDistance * minDistance)
+                    var minDistance = circle.Radius + radius;
+                    if (Vector2.DistanceSquared(circle.Centre, position) < minDistance * minDistance)
                         return false;
                 }
 
@@ -215,4 +222,10 @@ static partial class MapLandscapeBuilder
             return isInColumn && isInRow;
         }
     }
+}
+
+/// <summary>A circle on the ground of the map. X and Z are the position of its centre.</summary>
+readonly record struct GroundCircle(float X, float Z, float Radius)
+{
+    public Vector2 Centre => new(X, Z);
 }

@@ -159,7 +159,7 @@ static partial class MapLandscapeBuilder
 
         foreach (var lake in lakeCircles)
             freeGround.MarkCircleOccupied(lake);
-        foreach (var tunnelHill in MapTrafficBuilder.TunnelHillCentresAndRadii)
+        foreach (var tunnelHill in MapTrafficBuilder.TunnelHills)
             freeGround.MarkCircleOccupied(tunnelHill);
         const float houseGroupRadius = 5.4f;
         foreach (var (_, x, z) in cityHouses)

@@ -26,11 +26,11 @@ static class MapTrafficBuilder
         (-130, -104), (-60, -106), (14, -104), (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60),
     ];
 
-    /// <summary>Circles of the hills that hide the two ends of the railway. X and Y are the position on the map, Z is the radius.</summary>
-    public static Vector3[] TunnelHillCentresAndRadii => [.. railwayEnds.Select(static railwayEnd => GetTunnelHill(railwayEnd.End, railwayEnd.PreviousPoint))];
+    /// <summary>The ground of the hills that hide the two ends of the railway.</summary>
+    public static GroundCircle[] TunnelHills => [.. railwayEnds.Select(static railwayEnd => GetTunnelHill(railwayEnd.End, railwayEnd.PreviousPoint))];
 
-    /// <summary>Returns the circle of a hill. It begins where the tracks end.</summary>
-    static Vector3 GetTunnelHill(Vector3 end, Vector3 previousPoint)
+    /// <summary>Returns the ground of a hill. It begins where the tracks end.</summary>
+    static GroundCircle GetTunnelHill(Vector3 end, Vector3 previousPoint)
     {
         var centre = end + Vector3.Normalize(end - previousPoint) * TunnelHillRadius;
         return new(centre.X, centre.Z, TunnelHillRadius);
@@ -40,8 +40,7 @@ static class MapTrafficBuilder
     public static void BuildTraffic(SceneObject parent, Path3D coast, Path3D river, Path3D highway)
     {
         BuildRailway(parent);
-        var steamer = AddVehicle(parent, ("map_steamer", ""), scale: 0.8f, GetParallelPath(river, 0, height: 0.1f), speed: 1.6f, startDistance: 60);
-        steamer.ReversesAtEnd = true;
+        AddSteamer(parent, river);
         AddRoadVehicles(parent, highway);
         AddBridge(parent, highway, river, width: 1);
         AddBridge(parent, RailwayPath, river, width: 0.55f);
@@ -57,10 +56,18 @@ static class MapTrafficBuilder
         }
     }
 
+    /// <summary>Adds a steamer that sails up and down the river.</summary>
+    static void AddSteamer(SceneObject parent, Path3D river)
+    {
+        var route = GetPathAtHeight(river, height: 0.1f);
+        var steamer = AddVehicle(parent, ("map_steamer", ""), scale: 0.8f, route, speed: 1.6f, startDistance: 60);
+        steamer.ReversesAtEnd = true;
+    }
+
     /// <summary>Builds the train, its tracks, and a tunnel at each end of them.</summary>
     static void BuildRailway(SceneObject parent)
     {
-        var trainPath = GetParallelPath(RailwayPath, 0, height: 0.2f);
+        var trainPath = GetPathAtHeight(RailwayPath, height: 0.2f);
         for (var index = 0; index < trainVehicles.Length; index++)
         {
             // each wagon starts behind the previous one
@@ -95,7 +102,7 @@ static class MapTrafficBuilder
     static void AddShips(SceneObject parent, Path3D coast)
     {
         const int shipCount = 9;
-        var seaRoute = GetParallelPath(coast, 0, SeaLevel, isClosed: true);
+        var seaRoute = GetPathAtHeight(coast, SeaLevel, isClosed: true);
         for (var index = 0; index < shipCount; index++)
         {
             var startDistance = seaRoute.Length * index / shipCount;
@@ -130,6 +137,9 @@ static class MapTrafficBuilder
         line.SetPoints([.. Enumerable.Range(0, 101).Select(step => RailwayPath.GetPoint(step / 100f) with { Y = height })]);
     }
 
+    /// <summary>Returns a path that lies exactly above or below another one.</summary>
+    static Path3D GetPathAtHeight(Path3D path, float height, bool isClosed = false) => GetParallelPath(path, offset: 0, height, isClosed: isClosed);
+
     /// <summary>Returns a path that runs parallel to another one.</summary>
     /// <param name="offset">Distance between the two paths, in metres. If it is positive, the new path is on the right-hand side.</param>
     static Path3D GetParallelPath(Path3D path, float offset, float height, bool isReversed = false, bool isClosed = false)
@@ -140,8 +150,11 @@ static class MapTrafficBuilder
         {
             var position = path.GetPoint((float)step / steps);
             var nextPosition = path.GetPoint((step + 0.5f) / steps);
+            var direction = nextPosition - position;
+
             // at the end of the path there is no next position, so the direction is that from the point before
-            var direction = nextPosition == position ? position - path.GetPoint((step - 0.5f) / steps) : nextPosition - position;
+            if (nextPosition == position)
+                direction = position - path.GetPoint((step - 0.5f) / steps);
             var directionToRight = Vector3.Normalize(new(-direction.Z, 0, direction.X));
             points[step] = position with { Y = height } + directionToRight * offset;
         }
@@ -172,13 +185,16 @@ static class MapTrafficBuilder
         // the crossing is the point of the path that is nearest to the river
         var steps = (int)path.Length;
         var riverPoints = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
-        var crossing = Enumerable.Range(1, steps - 1).MinBy(GetRiverDistanceSquared);
+        var crossingStep = Enumerable.Range(1, steps - 1).MinBy(GetRiverDistanceSquared);
 
-        var position = path.GetPoint((float)crossing / steps) with { Y = 0 };
-        var nextPosition = path.GetPoint((crossing + 1f) / steps) with { Y = 0 };
-        var bridge = MapLandscapeBuilder.AddModel(parent, "map_bridge", position);
-        bridge.Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position) * Maths.AnglesToRotation(new(0, 90, 0));
-        bridge.Object.LocalScale = new(9, 1, width);
+        // the bridge stands on the ground, and leads in the direction of the path
+        var position = path.GetPoint((float)crossingStep / steps) with { Y = 0 };
+        var nextPosition = path.GetPoint((crossingStep + 1f) / steps) with { Y = 0 };
+        var bridge = MapLandscapeBuilder.AddModel(parent, "map_bridge", position).Object;
+
+        // turns the model by 90 degrees, because it leads from left to right
+        bridge.LocalRotation = Maths.DirectionToRotation(nextPosition - position) * Maths.AnglesToRotation(new(0, 90, 0));
+        bridge.LocalScale = new(9, 1, width);
 
         float GetRiverDistanceSquared(int step)
         {

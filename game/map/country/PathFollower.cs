@@ -24,21 +24,27 @@ sealed class PathFollower : Component
     {
         var length = FollowedPath.Length;
         var roundLength = GetRoundLength();
-        var travelled = (float)((StartDistanceOnPath + MetresPerSecond * World.Time.ScaledSeconds) % roundLength);
-        var isReturning = ReversesAtEnd && travelled > length;
-        var distance = isReturning ? roundLength - travelled : travelled;
-        var position = FollowedPath.GetPoint(distance / length);
+        var travelledInRound = (float)((StartDistanceOnPath + MetresPerSecond * World.Time.ScaledSeconds) % roundLength);
+        var isReturning = ReversesAtEnd && travelledInRound > length;
+        var distanceFromStart = isReturning ? roundLength - travelledInRound : travelledInRound;
+        MoveTo(distanceFromStart, isReturning);
 
-        // the object faces the direction in which it moves
+        // an open path has a beginning and an end. The object is hidden before its first start, and at the end until it turns back or starts again
+        var isBeyondEnds = distanceFromStart < 0 || distanceFromStart >= length - LookAheadDistance;
+        Object.LocalScale = isBeyondEnds && !IsClosedPath ? Vector3.Zero : normalScale;
+    }
+
+    /// <summary>Moves the object to a point on the path, and turns it in the direction in which it travels.</summary>
+    void MoveTo(float distanceFromStart, bool isReturning)
+    {
+        var length = FollowedPath.Length;
+        var position = FollowedPath.GetPoint(distanceFromStart / length);
         var lookAheadDistance = isReturning ? -LookAheadDistance : LookAheadDistance;
-        var nextPosition = FollowedPath.GetPoint((distance + lookAheadDistance) % length / length);
+        var nextPosition = FollowedPath.GetPoint((distanceFromStart + lookAheadDistance) % length / length);
+
         if (nextPosition != position)
             Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);
         Object.LocalPosition = position;
-
-        // an open path has a beginning and an end. The object is hidden before its first start, and at the end until it turns back or starts again
-        var isHidden = !IsClosedPath && (distance < 0 || distance >= length - LookAheadDistance);
-        Object.LocalScale = isHidden ? Vector3.Zero : normalScale;
     }
 
     /// <summary>Returns the distance that the object travels until its movement repeats, in metres.</summary>

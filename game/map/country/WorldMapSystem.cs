@@ -74,12 +74,13 @@ public sealed class WorldMapSystem : Component
 
     protected override void OnStarted()
     {
-        if (Get<CameraManager>() is not { } manager)
+        var cameraManager = Get<CameraManager>();
+        if (cameraManager is null)
             return;
 
         var cameraEvent = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
         cameraEvent.OnActiveCameraEvent.Add(SetMapShown);
-        manager.cameraDictionary[MyCameraType.MAP] = cameraEvent;
+        cameraManager.cameraDictionary[MyCameraType.MAP] = cameraEvent;
     }
 
     /// <summary>Shows or hides the map when the camera changes. Builds the landscape when the map is shown for the first time.</summary>

@@ -108,7 +108,7 @@ namespace Vantor
             else
                 HelperCore.GoToAnyPlayablePin(filter: IsStorageOfPriceClass);
 
-            bool IsStorageOfPriceClass(GameplayPinData pin) => pin.mapPinType == MapPinType.STORAGE && pin.trackingId == InvestmentType.ToString();
+            bool IsStorageOfPriceClass(GameplayPinData pin) => pin.mapPinType == MapPinType.STORAGE && pin.GetInvestmentType() == InvestmentType;
         }
     }
 

@@ -28,7 +28,8 @@ partial class CityAuctionInvitationView
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         window.AddLightRays(Theme.Gold.WithAlpha(0.3f));
 
-        var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object.PinAt(Anchor.Centre, new(LetterSize), new(0, 20));
+        var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object
+            .PinAt(Anchor.Centre, size: new(LetterSize), offset: new(0, 20));
         var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), OpenAnimation).PressOnEnterKey();
         buttonToOpen = openButton.Object.PinAt(Anchor.Centre, size: new(220, Theme.ButtonHeight), offset: new(0, -LetterSize / 2 - 20));
 

@@ -16,8 +16,15 @@ public class FeaturedPinIconEntry : Component
 
     public void Fill(GameplayPinData pin)
     {
-        var isOtherPin = thisData?.id != pin.id;
-        if (isOtherPin && !TryShowPinType(pin))
+        var isSamePin = thisData?.id == pin.id;
+        if (!isSamePin)
+        {
+            thisData = pin;
+            groupTimer.SetActive(false);
+        }
+
+        var hasPicture = isSamePin || TryShowPicture(pin);
+        if (!hasPicture)
         {
             Object.SetActive(false);
             return;
@@ -29,10 +36,8 @@ public class FeaturedPinIconEntry : Component
     }
 
     /// <summary>Shows the background and the icon for a map pin. Returns false if <see cref="typesSetup"/> doesn't contain the pin's type.</summary>
-    bool TryShowPinType(GameplayPinData pin)
+    bool TryShowPicture(GameplayPinData pin)
     {
-        thisData = pin;
-        groupTimer.SetActive(false);
         if (!typesSetup.TryGetValue(pin.mapPinType, out var setup))
         {
             Log.Error($"The pin type {pin.mapPinType} was not found on the setup dictionary. Please check the setup.");
@@ -42,7 +47,11 @@ public class FeaturedPinIconEntry : Component
         if (setup.bgStyle is not null)
             bgImage.Style = setup.bgStyle;
         iconImage.Picture = Icons.GetPortrait(setup.icon);
-        ShowStatueIcon(pin).Forget();
+
+        // the pin of a Big 5 collection shows the collection's statue, as soon as its picture is loaded
+        ReleaseStatueIcon();
+        if (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION)
+            ReplaceIconByStatue(collectionId: pin.trackingId).Forget();
         return true;
     }
 
@@ -50,13 +59,13 @@ public class FeaturedPinIconEntry : Component
         ? HelperCore.GetLocalizedCollection(pin.trackingId)
         : HelperCore.GetLocalizedMapPinTypeName(pin.mapPinType);
 
-    /// <summary>Shows the statue of a Big 5 collection as the icon if the map pin belongs to one.</summary>
-    async Task ShowStatueIcon(GameplayPinData pin)
+    async Task ReplaceIconByStatue(string collectionId) =>
+        statueIcon = await HelperCore.LoadImageSpriteAsync(iconImage, HelperCity.GetStatueIconId(collectionId, isBase: false));
+
+    void ReleaseStatueIcon()
     {
         statueIcon?.Release();
         statueIcon = null;
-        if (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION)
-            statueIcon = await HelperCore.LoadImageSpriteAsync(iconImage, HelperCity.GetStatueIconId(pin.trackingId, isBase: false));
     }
 
     /// <param name="callback">Called when the countdown has ended.</param>
@@ -69,7 +78,7 @@ public class FeaturedPinIconEntry : Component
 
     public void OnClick() => HelperCore.GoToGameplayPin(auctionId: null, thisData?.id, enterPin: true);
 
-    protected override void OnDestroyed() => statueIcon?.Release();
+    protected override void OnDestroyed() => ReleaseStatueIcon();
 
     /// <summary>How the shortcuts to map pins of one type look.</summary>
     /// <param name="bgStyle">Background of the button, or null to keep the default one.</param>

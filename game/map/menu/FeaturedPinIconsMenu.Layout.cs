@@ -8,7 +8,7 @@ partial class FeaturedPinIconsMenu
     public static FeaturedPinIconsMenu Build(SceneObject parent)
     {
         var row = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, 6), name: "featured")
-            .PinAt(Anchor.Bottom, new(0, 116), new(60, Theme.SpacingXS));
+            .PinAt(Anchor.Bottom, size: new(0, 116), offset: new(60, Theme.SpacingXS));
         row.AlignChildren(Anchor.Bottom);
         row.Add<AutoSize>(static autoSize => autoSize.FitsWidthToContent = true);
 
@@ -21,28 +21,31 @@ partial class FeaturedPinIconsMenu
     static FeaturedPinIconEntry BuildEntry(SceneObject row)
     {
         var root = row.AddChild("entry").SetSize(ButtonSize + 12, 100);
-        FeaturedPinIconEntry entry = null!;
-        var buttonStyle = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 };
-        var button = root.AddBoxButton(buttonStyle, () => entry.OnClick(), "face", static _ => { }).AddClickSound();
-        button.PinAt(Anchor.Top, size: new(ButtonSize, ButtonSize + 2));
-        var icon = button.Object.Find("face")!.AddEmptyPicture(ButtonSize - 12);
-        icon.PinAt(Anchor.Centre, size: new(ButtonSize - 10), offset: new(0, 1));
+        var entry = root.Add<FeaturedPinIconEntry>();
+        entry.typesSetup = CreateTypesSetup();
+        BuildButton(root, entry);
 
-        var name = root.AddEmptyText(Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
-        name.PinAt(Anchor.Bottom, size: new(ButtonSize + 34, 30), offset: new(0, -4));
-        var timer = BuildTimer(root);
+        entry.pinNameText = root.AddEmptyText(Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
+        entry.pinNameText.PinAt(Anchor.Bottom, size: new(ButtonSize + 34, 30), offset: new(0, -4));
+        entry.timerUI = BuildTimer(root);
+        entry.groupTimer = entry.timerUI.Object;
 
         root.SetActive(false);
-        entry = root.Add<FeaturedPinIconEntry>(view =>
-        {
-            view.bgImage = button.Object.Get<BoxGraphic>()!;
-            view.iconImage = icon;
-            view.pinNameText = name;
-            view.groupTimer = timer.Object;
-            view.timerUI = timer;
-            view.typesSetup = CreateTypesSetup();
-        });
         return entry;
+    }
+
+    static void BuildButton(SceneObject root, FeaturedPinIconEntry entry)
+    {
+        var buttonStyle = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 };
+        var button = root.AddBoxButton(buttonStyle, entry.OnClick, "face", BuildIcon).AddClickSound();
+        button.PinAt(Anchor.Top, size: new(ButtonSize, ButtonSize + 2));
+        entry.bgImage = button.Object.Get<BoxGraphic>()!;
+
+        void BuildIcon(SceneObject face)
+        {
+            entry.iconImage = face.AddEmptyPicture(ButtonSize - 12);
+            entry.iconImage.PinAt(Anchor.Centre, size: new(ButtonSize - 10), offset: new(0, 1));
+        }
     }
 
     static TimerUI BuildTimer(SceneObject parent)

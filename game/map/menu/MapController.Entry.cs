@@ -23,7 +23,7 @@ public partial class MapController
     public void OnStartMap(bool hasArrived = true)
     {
         if (isInitialized)
-            GameData.MapPins.HideUnselectedPins(hide: false);
+            GameData.MapPins.ShowAllPins();
         InitializePins();
 
         // removes the "new" mark from the map pins that were already shown as new on the last visit
@@ -151,7 +151,7 @@ public partial class MapController
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
 
-        GameData.MapPins.HideUnselectedPins(hide: false);
+        GameData.MapPins.ShowAllPins();
         ReturnToMapView();
         SetInitialMapPosition();
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);

@@ -72,40 +72,54 @@ public partial class MapController
     /// <param name="preferredOffset">Offset from the pin to the point at which the camera looks if the bar covers no pins there.</param>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 preferredOffset, bool immediate)
     {
-        var pinPosition = pin.Object.Position;
+        // all offsets start at the pin. X increases to the east, and Z to the south
         var visiblePins = GameData.MapPins.gameplayPins.FindAll(static other => other.isShow);
-        var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pinPosition);
-        var cameraDistance = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
-        var mapBounds = GameData.MapPins.mapCameraController!.mapBoundingBox;
+        var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pin.Object.Position);
 
-        // X increases to the east, and Z to the south. Of several equally good shifts, takes the one that is nearest to the preferred offset
-        var possibleShifts = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
-        var bestShift = possibleShifts.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredOffset.Z)));
-        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(preferredOffset.X, bestShift), imediate: immediate));
+        // of several equally good distances, takes the one that is nearest to the preferred offset
+        var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
+        var bestMetresSouth = possibleMetresSouth.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredOffset.Z)));
+        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(preferredOffset.X, bestMetresSouth), imediate: immediate));
 
-        int CountCoveredPins(int shift)
+        int CountCoveredPins(int metresSouth)
         {
-            // calculates where the camera really looks, because it can't leave the bounds of the map
-            var viewCentre = mapBounds.GetClosestPoint(pinPosition + new Vector3(preferredOffset.X, 0, shift)) - pinPosition;
-            return visiblePinOffsets.Count(pinOffset =>
-            {
-                var offsetFromCentre = new Vector2(pinOffset.X - viewCentre.X, pinOffset.Z - viewCentre.Z);
-                return shortcutBarArea.Contains(offsetFromCentre / cameraDistance);
-            });
+            var viewOffset = LimitToMap(pin, new(preferredOffset.X, 0, metresSouth));
+            return visiblePinOffsets.Count(pinOffset => IsUnderShortcutBar(pinOffset - viewOffset));
         }
+    }
+
+    /// <summary>Shortens the offset from a pin to a point at which the camera should look, because the camera can't leave the bounds of the map.</summary>
+    static Vector3 LimitToMap(BaseGameplayPin pin, Vector3 offset)
+    {
+        var pinPosition = pin.Object.Position;
+        var mapBounds = GameData.MapPins.mapCameraController!.mapBoundingBox;
+        return mapBounds.GetClosestPoint(pinPosition + offset) - pinPosition;
+    }
+
+    /// <summary>Returns whether the shortcut bar covers a point of the map.</summary>
+    /// <param name="offsetFromViewCentre">The offset to this point from the one at which the camera looks, in metres.</param>
+    static bool IsUnderShortcutBar(Vector3 offsetFromViewCentre)
+    {
+        // the farther away the camera is, the more metres of the map the bar covers
+        var cameraDistance = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        var metresOnMap = new Vector2(offsetFromViewCentre.X, offsetFromViewCentre.Z);
+        return shortcutBarArea.Contains(metresOnMap / cameraDistance);
     }
 
     /// <summary>Moves the camera to the requested pin. Without a request, moves it to the selected pin, or else to the player's latest pin.</summary>
     void SetInitialMapPosition(bool immediate = false)
     {
-        if (FocusedPin is { } requestedPin)
+        var requestedPin = FocusedPin;
+        var selectedPin = GameData.MapPins.selectedPin;
+        var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
+        if (requestedPin is not null)
             FocusCameraOn(requestedPin, immediate);
-        else if (GameData.MapPins.selectedPin is { } selectedPin)
+        else if (selectedPin is not null)
         {
             FocusCameraOn(selectedPin, immediate);
             GameData.MapPins.ResetSelectedPin();
         }
-        else if (GameData.MapPins.GetLastProgressionPinOnMap() is { } latestPin)
+        else if (latestPin is not null)
             FocusCameraOnProgress(latestPin, immediate);
     }
 
@@ -139,18 +153,21 @@ public partial class MapController
         if (requestedPin is not null && enterPin)
             requestedPin.EnterPinPreAction(auctionIdFocus);
         else
-        {
-            if (requestedPin is not null)
-            {
-                // removes the current selection, because the animation of an upgraded pin may have set it
-                GameData.MapPins.ResetSelectedPin();
-                FocusCameraOn(requestedPin);
-            }
+            OpenMapPage(requestedPin);
+        ResetFocus();
+    }
 
-            triggerMapPage.TriggerGlobalPageEvent();
+    /// <summary>Opens the map's page, and moves the camera to the requested pin if there is one.</summary>
+    void OpenMapPage(BaseGameplayPin? requestedPin)
+    {
+        if (requestedPin is not null)
+        {
+            // removes the current selection, because the animation of an upgraded pin may have set it
+            GameData.MapPins.ResetSelectedPin();
+            FocusCameraOn(requestedPin);
         }
 
-        ResetFocus();
+        triggerMapPage.TriggerGlobalPageEvent();
     }
 
     // --- fixed positions

@@ -36,7 +36,7 @@ partial class MapControllerMenu
         var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), GoToCity, width: 190, name: "back");
         back.PinAt(Anchor.BottomLeft, size: new(190, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
         back.Object.Add<BackButtonUI>(component => component.button = back);
-        scrollButtons = [AddScrollButton(content, "left", 0), AddScrollButton(content, "right", 1)];
+        scrollButtons = [AddScrollButton(content, "left", buttonIndex: 0), AddScrollButton(content, "right", buttonIndex: 1)];
         FeaturedPinIconsMenu.Build(content);
 
         doTriggerCityCamera = Object.Add<DoTriggerCameraWithPage>(static trigger =>

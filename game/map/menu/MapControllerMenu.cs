@@ -212,15 +212,19 @@ public partial class MapControllerMenu : Component
         return true;
     }
 
-    /// <summary>Returns the map pin that offers an auction. Prefers the selected pin. Returns null for the auctions of the tutorial.</summary>
+    /// <summary>Returns the map pin that offers an auction, or null if there is none. If several pins offer it, prefers the selected one.</summary>
     static GameplayPinData? FindPinOfAuction(string auctionId)
     {
         var selectedPin = GameData.MapPins.selectedPin?.gameplayPinData;
         if (selectedPin?.HasAuction(auctionId) == true)
             return selectedPin;
 
+        // the tutorial starts its auction itself, without a map pin
         var isTutorialAuction = GameData.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auctionId);
-        return isTutorialAuction ? null : GameData.MapPinSettings.GetPinByAuctionId(auctionId);
+        if (isTutorialAuction)
+            return null;
+
+        return GameData.MapPinSettings.GetPinByAuctionId(auctionId);
     }
 
     // --- back to the city

@@ -12,7 +12,9 @@ partial class BasePreAuctionView
     /// <summary>Free space below the panel, in layout units.</summary>
     const float BottomMargin = 12;
 
-    /// <summary>Distance by which the middle of the panel is below the middle of the screen, in layout units.</summary>
+    /// <summary>
+    /// Distance by which the middle of the panel is below the middle of the screen, in layout units. This leaves room for the balances above the panel.
+    /// </summary>
     const float DownwardShift = 30;
 
     /// <summary>Builds the panel, which is hidden at first. It is at the left edge of the screen, so that the map pin stays visible beside it.</summary>
@@ -37,13 +39,21 @@ partial class BasePreAuctionView
     void BuildFrame(Action<SceneObject> buildBody)
     {
         frame = Object.AddChild("frame").FillParent();
-        // the frame is scaled around the middle of the panel
-        frame.Rect!.Pivot = new(0, 0.5f - DownwardShift / Canvas.ReferenceSize.Y);
+        ScaleAroundPanelCentre(frame);
 
         panel = frame.AddPanel("", buildBody, PanelWidth, close: () => Close());
         panel.Rect!.PlaceAtAnchor(Anchor.Left, panel.Rect.SizeDelta, offset: new(Theme.SpacingL, -DownwardShift));
+        // these two objects are parts of each panel
         pinTitle = panel.Find("title")!.Get<Text>()!;
         panel.Find("body")!.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
+    }
+
+    /// <summary>Lets the frame shrink towards the middle of the panel, and not towards the middle of the screen, when the panel is too high.</summary>
+    static void ScaleAroundPanelCentre(SceneObject frame)
+    {
+        // a pivot's height is a part of the screen's height: 0 is the lower edge, 1 the upper edge
+        var distanceBelowMiddle = DownwardShift / Canvas.ReferenceSize.Y;
+        frame.Rect!.Pivot = new(0, 0.5f - distanceBelowMiddle);
     }
 
     protected override void OnStep()
@@ -52,7 +62,8 @@ partial class BasePreAuctionView
 
         // makes the panel smaller if it is too high for the screen
         var availableHeight = Rect.Size.Y - TopMargin - BottomMargin;
-        var scale = MathF.Min(1, availableHeight / MathF.Max(1, panel.Rect!.Size.Y));
+        var panelHeight = MathF.Max(1, panel.Rect!.Size.Y);
+        var scale = MathF.Min(1, availableHeight / panelHeight);
         if (frame.LocalScale.X != scale)
             frame.LocalScale = new(scale);
     }
@@ -103,6 +114,7 @@ partial class BasePreAuctionView
         if (requirementsView is null)
             return;
 
+        // the requirements of a locked pin take the place of the entry buttons
         requirementsView.groupEnterButttons = entries;
         requirementsView.Object.SetAsLastSibling();
     }

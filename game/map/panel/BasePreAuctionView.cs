@@ -234,6 +234,7 @@ public abstract partial class BasePreAuctionView : Component
         var nextEntry = IsCooldownRunning ? auctionData!.numEntries + 1 : 1;
         GameData.Gameplay.currentEntranceCosts = selectedAuction.GetCostForCurrentNumEntries(nextEntry);
 
+        // the player may have paid already, but left before the auction began
         var isPlayable = selectedAuction.IsPlayable();
         if (AuctionRequests.HasUnusedPaidEntry(auctionData))
         {
@@ -263,6 +264,7 @@ public abstract partial class BasePreAuctionView : Component
             var isAd = cost.currencyType != EnumType.CURRENCY;
             if (isAd)
             {
+                // the settings of an ad have its location in place of the currency
                 acceptsAd = true;
                 ShowAdButton(FreeEntry, location: cost.currencySubType ?? "", isPlayable, EnterByAd);
                 continue;
@@ -427,8 +429,8 @@ public abstract partial class BasePreAuctionView : Component
         SetScoutState();
     }
 
-    /// <summary>Closes the panel when the map pin's offer has ended. Waits a little longer while the player is busy with a popup or an ad.</summary>
-    protected void CloseWhenOfferEnds(DateTime end) => StartRoutine(nameof(CloseWhenOfferEnds), CloseAfter(end));
+    /// <summary>Closes the panel after the map pin's offer has ended. Waits a little longer if the player is busy with a popup or an ad.</summary>
+    protected void CloseAfterGracePeriod(DateTime end) => StartRoutine(nameof(CloseAfterGracePeriod), CloseAfter(end));
 
     IEnumerator CloseAfter(DateTime end)
     {
@@ -452,15 +454,18 @@ public abstract partial class BasePreAuctionView : Component
         }
     }
 
-    /// <summary>Hides the panel, stops updating its content, and moves the camera away from the map pin.</summary>
+    /// <summary>Hides the panel, stops updating its content, moves the camera away from the map pin, and shows the other pins again.</summary>
     public virtual void OnClose()
     {
         StopListeningEvents();
-        StopRoutine(nameof(CloseWhenOfferEnds));
+        StopRoutine(nameof(CloseAfterGracePeriod));
 
         selectedPin.EndSelection();
         HelperCore.ReturnToMainCamera();
-        showScaleGameplayPins.ShowAllScaleGameplayPins();
+        ShowOtherPins();
         transition.Hide();
     }
+
+    /// <summary>Shows all map pins again. Only the selected pin was visible while the panel was open.</summary>
+    void ShowOtherPins() => showScaleGameplayPins.ShowAllScaleGameplayPins();
 }

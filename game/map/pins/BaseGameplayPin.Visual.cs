@@ -308,9 +308,10 @@ public partial class BaseGameplayPin
     }
 
     /// <summary>
-    /// Makes the city picture above the map pin a little smaller in each frame, until the picture fits on the screen. Waits while the camera moves.
+    /// Makes the picture of the map pin's place a little smaller in each frame, until it fits on the screen. Does nothing while the picture is hidden or the
+    /// camera moves.
     /// </summary>
-    void ShrinkCityImage()
+    void KeepPlacePictureOnScreen()
     {
         var frame = pinReferences.cityImage.Object.Parent!;
         var isCameraAtPin = !World.Cameras.IsBlending && World.Cameras.ActiveCamera == pinReferences.pinCamera;

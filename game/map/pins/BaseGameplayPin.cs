@@ -123,6 +123,8 @@ public partial class BaseGameplayPin : Component
         isPlayable = GameData.MapPins.CanPlay(this, null, ignoreRequirements);
         isShow = GameData.MapPins.CanShow(this);
         countValue = GetCurrentPinCountValue();
+
+        // also lowers the saved progress, so that the map shows the next increase as an upgrade
         if (countValue < gameplayPinSaveData.countValue)
             gameplayPinSaveData.countValue = countValue;
 
@@ -140,7 +142,6 @@ public partial class BaseGameplayPin : Component
     /// <summary>Unlocks or upgrades the map pin. If the map must show this with an animation, the pin only begins to wait for the animation.</summary>
     void UnlockPin(bool skipsAnimation)
     {
-        // despite its name, this method returns true if an animation is allowed
         var mayPlayAnimation = CheckConditionsToIgnoreFeedback();
         var hasAnimation = mayPlayAnimation && CheckNeedFeedbackUpdate();
         PlayAnimation(PinAnimation.IDLE);
@@ -199,19 +200,15 @@ public partial class BaseGameplayPin : Component
 
     public bool IsScoutPin() => GameData.MapPins.IsScoutPin(this);
 
-    /// <summary>
-    /// Despite its name, returns true if the map pin may play an animation when its state changes. Storage pins of the lowest investment type appear on the map
-    /// without an animation, unless the tutorial stage Haul is running.
-    /// </summary>
-    bool CheckConditionsToIgnoreFeedback()
-    {
-        var hasInvestmentType = Enum.TryParse<InvestmentType>(gameplayPinData.trackingId, out var investment);
-        var hasLowestInvestment = hasInvestmentType && investment == InvestmentType.LOW;
-        var isCheapStoragePin = gameplayPinData.mapPinType == MapPinType.STORAGE && hasLowestInvestment;
-        var isAppearing = PinState == PinGameplayState.DISABLED;
+    /// <summary>Returns true if the map pin may play an animation when its state changes, and false if the animation must be left out.</summary>
+    bool CheckConditionsToIgnoreFeedback() => !AppearsWithoutAnimation();
 
-        var appearsWithoutAnimation = isCheapStoragePin && isAppearing && !HelperCore.CheckTutorial(TutorialStageType.Haul);
-        return !appearsWithoutAnimation;
+    /// <summary>Returns whether this is a cheap storage pin that is about to appear on the map. Returns false in the tutorial stage Haul.</summary>
+    bool AppearsWithoutAnimation()
+    {
+        var isAppearing = PinState == PinGameplayState.DISABLED;
+        var isCheapStoragePin = gameplayPinData.mapPinType == MapPinType.STORAGE && gameplayPinData.GetInvestmentType() == InvestmentType.LOW;
+        return isAppearing && isCheapStoragePin && !HelperCore.CheckTutorial(TutorialStageType.Haul);
     }
 
     /// <summary>Returns whether the map pin has been unlocked or upgraded since the player last saw it.</summary>
@@ -328,11 +325,12 @@ public partial class BaseGameplayPin : Component
         if (PinState == PinGameplayState.DISABLED)
             return false;
 
+        // a limit of -1 means that any number of such pins can be on the map, each at its own position
         var (showLimit, limit) = GetLimitCanShow();
-        var usesFixedPositions = limit != -1 && showLimit is { useFixedPinPosition: true };
+        var usesFixedPositions = limit != -1 && showLimit?.useFixedPinPosition == true;
         var position = usesFixedPositions ? OccupyFixedPosition(showLimit!, limit) : gameplayPinData.pinPosition;
-        var hasPosition = position is not null;
 
+        var hasPosition = position is not null;
         if (hasPosition)
             GameData.MapPins.RemoveOnNeedingPosition(this);
         else
@@ -425,7 +423,7 @@ public partial class BaseGameplayPin : Component
             return;
 
         UpdateScale(camera);
-        ShrinkCityImage();
+        KeepPlacePictureOnScreen();
     }
 
     /// <summary>Adapts the size of the sign to the distance of the camera.</summary>

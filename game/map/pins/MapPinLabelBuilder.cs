@@ -25,9 +25,11 @@ static class MapPinLabelBuilder
         references.disableOnSelect = [.. references.disableOnSelect, iconLabel];
 
         references.topOfLabelsPoint = new SceneObject("foot", pinSign) { LocalPosition = MapPinFactory.SignLabelOffsetFromPin };
-        BuildTextLabels(references, MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f));
+        var textLabel = MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f);
+        BuildTextLabels(references, textLabel);
 
-        BuildCityPicture(references, MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, minScale: 1, maxScale: 1));
+        var pictureLabel = MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, minScale: 1, maxScale: 1);
+        BuildCityPicture(references, pictureLabel);
     }
 
     /// <summary>Builds the icons around the centre of a pin's sign.</summary>
@@ -132,10 +134,12 @@ static class MapPinLabelBuilder
     /// <summary>Builds the number and the bar for the player's progress, for example how many of the possible items are in the player's catalogue.</summary>
     static void BuildProgressLabels(GameplayPinReferencesComponent references, SceneObject column)
     {
-        (references.contentCountText, var count) = AddTag(column, "count", "book");
-        references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
-        references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
+        var (countTag, countText) = AddTag(column, "count", "book");
+        references.contentCountText = countTag;
+        references.countIcon = countTag.GetInBranch<Image>(withInactive: true)!;
+        references.countText = countText.Object.Add<UpdatableValue>(value => value.valueText = countText);
 
+        // the fill is scaled from its left end
         var fill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
         fill.Pivot = new(0, 0.5f);
         references.barCount = fill.Object;

@@ -25,16 +25,16 @@ public class UnlockedPinSequence : Component
 
     protected override void OnEnabled()
     {
-        if (tweener is not { } target)
+        if (tweener is null)
             return;
 
         // grows, swings and shrinks again, without end
-        originalScale = target.LocalScale;
+        originalScale = tweener.LocalScale;
         sequence = new TweenSequence(this) { LoopCount = -1 }
             .ThenWait(intervalDelay)
-            .Then(target.TweenScale(targetScale, duration, easeEnter))
-            .Then(target.TweenRotationSwing(new(0, 0, punchSize), SwingSeconds, SwingCount))
-            .Then(target.TweenScale(originalScale, duration, easeExit));
+            .Then(tweener.TweenScale(targetScale, duration, easeEnter))
+            .Then(tweener.TweenRotationSwing(new(0, 0, punchSize), SwingSeconds, SwingCount))
+            .Then(tweener.TweenScale(originalScale, duration, easeExit));
     }
 
     protected override void OnDisabled()

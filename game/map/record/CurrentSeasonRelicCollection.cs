@@ -17,7 +17,8 @@ static class CurrentSeasonRelicCollection
     {
         get
         {
-            if (RunningSeason is not { } season)
+            var season = RunningSeason;
+            if (season is null)
                 return null;
 
             if (cachedCollection?.collectionId != season.id)

@@ -57,6 +57,9 @@ public static class MapPinDataExtensions
             return [.. lastAuction.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>()];
         }
 
+        /// <summary>Returns how much money the auctions of a storage pin require, or null for other pins. The settings store this as the tracking ID.</summary>
+        public InvestmentType? GetInvestmentType() => Enum.TryParse<InvestmentType>(pin.trackingId, out var investment) ? investment : null;
+
         // --- collection
 
         /// <summary>Returns the collection whose items the map pin sells, or null if it sells no collection. A season's relics count as a collection.</summary>
@@ -102,7 +105,8 @@ public static class MapPinDataExtensions
 
             // the pin can disappear on a certain date, or some time after it was unlocked
             var isUnlocked = record.enabledDate is not null;
-            var end = pin.timeToHide >= now ? pin.timeToHide : record.durationTime;
+            var endAfterUnlocking = record.durationTime;
+            var end = pin.timeToHide >= now ? pin.timeToHide : endAfterUnlocking;
             if (!isUnlocked || end is null || end < now)
                 return false;
 

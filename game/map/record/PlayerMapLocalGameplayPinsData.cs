@@ -139,6 +139,9 @@ public partial class PlayerMapLocalGameplayPinsData
         }
     }
 
+    /// <summary>Shows the signs of all map pins again after <see cref="HideUnselectedPins"/>.</summary>
+    public void ShowAllPins() => HideUnselectedPins(hide: false);
+
     // --- saved state
 
     public GameplayLocalPinSaveData? GetPinSaveOnMap(string pinId) => mapGameplayPinsSaveData.Find(record => record.pinId == pinId);

@@ -60,6 +60,8 @@ public class SpecialAuctionIconsSpawner : Component
     void AddIcon(SettingsAuctionData auction)
     {
         using var _ = World.DelayComponentCreation();
+
+        // the button needs a callback before its icon exists
         SpecialAuctionIcon icon = null!;
         var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
         var picture = button.Object.GetAllInBranch<Image>()[0];

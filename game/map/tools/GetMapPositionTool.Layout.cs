@@ -15,7 +15,9 @@ public partial class GetMapPositionTool
         // adds an invisible ground plane, so that a tap anywhere on the map has a position
         marker.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
 
-        var view = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, 52), offset: new(Theme.SpacingS + 62, -62));
+        // the text with the coordinates is at the right of the button
+        const float offsetY = -62;
+        var view = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, 52), offset: new(Theme.SpacingS + 62, offsetY));
         view.AddBackground(Theme.Pill);
         var tool = canvas.Add<GetMapPositionTool>(tool =>
         {
@@ -28,6 +30,6 @@ public partial class GetMapPositionTool
         });
 
         canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, 52, "map position button")
-            .PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, -62));
+            .PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, offsetY));
     }
 }

@@ -30,7 +30,8 @@ public class PinTarget : TargetObject
     /// <summary>Returns the pin or its button. Also moves the map's camera there if <see cref="focusCamera"/> is true.</summary>
     public override SceneObject? GetTarget()
     {
-        if (TargetPin is not { } pin)
+        var pin = TargetPin;
+        if (pin is null)
             return null;
 
         if (focusCamera)

@@ -12,7 +12,7 @@ public class ComponentPreAuctionGoalsView : Component
     {
         var goal = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.levelGoal;
         var hasGoal = goal is not null && goal.requirementSubType != RequirementsType.NONE;
-        SetVisualState(hasGoal);
+        SetVisualState(shown: hasGoal);
         if (!hasGoal)
             return;
 
@@ -21,11 +21,18 @@ public class ComponentPreAuctionGoalsView : Component
         groupCompleted.SetActive(isCompleted);
         groupNotCompleted.SetActive(!isCompleted);
 
-        var target = int.TryParse(goal!.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
+        // leaves the target at 0 if the settings contain no valid number
+        _ = int.TryParse(goal!.value, CultureInfo.InvariantCulture, out var target);
         var savedProgress = pinState?.progress ?? 0;
         var progress = isCompleted ? target : savedProgress;
+        ShowProgress(GetTaskText(goal, pinId), progress, target);
+    }
+
+    void ShowProgress(string task, int progress, int target)
+    {
+        var title = StringTables.Get(TextTables.Common, "level_goals");
         var progressText = $"{HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
-        taskText.Content = $"{StringTables.Get(TextTables.Common, "level_goals")} {GetTaskText(goal, pinId)} {progressText}";
+        taskText.Content = $"{title} {task} {progressText}";
         completionBar.SetTargetFillValue(target == 0 ? 1 : (float)progress / target, force: true);
     }
 
@@ -47,6 +54,7 @@ public class ComponentPreAuctionGoalsView : Component
         return "";
     }
 
+    /// <summary>Shows or hides this whole part of the panel.</summary>
     public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
 
     public static ComponentPreAuctionGoalsView Build(SceneObject parent)

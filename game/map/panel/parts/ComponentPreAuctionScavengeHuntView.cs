@@ -33,7 +33,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
 
         var hunt = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.scavengeHunt;
         var itemPool = FindItemPool(hunt);
-        SetVisualState(itemPool is not null);
+        SetVisualState(shown: itemPool is not null);
         if (itemPool is null)
             return;
 
@@ -107,6 +107,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
         collectWithAdButton.SetEnabledAdButton(areEnabled);
     }
 
+    /// <summary>Shows or hides this whole part of the panel.</summary>
     public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
 
     public static ComponentPreAuctionScavengeHuntView Build(SceneObject parent)

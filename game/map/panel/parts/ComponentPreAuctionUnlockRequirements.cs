@@ -28,8 +28,9 @@ public class ComponentPreAuctionUnlockRequirements : Component
         var pin = GameData.MapPinSettings.GetGameplayPinDataById(pinId);
         if (pin is null)
         {
+            // without settings, the pin has no requirements
             groupEnterButttons.SetActive(true);
-            SetVisualState(false);
+            SetVisualState(shown: false);
             return;
         }
 
@@ -44,7 +45,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
         purchasePinButton.Object.SetActive(canBuy);
         if (canBuy)
             purchasePinButton.FillCheckCostButton(() => PurchasePin().Forget(), StringTables.Get(TextTables.Common, "mappin_purchase_button"), pin.unlockCost);
-        SetVisualState(!isUnlocked);
+        SetVisualState(shown: !isUnlocked);
     }
 
     /// <summary>Shows the requirements of the map pin's auction. Returns whether the player meets all of them.</summary>
@@ -111,6 +112,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
         }
     }
 
+    /// <summary>Shows or hides this whole part of the panel.</summary>
     public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
 
     public static ComponentPreAuctionUnlockRequirements Build(SceneObject parent)

@@ -12,6 +12,9 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 
     AddressableAsset<Picture>? statueAsset;
 
+    /// <summary>The ID of the collection whose items the auction contains. The settings store it as the pin's tracking ID.</summary>
+    string CollectionId => selectedPinData.trackingId;
+
     public override void Fill()
     {
         base.Fill();
@@ -19,7 +22,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         CityAuctionInvitationSystem.MarkInvitationRead();
     }
 
-    protected override ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.COLLECTION, selectedPinData.trackingId);
+    protected override ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.COLLECTION, CollectionId);
 
     protected override string GetScoutLocation() => ScoutFactory.COLLECTION_PRE_AUCTION;
 
@@ -34,31 +37,32 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
     /// <summary>Shows the collection to which the player is invited, and the time left. Closes the panel if there is no invitation.</summary>
     void FillCollection()
     {
-        if (GameData.Player.playerGameplayData.GetAuctionInviteEndDate() is not { } end)
+        var invitationEnd = GameData.Player.playerGameplayData.GetAuctionInviteEndDate();
+        if (invitationEnd is null)
         {
             Close();
             return;
         }
 
-        currentTimer.SetTimer(end, () => CloseWhenOfferEnds(end));
-        var collectionId = selectedPinData.trackingId;
-        collectionName.Content = HelperCore.GetLocalizedCollection(collectionId);
+        currentTimer.SetTimer(invitationEnd, () => CloseAfterGracePeriod(invitationEnd.Value));
+        collectionName.Content = HelperCore.GetLocalizedCollection(CollectionId);
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
 
-        var collection = GameData.CollectionSettings.GetCollectionDataById(collectionId);
+        var collection = GameData.CollectionSettings.GetCollectionDataById(CollectionId);
         if (collection is null)
             return;
 
         var netWorth = HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + netWorth;
         CollectionItemRowFactory.FillItemViews(itemsIcons, collection);
-        LoadStatueIcon(collectionId).Forget();
+        ShowCollectionStatue().Forget();
     }
 
-    async Task LoadStatueIcon(string collectionId)
+    /// <summary>Shows the golden statue that stands for the collection.</summary>
+    async Task ShowCollectionStatue()
     {
         ReleaseIcon();
-        statueAsset = await HelperCity.LoadStatueIcon(collectionId, statueIcon, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
+        statueAsset = await HelperCity.LoadStatueIcon(CollectionId, statueIcon, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
     }
 
     void ReleaseIcon() => statueAsset = HelperCity.ReleaseIcon(statueAsset);
@@ -102,24 +106,34 @@ static class CollectionItemRowFactory
         return [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => PreAuctionCollectionItemView.Build(row, size))];
     }
 
-    /// <summary>Shows the items of the collection, and marks those that the player has placed in it.</summary>
-    /// <param name="areItemsFound">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
-    public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[]? areItemsFound = null)
+    /// <summary>Shows the items of a collection, and marks those that the player has placed in it.</summary>
+    public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection)
+    {
+        bool[] arePlaced = collection is null ? [] : GetPlacedItemFlags(collection);
+        FillItemViews(itemViews, collection, areMarked: arePlaced);
+    }
+
+    /// <summary>Returns for each item of a collection whether the player has placed it there.</summary>
+    static bool[] GetPlacedItemFlags(CollectionData collection)
     {
         // the player's own collections, even while another player's city is shown
         var ownCollections = GameData.Get<RuntimeCollectionsScriptable>().PlayerData;
-        var record = collection is null ? null : ownCollections.GetCollectionSaveByCollectionId(collection.collectionId);
+        var record = ownCollections.GetCollectionSaveByCollectionId(collection.collectionId);
+        return [.. collection.slotsData.Select((_, index) => IsItemPlaced(slotNumber: index + 1))];
+
+        bool IsItemPlaced(int slotNumber) => record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(slotNumber));
+    }
+
+    /// <summary>Shows the items of a collection. Hides all views if there is no collection.</summary>
+    /// <param name="areMarked">Says for each item whether it has a check mark.</param>
+    public static void FillItemViews(PreAuctionCollectionItemView[] itemViews, CollectionData? collection, bool[] areMarked)
+    {
         for (var index = 0; index < itemViews.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);
             itemViews[index].Object.SetActive(slot is not null);
-            if (slot is null)
-                continue;
-
-            var isMarked = areItemsFound is null ? IsItemPlaced(slotNumber: index + 1) : areItemsFound[index];
-            itemViews[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId), isMarked, increaseDrop: false);
+            if (slot is not null)
+                itemViews[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId), areMarked[index], increaseDrop: false);
         }
-
-        bool IsItemPlaced(int slotNumber) => record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(slotNumber));
     }
 }

@@ -77,11 +77,19 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, storyNumber).GetText();
     }
 
-    /// <summary>Unlocks the tabs up to the item for which the player has tasks, and selects the current tab.</summary>
     void ConfigureTabs()
     {
         isFilling = true;
-        var unlockedCount = Math.Max(SelectedItem.AuctionNumber, SelectedItem.RequiredTasks?.auctionOrder ?? 1);
+        UnlockTabs();
+        SelectCurrentTab();
+        isFilling = false;
+    }
+
+    /// <summary>Unlocks the tabs up to the item for which the player has tasks, and locks the others.</summary>
+    void UnlockTabs()
+    {
+        var lastItemWithTasks = SelectedItem.CurrentCollectionTasks?.auctionOrder ?? 1;
+        var unlockedCount = Math.Max(SelectedItem.AuctionNumber, lastItemWithTasks);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
             var tab = tabGroup.tabs[index];
@@ -92,42 +100,54 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             if (item is not null)
                 (tab as TabItemIcon)?.LoadIcon(item.Data, hideItem: isLocked).Forget();
         }
-
-        var selectedTab = tabGroup.GetTab(currentTab);
-        if (selectedTab is not null)
-        {
-            selectedTab.SetTabState(Tab.TabState.DESELECTED, force: true);
-            tabGroup.SetSelectedTab(selectedTab, forceRefresh: true);
-        }
-
-        isFilling = false;
     }
 
-    /// <summary>Shows the entry buttons, or else what the player must do before or after the auction.</summary>
+    void SelectCurrentTab()
+    {
+        var tab = tabGroup.GetTab(currentTab);
+        if (tab is null)
+            return;
+
+        tab.SetTabState(Tab.TabState.DESELECTED, force: true);
+        tabGroup.SetSelectedTab(tab, forceRefresh: true);
+    }
+
+    /// <summary>Shows the entry buttons. If the player can't enter the auction, shows instead what must be done before it, or after it.</summary>
     void ConfigureButtonsState()
     {
         var item = SelectedItem;
         var canEnter = selectedAuction?.IsPlayable() == true && item.CanBeWon;
         buttonContent.SetActive(canEnter);
         lockedContent.SetActive(!canEnter);
+        ShowMissingRequirement(item);
+        ShowWonItemLocation(item);
+    }
 
-        // before the auction: first the tasks, then the player level
-        var hasTasks = !item.IsWon && !item.AreTasksDone && item.RequiredTasks is not null;
+    /// <summary>Shows what the player needs to enter the auction: first the tasks, then the player level. Shows nothing if the item is already won.</summary>
+    void ShowMissingRequirement(Big5CollectionItem item)
+    {
+        var hasTasks = !item.IsWon && !item.AreTasksDone && item.CurrentCollectionTasks is not null;
         var needsLevel = !item.IsWon && !hasTasks && item.UnreachedRequiredLevel > 0;
         goToTaskTransition.DoTween(hasTasks);
         requiredLevelView.Object.SetActive(needsLevel);
         if (needsLevel)
             requiredLevelView.Fill(selectedAuction!.playableWhen.First(static requirement => requirement.requirementSubType == RequirementsType.LEVEL));
-
-        // after the auction: a button that leads to the collection, or a text that says where the item is
-        var missingItemHint = item.MissingItemHint;
-        var showsLocation = item.IsPlacedInCollection || missingItemHint is not null;
-        completedTaskTransition.DoTween(item.IsWon);
-        itemLocationText.Content = missingItemHint ?? StringTables.Get(TextTables.Map, "great_find_placed");
-        alreadyInCollectionTransition.DoTween(showsLocation);
-        addToCollectionTransition.DoTween(!showsLocation);
     }
 
+    /// <summary>Shows a button that leads to the collection while a won item is in the storage, otherwise a text that says where the item is.</summary>
+    void ShowWonItemLocation(Big5CollectionItem item)
+    {
+        // shows or hides the parent of the button and the text, which is only visible for won items
+        completedTaskTransition.DoTween(item.IsWon);
+
+        var missingItemHint = item.MissingItemHint;
+        var isInStorage = !item.IsPlacedInCollection && missingItemHint is null;
+        itemLocationText.Content = missingItemHint ?? StringTables.Get(TextTables.Map, "great_find_placed");
+        alreadyInCollectionTransition.DoTween(!isInStorage);
+        addToCollectionTransition.DoTween(isInStorage);
+    }
+
+    /// <summary>Shows the item of the tab that the player has selected. The ID of each tab is its index.</summary>
     public void ChangeTab(Tab tab)
     {
         if (!isFilling && int.TryParse(tab.id, CultureInfo.InvariantCulture, out var index))
@@ -149,7 +169,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     /// <summary>Opens the notice board's page with the tasks that unlock the item's auction.</summary>
     public void GoToUnlockTasks()
     {
-        GameData.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.RequiredTasks?.bigTasksId ?? "";
+        GameData.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.CurrentCollectionTasks?.bigTasksId ?? "";
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }
 

@@ -44,7 +44,7 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     {
         var endTime = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
         endsInTimer.Object.Parent!.SetActive(endTime is not null);
-        if (endTime is { } end)
-            endsInTimer.SetTimer(end, () => CloseWhenOfferEnds(end));
+        if (endTime is not null)
+            endsInTimer.SetTimer(endTime, () => CloseAfterGracePeriod(endTime.Value));
     }
 }

@@ -87,7 +87,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     /// <summary>Finds out which rarities the auction can have, and how probable they are.</summary>
     void ComputeData()
     {
-        investmentType = GetInvestmentType(selectedPinData);
+        investmentType = GetShownInvestmentType(selectedPinData);
         raritiesToShow = raritiesByInvestment[(int)investmentType];
         if (selectedAuction is null)
             return;
@@ -99,11 +99,12 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         rarityProbabilities = distribution.GetDistribution(selectedAuction.id, playerLevel)!;
     }
 
-    /// <summary>Returns the investment type of a map pin, or the lowest one if the pin has none.</summary>
-    static InvestmentType GetInvestmentType(GameplayPinData pin)
+    /// <summary>Returns the investment type whose texts and rarities the panel shows. Uses the lowest one for map pins without a valid type.</summary>
+    static InvestmentType GetShownInvestmentType(GameplayPinData pin)
     {
-        var hasInvestmentType = Enum.TryParse<InvestmentType>(pin.trackingId, out var investment);
-        return hasInvestmentType && (int)investment >= 0 && (int)investment < raritiesByInvestment.Length ? investment : InvestmentType.LOW;
+        var investment = pin.GetInvestmentType() ?? InvestmentType.LOW;
+        var isValid = (int)investment >= 0 && (int)investment < raritiesByInvestment.Length;
+        return isValid ? investment : InvestmentType.LOW;
     }
 
     void FillRarities()
