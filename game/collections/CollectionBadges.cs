@@ -18,7 +18,7 @@ public class CollectionHasItemNotificationComponent : BuildingBaseNotificationCo
     {
         // the badge shows the first item, so items of Big Five collections come first
         var placeableItems = NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Definition.IsBig5());
-        return ShowItemCount([.. placeableItems]);
+        return TryShowItemCount([.. placeableItems]);
     }
 }
 

@@ -5,6 +5,9 @@ partial class PopupGameReviewController
     const int StarCount = 5;
     const float PopupWidth = 640, SceneHeight = 290, BookWidth = 880, BookHeight = 500, PageWidth = 410, EntryHeight = 138, PortraitSize = 84;
 
+    /// <summary>The height of the picture on the right page, and the distances of the controls below it from the upper edge of this page.</summary>
+    const float PagePictureHeight = 150, SignatureLabelTop = 188, PlayerNameTop = 224, StarChoiceTop = 288;
+
     /// <summary>The width of a page of the book without its margins.</summary>
     const float PageContentWidth = PageWidth - 2 * Theme.SpacingL;
 
@@ -60,22 +63,36 @@ partial class PopupGameReviewController
     /// <summary>Builds the closed guest book, which is shown after the player has rated the game.</summary>
     void BuildCover(SceneObject window)
     {
-        closedBook = window.AddChild("cover").PinAt(Anchor.Centre, size: new(BookWidth / 2, BookHeight));
+        const float coverWidth = BookWidth / 2, spineWidth = 44, frameMargin = Theme.SpacingL, spaceBesideSpine = 16;
+        closedBook = window.AddChild("cover").PinAt(Anchor.Centre, size: new(coverWidth, BookHeight));
         closedBook.AddBackground(coverStyle);
-        var spine = closedBook.AddChild("spine").PinAt(Anchor.Left, size: new(44, BookHeight));
+        var spine = closedBook.AddChild("spine").PinAt(Anchor.Left, size: new(spineWidth, BookHeight));
         spine.AddBackground(new() { FillColour = Colour.Black.WithAlpha(0.18f), CornerRadius = 16 });
 
-        var front = closedBook.AddChild("front").PinAt(Anchor.Right, size: new(BookWidth / 2 - 84, BookHeight - 48), offset: new(-Theme.SpacingL, 0));
-        front.AddBackground(goldFrame);
-        front.AddChild("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { BorderWidth = 1.5f, CornerRadius = 6 });
-        front.AddPicture(Icons.GetPortrait("clock_tower"), 230).PinAt(Anchor.Centre, size: new(230), offset: new(0, 64));
+        // the golden frame fills the cover at the right of the spine
+        var frameSize = new Vector2(coverWidth - spineWidth - spaceBesideSpine - frameMargin, BookHeight - 2 * frameMargin);
+        var frame = closedBook.AddChild("front").PinAt(Anchor.Right, size: frameSize, offset: new(-frameMargin, 0));
+        frame.AddBackground(goldFrame);
+        frame.AddChild("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { BorderWidth = 1.5f, CornerRadius = 6 });
+        BuildCoverContent(frame, titleWidth: frameSize.X - 46);
+    }
+
+    /// <summary>Builds a picture in the upper part of the cover, and below it the title and a row of stars.</summary>
+    static void BuildCoverContent(SceneObject frame, float titleWidth)
+    {
+        // heights above the centre of the cover
+        const float pictureY = 64, titleY = -90, starsY = -146;
+        const float pictureSize = 230, starSize = 32;
+
+        frame.AddPicture(Icons.GetPortrait("clock_tower"), pictureSize).PinAt(Anchor.Centre, size: new(pictureSize), offset: new(0, pictureY));
 
         var titleStyle = Theme.CreateTextOnColour(30, coverStyle.GradientBottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre };
-        var title = front.AddText(GetLocalizedText("title"), titleStyle);
-        title.PinAt(Anchor.Centre, size: new(BookWidth / 2 - 130, 60), offset: new(0, -90));
+        var title = frame.AddText(GetLocalizedText("title"), titleStyle);
+        title.PinAt(Anchor.Centre, size: new(titleWidth, 60), offset: new(0, titleY));
 
-        var stars = front.AddRow(spacing: 4, name: "stars").PinAt(Anchor.Centre, size: new(200, 32), offset: new(0, -146)).AlignChildren(Anchor.Centre);
-        AddStars(stars, StarCount, size: 32);
+        var stars = frame.AddRow(spacing: 4, name: "stars").AlignChildren(Anchor.Centre);
+        stars.PinAt(Anchor.Centre, size: new(200, starSize), offset: new(0, starsY));
+        AddStars(stars, StarCount, starSize);
     }
 
     static void AddStars(SceneObject row, int count, float size)
@@ -128,14 +145,17 @@ partial class PopupGameReviewController
     /// <summary>Builds a picture, and below it the line on which the player's name is written.</summary>
     static void BuildPlayerName(SceneObject page)
     {
-        var picture = page.AddChild("picture").PinAt(Anchor.Top, size: new(PageContentWidth, 150), offset: new(0, -Theme.SpacingL));
-        picture.Add<ClipMask>();
-        picture.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PageContentWidth, 186))
-            .PinAt(Anchor.Centre, size: new(PageContentWidth, 186));
+        var visibleArea = page.AddChild("picture").PinAt(Anchor.Top, size: new(PageContentWidth, PagePictureHeight), offset: new(0, -Theme.SpacingL));
+        visibleArea.Add<ClipMask>();
 
-        page.AddText(GetLocalizedText("your_line"), Theme.Message).PinAt(Anchor.Top, size: new(PageContentWidth, 30), offset: new(0, -188));
+        // the picture is higher than the visible area, which cuts off its upper and lower edge
+        var pictureSize = new Vector2(PageContentWidth, 186);
+        visibleArea.AddPicture(Icons.GetPortrait("guest_book-scene"), pictureSize).PinAt(Anchor.Centre, size: pictureSize);
+
+        var label = page.AddText(GetLocalizedText("your_line"), Theme.Message);
+        label.PinAt(Anchor.Top, size: new(PageContentWidth, 30), offset: new(0, -SignatureLabelTop));
         var name = page.AddEmptyText(inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
-        name.PinAt(Anchor.Top, size: new(PageContentWidth, 50), offset: new(0, -224));
+        name.PinAt(Anchor.Top, size: new(PageContentWidth, 50), offset: new(0, -PlayerNameTop));
         name.Object.Add<PlayerNameText>(player => player.text = name);
     }
 
@@ -144,7 +164,7 @@ partial class PopupGameReviewController
     {
         const float starRowWidth = StarCount * StarView.StarSize + (StarCount - 1) * Theme.SpacingXS;
         choice.content = page.AddRow(spacing: Theme.SpacingXS, name: "stars")
-            .PinAt(Anchor.Top, size: new(starRowWidth, StarView.StarSize), offset: new(0, -288)).CentreChildrenVertically();
+            .PinAt(Anchor.Top, size: new(starRowWidth, StarView.StarSize), offset: new(0, -StarChoiceTop)).CentreChildrenVertically();
         choice.rateButton = page.AddActionButton(ButtonStyle.Primary, GetLocalizedText("sign"), width: 220).PressOnEnterKey();
         choice.rateButton.PinAt(Anchor.Bottom, size: new(220, Theme.ButtonHeight), offset: new(0, Theme.SpacingXL));
     });

@@ -75,7 +75,7 @@ public sealed class ManagerController : Component
         this.managerConfig = managerConfig;
         this.managerData = managerData;
         this.buildingId = buildingId;
-        popUpManager.Init(managerConfig, managerData, popUpLocalized, IsFreeOfferAvailable);
+        UpdatePopup(newDescription: popUpLocalized);
         popUpManager.OnFreeTrialDismissed = EndFreeOffer;
         ManagerUnlocked = MeetsRequirements();
         managerIcon.iconTxt.Content = iconLocalized;
@@ -123,10 +123,14 @@ public sealed class ManagerController : Component
         OnVisualUpdate?.Invoke(isAtWork);
     }
 
+    /// <summary>Updates the offers in the popup to the manager's current data.</summary>
+    /// <param name="newDescription">The text that says what the manager would do; null keeps the previous text.</param>
+    void UpdatePopup(string? newDescription = null) => popUpManager.Init(managerConfig, managerData, newDescription, IsFreeOfferAvailable);
+
     /// <summary>Called when the manager's contract has ended. Shows the offer to hire the manager again.</summary>
     void DisableManager()
     {
-        popUpManager.Init(managerConfig, managerData, null, IsFreeOfferAvailable);
+        UpdatePopup();
         ShowManagerState();
     }
 
@@ -176,7 +180,7 @@ public sealed class ManagerController : Component
             return;
 
         PlayerPrefs.SetInt(FreeOfferKey, -1);
-        popUpManager.Init(managerConfig, managerData, null, freeTrialAvailable: false);
+        UpdatePopup();
     }
 
     void UpdateManagerData(OnManagerBuffUpdated updated)
@@ -185,7 +189,7 @@ public sealed class ManagerController : Component
             return;
 
         managerData = updated.baseManagerSaveData;
-        popUpManager.Init(managerConfig, managerData, null, IsFreeOfferAvailable);
+        UpdatePopup();
 
         // The game may learn only now that the manager has been hired, because the response was lost. A purchase for money closes the popup at its end.
         if (managerData.IsActive && !popUpManager.buffIAPButton.IsBuying)

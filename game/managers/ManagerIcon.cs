@@ -6,6 +6,9 @@ public sealed class ManagerIcon : Component
 {
     const float ButtonWidth = 214, ButtonHeight = 50, PortraitSize = 62, RingSize = 74;
 
+    /// <summary>The left edge of the portrait. It is to the left of the button's own edge.</summary>
+    const float PortraitLeft = -10;
+
     public GroupTransition iconTransition = null!, stateTransition = null!;
     public TimerUI timerUI = null!;
     public ButtonUI buttonUI = null!;
@@ -25,7 +28,7 @@ public sealed class ManagerIcon : Component
             icon.BuildWorkPanel(root.AddChild("at work").FillParent());
 
             var portrait = root.AddRoundPortrait(character, ExpressionType.HAPPY, PortraitSize);
-            portrait.PinAt(Anchor.Left, size: new(PortraitSize), offset: new(-10, 0));
+            portrait.PinAt(Anchor.Left, size: new(PortraitSize), offset: new(PortraitLeft, 0));
             icon.iconTransition = root.AddScaleTransition();
         });
     }
@@ -33,8 +36,9 @@ public sealed class ManagerIcon : Component
     /// <summary>Builds what is shown while the manager is at work: the remaining time, also as a ring around the portrait, and the discount.</summary>
     void BuildWorkPanel(SceneObject panel)
     {
+        const float ringLeft = PortraitLeft - (RingSize - PortraitSize) / 2;
         var ring = panel.AddIcon("ring");
-        ring.PinAt(Anchor.Left, size: new(RingSize), offset: new(-10 - (RingSize - PortraitSize) / 2, 0));
+        ring.PinAt(Anchor.Left, size: new(RingSize), offset: new(ringLeft, 0));
         ring.Tint = Theme.Green;
         ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
         var timeText = AddTextBesidePortrait(panel);

@@ -38,12 +38,14 @@ partial class PopUpManager
         sheet.AddBackground(paperStyle);
         AddPhoto(sheet, character);
 
-        var textWidth = PaperWidth - PhotoSize - 84;
+        // the texts fill the space at the right of the photo
+        const float spaceAroundPhoto = 56, rightMargin = 28;
+        const float textWidth = PaperWidth - PhotoSize - spaceAroundPhoto - rightMargin;
         var name = sheet.AddText(new LocalizedText(TextTables.Characters, $"character_{character}_name".ToLowerInvariant()),
             Theme.Heading with { FontSize = 26, Align = TextAlign.Left });
-        name.PinAt(Anchor.TopRight, size: new(textWidth, 36), offset: new(-28, -24));
+        name.PinAt(Anchor.TopRight, size: new(textWidth, 36), offset: new(-rightMargin, -24));
         var text = sheet.AddText(letter, Theme.Body with { FontSize = 20, MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
-        text.PinAt(Anchor.BottomRight, size: new(textWidth, PaperHeight - 96), offset: new(-28, 16));
+        text.PinAt(Anchor.BottomRight, size: new(textWidth, PaperHeight - 96), offset: new(-rightMargin, 16));
     }
 
     static void AddPhoto(SceneObject sheet, CharacterType character)

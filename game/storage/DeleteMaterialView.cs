@@ -102,8 +102,12 @@ public class DeleteMaterialView : Component
         amountText.Object.SetSize(150, 60);
         moreButton = row.AddIconButton(ButtonStyle.Navigation, "plus", size: 60);
 
-        // the amount changes faster while a button is held
-        RepeatButton.AddTo(lessButton, RemoveAmount, change => SetAmount(amountToDelete - change), () => materialData.value);
-        RepeatButton.AddTo(moreButton, AddAmount, change => SetAmount(amountToDelete + change), () => materialData.value);
+        // a tap changes the amount by one, and a held button changes it faster and faster
+        RepeatButton.AddTo(lessButton, onSingleTap: RemoveAmount,
+            changeAmountWhileHeld: change => SetAmount(amountToDelete - change), getHighestTotal: GetOwnedAmount);
+        RepeatButton.AddTo(moreButton, onSingleTap: AddAmount,
+            changeAmountWhileHeld: change => SetAmount(amountToDelete + change), getHighestTotal: GetOwnedAmount);
     }
+
+    int GetOwnedAmount() => materialData.value;
 }

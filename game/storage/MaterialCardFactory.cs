@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates the cards for building materials in the storage.</summary>
 static class MaterialCardFactory
 {
-    static readonly Vector2 cellSize = new(241, 116);
+    public static readonly Vector2 SmallCardSize = new(241, 116);
 
     public static Picture?[] AllMaterialIcons { get; } =
     [
@@ -14,7 +14,7 @@ static class MaterialCardFactory
 
     static MaterialCell BuildSmallCard(SceneObject parent)
     {
-        var root = parent.AddCard(Theme.NeutralEdge, cellSize, name: "material");
+        var root = parent.AddCard(Theme.NeutralEdge, SmallCardSize, name: "material");
         root.Add<CachedUiLayer>();
         return root.Add<MaterialCell>(cell =>
         {
@@ -34,12 +34,16 @@ static class MaterialCardFactory
     /// <summary>Adds the icon, name and amount of a material.</summary>
     static UIMaterialCard AddSmallCardContent(SceneObject parent)
     {
-        var icon = parent.AddEmptyPicture(72);
-        icon.PinAt(Anchor.Left, size: new(72), offset: new(14, 2));
+        const float iconSize = 72, iconLeft = 14, gap = 10, rightMargin = 10;
+        var icon = parent.AddEmptyPicture(iconSize);
+        icon.PinAt(Anchor.Left, size: new(iconSize), offset: new(iconLeft, 2));
+
+        // the texts fill the space at the right of the icon
+        var textWidth = SmallCardSize.X - iconLeft - iconSize - gap - rightMargin;
         var name = parent.AddEmptyText(Theme.Heading with { FontSize = 18, Wraps = false });
-        name.PinAt(Anchor.TopRight, size: new(cellSize.X - 106, 28), offset: new(-10, -18));
+        name.PinAt(Anchor.TopRight, size: new(textWidth, 28), offset: new(-rightMargin, -18));
         var amount = parent.AddEmptyText(Theme.Number with { FontSize = 26 });
-        amount.PinAt(Anchor.BottomRight, size: new(cellSize.X - 106, 36), offset: new(-10, 22));
+        amount.PinAt(Anchor.BottomRight, size: new(textWidth, 36), offset: new(-rightMargin, 22));
 
         return parent.Add<UIMaterialCard>(card =>
         {
@@ -54,22 +58,22 @@ static class MaterialCardFactory
     public static UIMaterialCard AddLargeMaterialCard(this SceneObject parent)
     {
         const float pictureAreaHeight = 310, pictureSize = 220;
-        var cardWidth = ItemCardFactory.LargeCardSize.X;
+        var contentWidth = ItemCardFactory.LargeCardSize.X - 28;
         var body = parent.AddCard(Theme.Teal, ItemCardFactory.LargeCardSize, name: "material_card");
         body.Add<CachedUiLayer>();
 
         var pictureArea = body.AddChild("window").PinAt(Anchor.Top,
-            size: new(cardWidth - 28, pictureAreaHeight), offset: new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
+            size: new(contentWidth, pictureAreaHeight), offset: new(0, -ItemCardFactory.LargeCardPictureDistanceFromTop));
         pictureArea.AddBackground(Theme.SunkenArea);
         var icon = pictureArea.AddEmptyPicture(pictureSize);
         icon.PinAt(Anchor.Centre, size: new(pictureSize));
 
         var name = body.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
-        name.PinAt(Anchor.Top, size: new(cardWidth - 28, 54), offset: new(0, -Theme.SpacingS));
+        name.PinAt(Anchor.Top, size: new(contentWidth, 54), offset: new(0, -Theme.SpacingS));
         var description = body.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });
-        description.PinAt(Anchor.Bottom, size: new(cardWidth - 40, 72), offset: new(0, 92));
+        description.PinAt(Anchor.Bottom, size: new(contentWidth - 12, 72), offset: new(0, 92));
         var amount = body.AddEmptyText(Theme.Number with { FontSize = 34, Align = TextAlign.Centre });
-        amount.PinAt(Anchor.Bottom, size: new(cardWidth - 28, 50), offset: new(0, Theme.SpacingL));
+        amount.PinAt(Anchor.Bottom, size: new(contentWidth, 50), offset: new(0, Theme.SpacingL));
 
         return body.Add<UIMaterialCard>(card =>
         {

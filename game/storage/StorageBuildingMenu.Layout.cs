@@ -16,9 +16,7 @@ partial class StorageBuildingMenu
             root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             var panel = root.AddPanel("", menu.Fill, PanelWidth, PanelHeight, () => menu.Close());
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
-            menu.levelText = panel.Find("head")!.AddEmptyText(Theme.CreateTextOnColour(20, Theme.TealEdge, TextAlign.Right));
-            menu.levelText.PinAt(Anchor.Right, size: new(200, 30), offset: new(-240, 0));
-            menu.AddUpgradeButton(panel.Find("head")!, 140, 80);
+            menu.BuildUpgradeControls(panel.Find("head")!);
 
             var fadeTransition = root.Add<CanvasGroupTransition>(static fade =>
             {
@@ -28,6 +26,16 @@ partial class StorageBuildingMenu
             fadeTransition.SetState(false);
             root.Add<UIPage>(page => page.transitions = [fadeTransition]);
         });
+    }
+
+    /// <summary>Builds the button that upgrades the storage building, and at its left the building's level.</summary>
+    void BuildUpgradeControls(SceneObject panelHead)
+    {
+        // the button leaves space for the panel's close button at its right
+        const float buttonWidth = 140, buttonRightMargin = 80, levelRightMargin = buttonRightMargin + buttonWidth + 20;
+        levelText = panelHead.AddEmptyText(Theme.CreateTextOnColour(20, Theme.TealEdge, TextAlign.Right));
+        levelText.PinAt(Anchor.Right, size: new(200, 30), offset: new(-levelRightMargin, 0));
+        this.AddUpgradeButton(panelHead, buttonWidth, buttonRightMargin);
     }
 
     /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right.</summary>
@@ -80,7 +88,7 @@ partial class StorageBuildingMenu
         });
 
         materialHolder = listArea.AddChild("materials").FillParent(Theme.SpacingM);
-        materialsHolder = materialHolder.AddGrid(new(241, 116), 3, Theme.SpacingM).FillParent();
+        materialsHolder = materialHolder.AddGrid(MaterialCardFactory.SmallCardSize, 3, Theme.SpacingM).FillParent();
         prefabMaterialEntry = MaterialCardFactory.SmallMaterialCardTemplate;
 
         BuildEmptyListMessage(listArea);

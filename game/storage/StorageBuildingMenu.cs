@@ -63,6 +63,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         lockedMessage.Show(TextFormat.FillPlaceholders(textFormat, ScrapyardRequiredLevel));
     }
 
+    /// <summary>Shows the list of items, also if the materials tab was selected at the last visit.</summary>
     protected override void OnEnabled()
     {
         currentTab = TAB_ITEMS;
@@ -73,8 +74,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             .Add<OnPlayerDataChanged>(_ => UpdateMaterials())
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => RefreshPage());
 
-        // always begins with the items, because the materials tab may still be selected from the last visit
-        if (tabGroup.selectedTab is not null)
+        // at the first visit, no tab is selected yet, and the tabs then select the first one themselves
+        var isFirstVisit = tabGroup.selectedTab is null;
+        if (!isFirstVisit)
             tabGroup.SetFirstTab();
     }
 
@@ -104,19 +106,25 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         var itemIds = items.Select(static item => item.playerItemId);
         var shownItemIds = itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId);
         var hasSameItems = itemIds.SequenceEqual(shownItemIds);
+        var hasSameValues = items.SequenceEqual(shownItems);
         if (!hasSameItems)
-        {
-            lastSelectedItem = null;
-            itemsHolder.Clear();
-            items.ForEach(item => itemsHolder.InitializeItem(item));
-        }
-        else if (!items.SequenceEqual(shownItems))
+            RebuildItemCells(items);
+        else if (!hasSameValues)
             UpdateValuesOfItems(items);
 
         shownItems = items;
         if (lastSelectedItem is null && currentTab == TAB_ITEMS)
             SelectFirstItem();
         ShowCapacities();
+    }
+
+    /// <summary>Creates the cells of all items again. No item is selected afterwards.</summary>
+    void RebuildItemCells(List<RuntimeItemData> items)
+    {
+        lastSelectedItem = null;
+        itemsHolder.Clear();
+        foreach (var item in items)
+            itemsHolder.InitializeItem(item);
     }
 
     /// <summary>Shows new values of the same items. Keeps the cells and the selection.</summary>
@@ -143,8 +151,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void ShowCapacities()
     {
-        ShowCapacity(txtTabCapacities[0], PlayerInventory.itemsData.Count, PlayerInventory.itemsLimitCount);
-        ShowCapacity(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), PlayerMaterials.materialsLimitCount);
+        var (itemCapacityText, materialCapacityText) = (txtTabCapacities[0], txtTabCapacities[1]);
+        ShowCapacity(itemCapacityText, PlayerInventory.itemsData.Count, PlayerInventory.itemsLimitCount);
+        ShowCapacity(materialCapacityText, playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), PlayerMaterials.materialsLimitCount);
     }
 
     /// <summary>Shows an amount and its limit, in orange if the limit is reached.</summary>
@@ -231,12 +240,14 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     {
         var showsItems = currentTab == TAB_ITEMS;
         var hasItems = PlayerInventory.itemsData.Count > 0;
-        noItemsText.SetActive(showsItems && !hasItems);
-        emptyStorageText.SetActive(showsItems && !hasItems);
-        goButton.Object.SetActive(showsItems && !hasItems);
+        var showsEmptyList = showsItems && !hasItems;
+        noItemsText.SetActive(showsEmptyList);
+        emptyStorageText.SetActive(showsEmptyList);
+        goButton.Object.SetActive(showsEmptyList);
 
-        noSelectionText[0].SetActive(showsItems && hasItems && lastSelectedItem is null);
-        noSelectionText[1].SetActive(!showsItems && lastSelectedMaterial is null);
+        var (noItemSelectedText, noMaterialSelectedText) = (noSelectionText[0], noSelectionText[1]);
+        noItemSelectedText.SetActive(showsItems && hasItems && lastSelectedItem is null);
+        noMaterialSelectedText.SetActive(!showsItems && lastSelectedMaterial is null);
         uiItemCardTransition.DoTween(lastSelectedItem is not null);
         uiMaterialCardTransition.DoTween(lastSelectedMaterial is not null);
 

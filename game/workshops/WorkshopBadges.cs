@@ -31,7 +31,7 @@ public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationCompon
             else if (slot.HasItem())
                 badge.ScheduleCheck(slot.endTime);
 
-        return ShowItemCount(finishedItems);
+        return TryShowItemCount(finishedItems);
     }
 }
 
@@ -44,8 +44,11 @@ public abstract class ItemForEmptySlotBadgeCheck<T> : BuildingBaseNotificationCo
         smallBadgeIcon = T.AcceptedItemsIconName;
     }
 
-    public override bool CheckActiveNotification() =>
-        T.BuildingSlots.Any(IsSlotUsable) && ShowItemCount(GameData.Inventory.itemsData.FindAll(T.BuildingAcceptsItem));
+    public override bool CheckActiveNotification()
+    {
+        var hasUsableSlot = T.BuildingSlots.Any(IsSlotUsable);
+        return hasUsableSlot && TryShowItemCount(GameData.Inventory.itemsData.FindAll(T.BuildingAcceptsItem));
+    }
 
     static bool IsSlotUsable(WorkshopSlotData slot)
     {
@@ -60,7 +63,7 @@ public abstract class ItemInStorageBadgeCheck<T> : BuildingBaseNotificationCompo
 {
     protected ItemInStorageBadgeCheck() => smallBadgeIcon = T.AcceptedItemsIconName;
 
-    public override bool CheckActiveNotification() => ShowItemCount(GameData.Inventory.itemsData.FindAll(T.BuildingAcceptsItem));
+    public override bool CheckActiveNotification() => TryShowItemCount(GameData.Inventory.itemsData.FindAll(T.BuildingAcceptsItem));
 }
 
 public sealed class LaundryBadge : BuildingBadge, IWorkshopBadge
@@ -137,5 +140,5 @@ public sealed class CollegeHasItemNotificationComponent : ItemForEmptySlotBadgeC
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>
-        ShowItemCount(GameData.Inventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
+        TryShowItemCount(GameData.Inventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
 }

@@ -36,18 +36,24 @@ public sealed class WorkshopReporter : AnalyticsReporter
 
     static void OnCollegeItemAdded(OnCollegeItemAdded added) => Report(ResearchStarted.GetAnalytics(EnteredBuilding, added));
 
+    /// <summary>Reports that the player has collected an appraised item. The analytics service calls an appraisal "research".</summary>
     static void OnCollegeItemCollect(OnCollegeItemCollect collected)
     {
-        var item = collected.itemCollegeData.item!;
-        var usedHurryUp = FindUsedHurryUp(GameFeature.COLLEGE, item);
+        // the same item before and after its appraisal
+        var itemInSlot = collected.itemCollegeData.item!;
+        var appraisedItem = collected.collectedItem;
 
-        // this leaves 0 if the player hasn't repeated the appraisal
-        var rerollsText = GameData.SlotMetadata.GetMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
-        _ = int.TryParse(rerollsText, CultureInfo.InvariantCulture, out var rerolls);
+        var usedHurryUp = FindUsedHurryUp(GameFeature.COLLEGE, itemInSlot);
+        var retryCount = CountAppraisalRetries(itemInSlot);
+        Report(ResearchFinished.GetAnalytics(EnteredBuilding, appraisedItem, collected.slotsAvailable, usedHurryUp, retryCount, GameData.EconomySettings));
+        GameData.SlotMetadata.ResetMetadata(GameFeature.COLLEGE, itemInSlot.playerItemId);
+    }
 
-        Report(ResearchFinished.GetAnalytics(EnteredBuilding, collected.collectedItem,
-            collected.slotsAvailable, usedHurryUp, rerolls, GameData.EconomySettings));
-        GameData.SlotMetadata.ResetMetadata(GameFeature.COLLEGE, item.playerItemId);
+    /// <summary>Returns how often the player has had an item appraised again.</summary>
+    static int CountAppraisalRetries(RuntimeItemData item)
+    {
+        var countText = GameData.SlotMetadata.GetMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
+        return int.TryParse(countText, CultureInfo.InvariantCulture, out var count) ? count : 0;
     }
 
     static void OnRepairItemAdded(OnRepairItemAdded added) => Report(RepairStarted.GetAnalytics(EnteredBuilding, added));

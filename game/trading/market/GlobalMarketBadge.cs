@@ -39,7 +39,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
                 itemsOfEndedDeals.Add(deal.itemData);
         }
 
-        return ShowItemCount(itemsOfEndedDeals);
+        return TryShowItemCount(itemsOfEndedDeals);
     }
 
     /// <summary>A deal is loaded again every hour after its start, and at its end. Returns the next of these times.</summary>

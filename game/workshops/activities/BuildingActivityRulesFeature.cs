@@ -34,7 +34,7 @@ public sealed class BuildingActivityRulesFeature : IFeature
             rule.activityToInvert = idleRule;
         });
 
-        // the building uses the first rule in this list that applies; in a visited city, this is always the first rule
+        // the first rule that applies decides; the working rule comes first, so that all buildings in another player's city look busy
         return [workingRule, idleRule];
     }
 

@@ -44,26 +44,34 @@ public abstract class VehicleHallBadgeCheck : BuildingBaseNotificationComponent
     protected List<RuntimeItemData> FramesInStorage => GameData.Inventory.itemsData
         .FindAll(item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 
-    /// <summary>Returns whether the player has enough tools to start assembling a vehicle.
-    /// Schedules another check for the end of the manager's contract, because the manager's discount also ends then.</summary>
-    protected bool CheckHasEnoughTools()
+    /// <summary>The manager whom the player has hired for this hall, or had hired before.</summary>
+    BaseManagerSaveData Manager
     {
-        var buildingId = RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId;
-        var manager = GameData.Player.playerBuffs.GetAssembleSave(buildingId);
-        badge.ScheduleCheck(manager.expirationDate);
+        get
+        {
+            var buildingId = RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId;
+            return GameData.Player.playerBuffs.GetAssembleSave(buildingId);
+        }
+    }
 
+    /// <summary>Schedules another check for the end of the manager's contract, because the manager's discount on the required tools also ends then.</summary>
+    protected void ScheduleCheckAtEndOfDiscount() => badge.ScheduleCheck(Manager.expirationDate);
+
+    /// <summary>Returns whether the player has enough tools to start assembling a vehicle.</summary>
+    protected bool HasEnoughTools()
+    {
         var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!;
         var toolCost = Array.Find(GameData.AssemblySettings.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL);
-        var requiredTools = manager.GetGrantedDiscount(managerSettings).ReducePrice(toolCost?.price ?? 0);
+        var requiredTools = Manager.GetGrantedDiscount(managerSettings).ReducePrice(toolCost?.price ?? 0);
         return GameData.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= requiredTools;
     }
 
     /// <summary>Shows on the badge how many vehicles have this status, and a picture of the first one. Returns false if there are none.</summary>
-    protected bool ShowVehicleCount(AssembleStatus status)
+    protected bool TryShowVehicleCount(AssembleStatus status)
     {
         var now = Now;
         var slots = Slots.FindAll(slot => slot.GetSlotStatus(now) == status);
-        return ShowItemCount(slots.ConvertAll(static slot => slot.frame!));
+        return TryShowItemCount(slots.ConvertAll(static slot => slot.frame!));
     }
 }
 
@@ -76,20 +84,28 @@ public class AssembleHasCompletedItemNotificationComponent : VehicleHallBadgeChe
             if (slot.GetSlotStatus(Now) == AssembleStatus.ASSEMBLING)
                 badge.ScheduleCheck(slot.assembleEndTime);
 
-        return ShowVehicleCount(AssembleStatus.WAITING_TO_REVEAL);
+        return TryShowVehicleCount(AssembleStatus.WAITING_TO_REVEAL);
     }
 }
 
 /// <summary>Shows a badge while the player can start to assemble a vehicle.</summary>
 public class AssembleHasEnoughToolsNotificationComponent : VehicleHallBadgeCheck
 {
-    public override bool CheckActiveNotification() => CheckHasEnoughTools() && ShowVehicleCount(AssembleStatus.READY_TO_START_ASSEMBLE);
+    public override bool CheckActiveNotification()
+    {
+        ScheduleCheckAtEndOfDiscount();
+        return HasEnoughTools() && TryShowVehicleCount(AssembleStatus.READY_TO_START_ASSEMBLE);
+    }
 }
 
 /// <summary>Shows a badge while the player only lacks tools to assemble a vehicle.</summary>
 public class AssembleMissingToolsNotificationComponent : VehicleHallBadgeCheck
 {
-    public override bool CheckActiveNotification() => !CheckHasEnoughTools() && ShowVehicleCount(AssembleStatus.READY_TO_START_ASSEMBLE);
+    public override bool CheckActiveNotification()
+    {
+        ScheduleCheckAtEndOfDiscount();
+        return !HasEnoughTools() && TryShowVehicleCount(AssembleStatus.READY_TO_START_ASSEMBLE);
+    }
 }
 
 /// <summary>Shows a badge while the storage contains a vehicle frame for a free slot, or a part that a vehicle lacks.</summary>
@@ -98,15 +114,16 @@ public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
     public override bool CheckActiveNotification()
     {
         var hasFreeSlot = Slots.Exists(static slot => !slot.HasItem());
-        if (hasFreeSlot && ShowItemCount(FramesInStorage))
+        if (hasFreeSlot && TryShowItemCount(FramesInStorage))
             return true;
 
         var missingPartIds = FindMissingPartIds();
         if (missingPartIds.Count == 0)
             return false;
 
-        return ShowItemCount(GameData.Inventory.itemsData
-            .FindAll(item => item.Definition.itemType == ItemType.PART && missingPartIds.Contains(item.itemConfigId)));
+        var usefulParts = GameData.Inventory.itemsData
+            .FindAll(item => item.Definition.itemType == ItemType.PART && missingPartIds.Contains(item.itemConfigId));
+        return TryShowItemCount(usefulParts);
     }
 
     /// <summary>Returns the ids of all kinds of parts that the vehicles in this hall lack.</summary>
@@ -124,6 +141,6 @@ public class AssembleHasAnotherToBuildNotificationComponent : VehicleHallBadgeCh
     public override bool CheckActiveNotification()
     {
         var areAllSlotsUsed = Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem());
-        return areAllSlotsUsed && ShowItemCount(FramesInStorage);
+        return areAllSlotsUsed && TryShowItemCount(FramesInStorage);
     }
 }

@@ -136,12 +136,16 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     void ShowSubPage(string subPage)
     {
         Send(new TriggerCloseDialog());
-        spawnedFrame?.ShowWholeVehicle();
+        spawnedFrame?.EndCloseUp();
 
         // the other sub-pages show a single vehicle
         var showsAllBays = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
         if (!showsAllBays)
-            hallRoom.bays.HideBays(isGateFalling: CurrentSlot is { } slot && IsVehicleBehindGate(slot));
+        {
+            var isGateClosing = CurrentSlot is { } slot && IsVehicleBehindGate(slot);
+            hallRoom.bays.HideBays(isGateClosing);
+        }
+
         managerController.IsOfferVisible = showsAllBays;
         subPages.GoToPage(subPage);
     }
@@ -239,10 +243,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (isHidden)
             hallRoom.SetGateIsOpen(false);
 
-        var isLoaded = await SpawnFrameItem(frame, adjustCompletedParts: true);
+        var isLoaded = await SpawnFrameItem(frame);
         if (!isLoaded)
             return;
 
+        RemoveMissingParts();
         hallRoom.SetGateIsOpen(!isHidden);
         if (GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL)
             GoToFrameAssembleComplete();
@@ -250,10 +255,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToFrameAssemble();
     }
 
-    /// <summary>Shows an unfinished vehicle in the hall.</summary>
-    /// <param name="adjustCompletedParts">True to show only the parts that the player has already added.</param>
+    /// <summary>Shows an unfinished vehicle in the hall, but with all its parts.</summary>
     /// <returns>False if the player has opened another vehicle in the meantime.</returns>
-    async Task<bool> SpawnFrameItem(RuntimeItemData frame, bool adjustCompletedParts)
+    async Task<bool> SpawnFrameItem(RuntimeItemData frame)
     {
         var frameData = frame.Definition.assemblyItemData!;
         var isLoaded = await SpawnVehicle(frameData, frameData.newItemId);
@@ -261,10 +265,16 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             return false;
 
         spawnedFrame!.SetItemData(frame, hidden: false);
-        spawnedFrame.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
-        if (adjustCompletedParts && CurrentSlot is { } slot)
-            slot.parts.ForEach(part => spawnedFrame.SetEnabledParts(part.itemConfigId, part.amount));
+        spawnedFrame.ShowAsUnfinished();
+        spawnedFrame.SetAllPartsEnabled(true);
         return true;
+    }
+
+    /// <summary>Removes the parts from the vehicle in the hall that the player hasn't added yet.</summary>
+    void RemoveMissingParts()
+    {
+        foreach (var part in CurrentSlot?.parts ?? [])
+            spawnedFrame!.SetEnabledParts(part.itemConfigId, part.amount);
     }
 
     /// <summary>Replaces the plain vehicle with the golden one.</summary>
@@ -272,7 +282,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         var isLoaded = await SpawnVehicle(frameData, frameData.goldItemId!);
         if (isLoaded)
-            spawnedFrame!.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
+            spawnedFrame!.ShowAsFinished();
     }
 
     /// <summary>Replaces the vehicle in the hall.</summary>
@@ -326,11 +336,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
         Send(new TriggerAudio(releaseItemOnSlot));
-        var isLoaded = await SpawnFrameItem(frame, adjustCompletedParts: false);
+        var isLoaded = await SpawnFrameItem(frame);
         if (!isLoaded)
             return;
 
-        spawnedFrame!.SetAllPartsEnabled(true);
         ShowSubPage(VehicleHallPageNames.FrameAnalysis);
 
         // the animation on this page waits for the response
@@ -423,8 +432,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         // the response empties the slot, so the values for the event are read before
         var freeSlots = RuntimeAssembleData.GetAvailableSlots();
         var slotNumber = slot.slotNumber;
-        var isCollected = await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber))
-            || await CheckWasCollected();
+        var isCollected = await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber));
+        if (!isCollected)
+            isCollected = await ReloadAndCheckIsCollected();
         if (!isCollected)
             return false;
 
@@ -436,7 +446,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     /// <summary>Loads the hall again, because the request for the vehicle may have succeeded although its response was lost.</summary>
     /// <returns>True if the vehicle is no longer in its slot.</returns>
-    async Task<bool> CheckWasCollected()
+    async Task<bool> ReloadAndCheckIsCollected()
     {
         await HallContainer.LoadBuilding(PlayerBuildingId);
         return CurrentSlot?.HasItem() == false;

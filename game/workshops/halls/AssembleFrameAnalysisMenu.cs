@@ -66,11 +66,11 @@ public class AssembleFrameAnalysisMenu : Component
         // the scan also continues until the server has put the vehicle frame into the slot
         var endTime = World.Time.ScaledSeconds + ScanSeconds;
         vehicle.EnableInspectFeedback(ScanSeconds);
-        while (controller.CurrentSlot?.HasItem() != true || World.Time.ScaledSeconds < endTime)
+        while (!IsFrameInSlot() || World.Time.ScaledSeconds < endTime)
             yield return null;
         vehicle.DisableInspectFeedback();
 
-        foreach (var part in controller.CurrentSlot.GetNecessaryAmountsAllParts())
+        foreach (var part in controller.CurrentSlot!.GetNecessaryAmountsAllParts())
             for (var missing = part.missing; missing > 0; missing--)
             {
                 Send(new TriggerAssemblePartFeedback(part.itemConfigId, AssembleFeedbackType.DISMANTLE));
@@ -80,6 +80,8 @@ public class AssembleFrameAnalysisMenu : Component
         yield return new WaitSeconds(PartSeconds + 0.4f);
         ShowFrameAnalysisResult();
     }
+
+    bool IsFrameInSlot() => controller.CurrentSlot?.HasItem() == true;
 
     /// <summary>Shows how complete the vehicle is, and which parts it lacks.</summary>
     public void ShowFrameAnalysisResult()

@@ -23,6 +23,9 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     const float SecondsBeforeGoldenOffer = 2;
 
+    /// <summary>The time after which an added part has reached its place on the vehicle.</summary>
+    const float MountSeconds = 0.8f;
+
     readonly Listeners enabledListeners = new();
     AssemblePartCell? currentSelectedPartCell;
     AssembleStatus slotStatus = AssembleStatus.NONE;
@@ -71,8 +74,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         }
     }
 
-    /// <summary>Updates the number of mounted parts in a cell. Returns how many parts of this kind the vehicle needs, and how many it lacks.</summary>
-    static PartTotalsGroup FillCount(AssembleSlot slot, AssemblePartCell cell)
+    /// <summary>Updates the number of mounted parts in a cell.</summary>
+    static void FillCount(AssembleSlot slot, AssemblePartCell cell)
     {
         var partAmount = slot.GetNecessaryPartAmount(cell.ItemConfigId);
         var mountedCount = partAmount.total - partAmount.missing;
@@ -80,8 +83,9 @@ public partial class AssembleFrameAssemblingMenu : Component
         cell.FillCount($"{mountedCount}/{partAmount.total}");
         cell.ChangeColor(isComplete);
         cell.ShowAsComplete(isComplete);
+
+        // the badge tells the player to add a part that is in the storage
         cell.SetNotification(!isComplete && GameData.Inventory.ContainsNormalStateItem(cell.ItemConfigId));
-        return partAmount;
     }
 
     protected override void OnCreated() => controller.managerController.OnVisualUpdate += _ =>
@@ -132,13 +136,13 @@ public partial class AssembleFrameAssemblingMenu : Component
         var isAssembling = slotStatus == AssembleStatus.ASSEMBLING;
         var canAddParts = isReadyToStart || slotStatus == AssembleStatus.ADDING_PARTS;
         ShowPartControls(canAddParts);
-        SetPartVisible(startAssemblePanel, isReadyToStart);
-        SetPartVisible(assembleInProgressPanel, isAssembling);
-        SetPartVisible(speech, isAssembling);
-        SetPartVisible(focusRing, canAddParts && isFocusedOnPart);
+        SetControlVisible(startAssemblePanel, isReadyToStart);
+        SetControlVisible(assembleInProgressPanel, isAssembling);
+        SetControlVisible(speech, isAssembling);
+        SetControlVisible(focusRing, canAddParts && isFocusedOnPart);
 
         UpdateRoom(isAssembling);
-        SetPartVisible(goldenOfferIcon, isAssembling && controller.HasGoldenOffer);
+        SetControlVisible(goldenOfferIcon, isAssembling && controller.HasGoldenOffer);
         controller.managerController.IsOfferVisible = canAddParts;
         ShowManagerDiscount();
 
@@ -151,10 +155,10 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Shows the list of parts, and the controls for the whole vehicle or for the close-up of one part.</summary>
     void ShowPartControls(bool canAddParts)
     {
-        SetPartVisible(btSellItem, canAddParts && !isFocusedOnPart);
-        SetPartVisible(btBackToCar, canAddParts && isFocusedOnPart);
-        SetPartVisible(lorePanel, canAddParts && !isFocusedOnPart);
-        SetPartVisible(partsPainel, canAddParts);
+        SetControlVisible(btSellItem, canAddParts && !isFocusedOnPart);
+        SetControlVisible(btBackToCar, canAddParts && isFocusedOnPart);
+        SetControlVisible(lorePanel, canAddParts && !isFocusedOnPart);
+        SetControlVisible(partsPainel, canAddParts);
     }
 
     /// <summary>Opens or closes the gate of the hall, and switches its lights.</summary>
@@ -177,14 +181,14 @@ public partial class AssembleFrameAssemblingMenu : Component
         var text = HelperConvertAndFormat.FormatPercent($"−{discount.Percent}");
         managerTagValue.Content = text;
         managerTagProgressValue.Content = text;
-        SetPartVisible(managerTag, discount.Fraction > 0);
-        SetPartVisible(managerTagProgress, discount.Fraction > 0);
+        SetControlVisible(managerTag, discount.Fraction > 0);
+        SetControlVisible(managerTagProgress, discount.Fraction > 0);
     }
 
-    static void SetPartVisible(BaseTransition part, bool isShown)
+    static void SetControlVisible(BaseTransition control, bool isShown)
     {
-        if (part.hasEntered != isShown)
-            part.DoTween(isShown);
+        if (control.hasEntered != isShown)
+            control.DoTween(isShown);
     }
 
     void FillStartPanel(AssembleSlot slot)
@@ -198,11 +202,12 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillProgressPanel(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, GetAssemblyTime(slot));
-        hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(isAd: false, adControlId: "").Forget(),
+        hurryUpHCButton.OfferToFinishForGems(() => controller.HurryUpAssembling(isAd: false, adControlId: "").Forget(),
             StringTables.Get(TextTables.Common, "hurry_up"), slot.assembleEndTime);
 
-        var timeSavedByAd = GameData.AssemblySettings.GetTimeSavedByAd(slot, controller.managerController.CurrentDiscount);
+        // this shows the button if an ad is available
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(isAd: true, ad.adLocation).Forget());
+        var timeSavedByAd = GameData.AssemblySettings.GetTimeSavedByAd(slot, controller.managerController.CurrentDiscount);
         hurryUpAdButton.SetHurryTextFromMinutes((float)timeSavedByAd.TotalMinutes, slot.assembleEndTime!.Value);
     }
 
@@ -216,7 +221,8 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         currentSelectedPartCell?.ShowExtraGroup(false);
         currentSelectedPartCell = cell;
-        if (FillAddPartPanelAndReturnIfPartIsMissing())
+        var isPartMissing = FillAddPartPanelAndReturnIfPartIsMissing();
+        if (isPartMissing)
             UpdateStatus();
         else
             GoBackToCarView();
@@ -225,11 +231,13 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Shows the panel that adds another part of the selected kind. If the vehicle needs no more parts of this kind, returns false.</summary>
     bool FillAddPartPanelAndReturnIfPartIsMissing()
     {
-        if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell)
+        var slot = currentSlot;
+        var cell = currentSelectedPartCell;
+        if (slot is null || cell is null || cell.IsDestroyed)
             return false;
 
-        var partAmount = FillCount(slot, cell);
-        if (partAmount.missing <= 0)
+        FillCount(slot, cell);
+        if (!IsPartMissing(cell.ItemConfigId))
             return false;
 
         ShowOwnedParts(cell);
@@ -290,7 +298,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     bool IsPartMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
     /// <summary>
-    /// Waits until the new part has been mounted, then offers the next one. Does nothing if the player has selected another kind of part in the meantime.
+    /// Waits until the new part has been mounted, then offers the next one. Does nothing if the player has added or selected another part in the meantime.
     /// </summary>
     /// <param name="hasMore">True if the player can add another part of this kind.</param>
     async Task FinishAddingPart(string itemConfigId, bool hasMore)
@@ -300,9 +308,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
 
-        await Wait.Seconds(0.8f);
-        var isLastMountedPart = mountNumber == mountCount;
-        if (IsDestroyed || !isLastMountedPart || currentSelectedPartCell?.ItemConfigId != itemConfigId)
+        await Wait.Seconds(MountSeconds);
+        var hasAddedAnotherPart = mountNumber != mountCount;
+        var isStillSelected = currentSelectedPartCell?.ItemConfigId == itemConfigId;
+        if (IsDestroyed || hasAddedAnotherPart || !isStillSelected)
             return;
 
         var offersNextPart = hasMore && FillAddPartPanelAndReturnIfPartIsMissing();
@@ -322,11 +331,13 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         await Wait.Seconds(SecondsBeforeGoldenOffer);
-        if (!IsDestroyed && Object.IsActiveInHierarchy && controller.HasGoldenOffer)
-        {
-            AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
-            OpenGoldenOffer();
-        }
+        var isPageOpen = !IsDestroyed && Object.IsActiveInHierarchy;
+        if (!isPageOpen || !controller.HasGoldenOffer)
+            return;
+
+        // the player may just be tapping something else
+        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        OpenGoldenOffer();
     }
 
     void OpenGoldenOffer()

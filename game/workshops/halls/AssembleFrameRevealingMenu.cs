@@ -85,7 +85,7 @@ public partial class AssembleFrameRevealingMenu : Component
                 yield return null;
         }
         else
-            controller.spawnedFrame?.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
+            controller.spawnedFrame?.ShowAsFinished();
 
         // there is no vehicle if the player has left the page in the meantime
         if (controller.spawnedFrame is not { } vehicle)
@@ -122,7 +122,8 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
 
-        var priceOfParts = AddPartCells(slot, frame);
+        AddPartCells(slot, frame);
+        var priceOfParts = CalculatePriceOfParts(slot, frame);
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(priceOfParts);
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
 
@@ -140,20 +141,23 @@ public partial class AssembleFrameRevealingMenu : Component
         txtPercentage.Style = txtPercentage.Style with { Colour = isLoss ? Theme.Red : Theme.GreenEdge };
     }
 
-    /// <summary>Adds a cell for the vehicle's frame, and one for each kind of part. Returns the price of all of them together.</summary>
-    int AddPartCells(AssembleSlot slot, ItemData frame)
+    /// <summary>Returns what the vehicle's frame and all its parts cost together.</summary>
+    static int CalculatePriceOfParts(AssembleSlot slot, ItemData frame) =>
+        frame.price + slot.parts.Sum(static part => part.itemConfig!.Data.price * part.amount);
+
+    /// <summary>Adds a cell for the vehicle's frame, and one for each kind of part.</summary>
+    void AddPartCells(AssembleSlot slot, ItemData frame)
     {
         // shows the vehicle's frame and three parts in two rows of two cells
         partsHolder.Object.Get<GridLayout>()!.ColumnCount = slot.parts.Count == 3 ? 2 : 3;
 
-        var totalPrice = AddPartCell(frame, amount: 1);
+        AddPartCell(frame, amount: 1);
         foreach (var part in slot.parts)
-            totalPrice += AddPartCell(part.itemConfig!.Data, part.amount);
-        return totalPrice;
+            AddPartCell(part.itemConfig!.Data, part.amount);
     }
 
-    /// <summary>Adds a hidden cell for a kind of part. Returns the price of all parts of this kind.</summary>
-    int AddPartCell(ItemData item, int amount)
+    /// <summary>Adds a cell for a kind of part. It is hidden until the animation shows it.</summary>
+    void AddPartCell(ItemData item, int amount)
     {
         var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
         cell.SetItem(item, enableItemCellButton: false);
@@ -161,7 +165,6 @@ public partial class AssembleFrameRevealingMenu : Component
         cell.ShowPrice(item.price);
         cell.SetNotification(false);
         cell.Object.SetActive(false);
-        return item.price * amount;
     }
 
     /// <summary>Moves the vehicle to the storage. If this fails, a popup informs the player, who can then try again.</summary>

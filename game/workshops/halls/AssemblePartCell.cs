@@ -4,7 +4,7 @@ namespace Vantor.Assemble;
 public class AssemblePartCell : Component
 {
     const string KEY_LOCALIZATION_HC_BUTTON = "assemble_add_button";
-    const float PictureSize = 76, ExtraPanelWidth = 250, ExtraPanelHeight = 136, HintHeight = 52;
+    const float PictureSize = 76, AddPanelWidth = 250, AddPanelHeight = 136, HintHeight = 52;
 
     public static readonly Vector2 CellSize = new(108, 128);
 
@@ -20,9 +20,14 @@ public class AssemblePartCell : Component
 
     public Button itemCellButton = null!;
     public Image picture = null!;
+
+    /// <summary>Shows and hides the panel above the cell, with which the player adds a part to the vehicle or buys one.</summary>
     public BaseTransition extraGroupTransition = null!;
     public SceneObject completedCheckIcon = null!, notification = null!;
-    public Text txtCount = null!, txtPrice = null!, txtMainInfo = null!, txtSecondaryInfo = null!;
+    public Text txtCount = null!, txtPrice = null!;
+
+    /// <summary>The texts in the panel above the cell: the name of the part, and how many the player owns.</summary>
+    public Text txtMainInfo = null!, txtSecondaryInfo = null!;
     public AssembleInfoBalloon balloon = null!;
     public ButtonUI button = null!;
     public CostButtonUI hcButton = null!;
@@ -41,7 +46,7 @@ public class AssemblePartCell : Component
             cell.itemCellButton.FillParent();
             cell.completedCheckIcon = root.AddIcon("check_circle", 32).Object.PinAt(Anchor.TopRight, size: new(32), offset: new(8, 8));
             cell.notification = root.AddExclamationBadge();
-            cell.BuildExtraPanel(root);
+            cell.BuildAddPanel(root);
             cell.ShowAsComplete(false);
         });
     }
@@ -58,25 +63,29 @@ public class AssemblePartCell : Component
     }
 
     /// <summary>Builds the panel above the cell, with which the player adds a part to the vehicle or buys one. It is hidden at first.</summary>
-    void BuildExtraPanel(SceneObject parent)
+    void BuildAddPanel(SceneObject parent)
     {
-        var panel = parent.AddChild("extra").PinAt(Anchor.Top, new(ExtraPanelWidth, ExtraPanelHeight), new(0, ExtraPanelHeight + Theme.SpacingS));
+        var panel = parent.AddChild("extra").PinAt(Anchor.Top,
+            size: new(AddPanelWidth, AddPanelHeight), offset: new(0, AddPanelHeight + Theme.SpacingS));
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
-        txtMainInfo = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
-        txtMainInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 26), offset: new(0, -8));
-        txtSecondaryInfo = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        txtSecondaryInfo.PinAt(Anchor.Top, size: new(ExtraPanelWidth - 24, 20), offset: new(0, -34));
 
-        BuildExtraButtons(panel);
+        var partName = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
+        partName.PinAt(Anchor.Top, size: new(AddPanelWidth - 24, 26), offset: new(0, -8));
+        var ownedAmount = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
+        ownedAmount.PinAt(Anchor.Top, size: new(AddPanelWidth - 24, 20), offset: new(0, -34));
+        txtMainInfo = partName;
+        txtSecondaryInfo = ownedAmount;
+
+        BuildAddButtons(panel);
         BuildHint(panel);
         extraGroupTransition = panel.AddFadeTransition();
         extraGroupTransition.SetState(false);
     }
 
     /// <summary>Builds three buttons in the same place: one adds a part, the others buy one for gems or for a watched ad.</summary>
-    void BuildExtraButtons(SceneObject panel)
+    void BuildAddButtons(SceneObject panel)
     {
-        const float width = ExtraPanelWidth - 32, height = 56;
+        const float width = AddPanelWidth - 32, height = 56;
         button = panel.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.VehicleAssembly, "build_in"), width: width, height: height, name: "build in");
         button.SetAction(OnButtonClicked);
@@ -91,7 +100,7 @@ public class AssemblePartCell : Component
     void BuildHint(SceneObject panel)
     {
         var hint = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
-        hint.PinAt(Anchor.Bottom, size: new(ExtraPanelWidth - 24, HintHeight - 8), offset: new(0, 76));
+        hint.PinAt(Anchor.Bottom, size: new(AddPanelWidth - 24, HintHeight - 8), offset: new(0, 76));
         balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
         {
             view.addFrameDesc = "part_where_to_find_desc";
@@ -130,8 +139,8 @@ public class AssemblePartCell : Component
     /// <summary>Shows the number of parts in green if it is complete, and otherwise in red.</summary>
     public void ChangeColor(bool completed)
     {
-        var colour = completed ? txtColors[2] : txtColors[1];
-        txtCount.Style = txtCount.Style with { Colour = colour };
+        var (missingColour, completeColour) = (txtColors[1], txtColors[2]);
+        txtCount.Style = txtCount.Style with { Colour = completed ? completeColour : missingColour };
     }
 
     /// <summary>Fills the panel with which the player adds or buys a part.</summary>
@@ -158,19 +167,20 @@ public class AssemblePartCell : Component
     /// <param name="isInteractable">True if the player owns this part.</param>
     public void SetButtonAsInteractable(bool isInteractable)
     {
-        button.Object.SetActive(isInteractable);
-        balloon.Object.SetActive(!isInteractable);
+        var ownsPart = isInteractable;
+        button.Object.SetActive(ownsPart);
+        balloon.Object.SetActive(!ownsPart);
 
         // the panel is higher if it says where to find the part
-        var height = isInteractable ? ExtraPanelHeight : ExtraPanelHeight + HintHeight;
+        var height = ownsPart ? AddPanelHeight : AddPanelHeight + HintHeight;
         var panel = extraGroupTransition.Object.Rect!;
-        panel.SizeDelta = new(ExtraPanelWidth, height);
+        panel.SizeDelta = new(AddPanelWidth, height);
         panel.AnchoredPosition = new(0, height + Theme.SpacingS);
 
         var canBuyForGems = assemblePartsConfig is { isActive: true, isAd: false };
         var canBuyForAd = assemblePartsConfig is { isActive: true, isAd: true } && adButton.IsAdActive();
-        hcButton.Object.SetActive(!isInteractable && canBuyForGems);
-        adButton.Object.SetActive(!isInteractable && canBuyForAd);
+        hcButton.Object.SetActive(!ownsPart && canBuyForGems);
+        adButton.Object.SetActive(!ownsPart && canBuyForAd);
     }
 
     public void OnButtonClicked() => callbackButton?.Invoke(ItemConfigId);

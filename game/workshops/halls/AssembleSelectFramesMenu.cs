@@ -125,7 +125,6 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
     }
 
     /// <summary>Opens the vehicle of a bay. The tap on the bay has hit the invisible card of its vehicle.</summary>
-
     void ClickedOnItemCard(OnItemCellClicked click)
     {
         if (click.itemCell.draggableItem?.currentSlot is { } slot)

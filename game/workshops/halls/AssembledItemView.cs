@@ -27,13 +27,22 @@ public class AssembledItemView : ItemView
 
     protected override void OnDisabled() => enabledListeners.RemoveAll();
 
-    /// <summary>Shows the vehicle in its colours if its state is NORMAL. Otherwise shows it unpainted and on blocks.</summary>
+    /// <summary>Shows the vehicle painted and without blocks, as it looks when it is finished.</summary>
+    public void ShowAsFinished() => SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
+
+    /// <summary>Shows the vehicle unpainted and on blocks.</summary>
+    public void ShowAsUnfinished() => SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
+
+    /// <summary>Shows the vehicle as finished if its state is NORMAL, and otherwise as unfinished. Also ends the close-up of a part.</summary>
+    /// <param name="onlyShadow">Not used, because the outline of a hidden vehicle is always black.</param>
     public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
-        var isCompleteVehicle = itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM;
-        if (isCompleteVehicle)
+        EndCloseUp();
+
+        // only a vehicle frame can lack parts
+        var isAssembledVehicle = itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM;
+        if (isAssembledVehicle)
             SetAllPartsEnabled(true);
-        ShowWholeVehicle();
 
         var isFinished = newStatus == ItemState.NORMAL;
         supportBlocks?.SetActive(!isFinished);
@@ -44,43 +53,37 @@ public class AssembledItemView : ItemView
         base.SetMaterial(ItemState.NORMAL, hideItem, onlyShadow: false);
     }
 
+    /// <summary>Mounts all parts on the vehicle, or removes all of them.</summary>
     public void SetAllPartsEnabled(bool doEnable)
     {
         foreach (var part in parts)
-            part.SetCompletedStatus(doEnable, alsoSetVisual: true);
+            part.SetMounted(doEnable);
     }
 
     /// <summary>Mounts the given number of parts of one kind on the vehicle, and removes the others of this kind.</summary>
     public void SetEnabledParts(string partConfigId, int amountCompleted)
     {
-        var handledCount = 0;
-        foreach (var part in parts)
-            if (part.IsEquivalentPart(partConfigId))
-            {
-                part.SetCompletedStatus(handledCount < amountCompleted, alsoSetVisual: true);
-                handledCount++;
-            }
+        var partsOfThisKind = parts.Where(part => part.IsEquivalentPart(partConfigId));
+        foreach (var (index, part) in partsOfThisKind.Index())
+            part.SetMounted(index < amountCompleted);
     }
 
     /// <summary>Mounts the given parts on the vehicle and removes all others. Parts that are already in the right state aren't animated again.</summary>
     public void SetEnabledParts(IEnumerable<string> partIds)
     {
-        // first contains all given parts, and after the loop only those that aren't mounted yet
-        var partsToMount = partIds.ToList();
-        foreach (var part in parts)
+        // the given parts for which no mounted part has been found
+        var missingPartIds = partIds.ToList();
+        foreach (var mountedPart in Array.FindAll(parts, static part => part.isAssembled))
         {
-            if (!part.isAssembled)
-                continue;
-
-            var partId = partsToMount.Find(part.IsEquivalentPart);
+            var partId = missingPartIds.Find(mountedPart.IsEquivalentPart);
             if (partId is null)
-                part.SetCompletedStatus(false, alsoSetVisual: true);
+                mountedPart.SetMounted(false);
             else
-                partsToMount.Remove(partId);
+                missingPartIds.Remove(partId);
         }
 
-        foreach (var partId in partsToMount)
-            FindPart(partId, isAssembled: false)?.SetCompletedStatus(true, alsoSetVisual: true);
+        foreach (var partId in missingPartIds)
+            FindPart(partId, isMounted: false)?.SetMounted(true);
     }
 
     public void DisableAllPartsCameras(AssembledPartView? ignoredPart)
@@ -93,11 +96,11 @@ public class AssembledItemView : ItemView
     public bool IsAnyPartCameraEnabled() => Array.Exists(parts, static part => part.GetIsCameraEnabled());
 
     /// <summary>Returns the first part of this kind that is mounted, or the first one that is removed.</summary>
-    AssembledPartView? FindPart(string partConfigId, bool isAssembled) =>
-        Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
+    AssembledPartView? FindPart(string partConfigId, bool isMounted) =>
+        Array.Find(parts, part => part.isAssembled == isMounted && part.IsEquivalentPart(partConfigId));
 
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
-    public void ShowWholeVehicle()
+    public void EndCloseUp()
     {
         focusedPart = null;
         DisableAllPartsCameras(null);
@@ -108,9 +111,14 @@ public class AssembledItemView : ItemView
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
         if (focus.partConfigId.Length == 0)
-            ShowWholeVehicle();
-        else if (FindPart(focus.partConfigId, isAssembled: false) is { } part)
-            FocusOnPart(part);
+        {
+            EndCloseUp();
+            return;
+        }
+
+        var missingPart = FindPart(focus.partConfigId, isMounted: false);
+        if (missingPart is not null)
+            FocusOnPart(missingPart);
     }
 
     /// <summary>Moves the camera close to a part. If it shows another part now, the screen turns black while the camera switches.</summary>
@@ -160,12 +168,18 @@ public class AssembledItemView : ItemView
     void DoPartFeedback(TriggerAssemblePartFeedback feedback)
     {
         if (feedback.feedbackType == TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE)
-            FindPart(feedback.partConfigId, isAssembled: true)?.DoRemovingFeedback();
-        else if (FindPart(feedback.partConfigId, isAssembled: false) is { } part)
         {
-            // moves the camera to each new part, so that the player sees it arrive
-            FocusOnPart(part);
-            part.DoPositioningFeedback();
+            var mountedPart = FindPart(feedback.partConfigId, isMounted: true);
+            mountedPart?.DoRemovingFeedback();
+            return;
         }
+
+        var missingPart = FindPart(feedback.partConfigId, isMounted: false);
+        if (missingPart is null)
+            return;
+
+        // moves the camera to each new part, so that the player sees it arrive
+        FocusOnPart(missingPart);
+        missingPart.DoPositioningFeedback();
     }
 }

@@ -11,6 +11,9 @@ public class AssembledPartView : Component
     public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.67f);
 
     const float FADE_DURATION = 0.125f;
+
+    /// <summary>The time in which a part flies to its place on the vehicle.</summary>
+    const float FlySeconds = 0.35f;
     const int CAM_NORMAL_PRIORITY = 10, CAM_FEEDBACK_PRIORITY = 20;
 
     /// <summary>The scale that makes a part invisible, because a single part of a model can't be disabled.</summary>
@@ -44,6 +47,9 @@ public class AssembledPartView : Component
     public bool IsEquivalentPart(string partConfigId) => partsValidForFeedback.Contains(partConfigId);
 
     /// <summary>Mounts the part on the vehicle or removes it, without an animation.</summary>
+    public void SetMounted(bool isMounted) => SetCompletedStatus(isMounted, alsoSetVisual: true);
+
+    /// <summary>Notes whether the part is mounted on the vehicle.</summary>
     /// <param name="alsoSetVisual">True to show the change at once.</param>
     public void SetCompletedStatus(bool isCompleted, bool alsoSetVisual)
     {
@@ -121,8 +127,8 @@ public class AssembledPartView : Component
         partVisual.LocalScale = partPivot.LocalScale;
         yield return new WaitSeconds(0.3f);
 
-        partVisual.TweenPosition(partPivot.Position, 0.35f, Ease.BackIn);
-        yield return new WaitSeconds(0.35f);
+        partVisual.TweenPosition(partPivot.Position, FlySeconds, Ease.BackIn);
+        yield return new WaitSeconds(FlySeconds);
 
         PlacePartAt(partPivot);
         ShakeVehicle();

@@ -12,7 +12,7 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
         new("manager pawnshop known", static () => OpenManagerOffer(BuildingType.PAWNSHOP))
         {
             // the manager's contract has ended 10 hours ago
-            PrepareTestPlayer = static player => HireManager(player, "pawnshop_path", hours: -10),
+            PrepareTestPlayer = static player => HireManager(player, "pawnshop_path", hoursUntilEnd: -10),
         },
         new("manager pawnshop at work", static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP)))
         {
@@ -60,11 +60,11 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
     static AssembleSlot? FindSlotInProgress(RuntimeAssembleData hall) => hall.slots!.Find(static slot => slot.assembleEndTime is not null);
 
     /// <summary>Gives a building a manager, with a contract for three days.</summary>
-    /// <param name="hours">The hours until the manager's contract ends; negative if it has already ended.</param>
-    static void HireManager(PlayerData player, string buildingConfigId, double hours = 31)
+    /// <param name="hoursUntilEnd">The hours until the manager's contract ends; negative if it has already ended.</param>
+    static void HireManager(PlayerData player, string buildingConfigId, double hoursUntilEnd = 31)
     {
         var building = player.playerCity.buildingsData.Find(candidate => candidate.buildingConfigId == buildingConfigId)!;
-        var contractEnd = DateTime.UtcNow.AddHours(hours);
+        var contractEnd = DateTime.UtcNow.AddHours(hoursUntilEnd);
         var manager = new BaseManagerSaveData
         {
             id = building.playerBuildingId,

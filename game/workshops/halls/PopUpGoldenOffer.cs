@@ -28,8 +28,9 @@ public sealed class PopUpGoldenOffer : Component
     void BuildPictures(SceneObject scene)
     {
         scene.AddBackground(pictureAreaStyle);
-        glowImage = scene.AddIcon("glow", PictureSize * 1.5f);
-        glowImage.PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
+        const float glowSize = PictureSize * 1.5f;
+        glowImage = scene.AddIcon("glow", glowSize);
+        glowImage.PinAt(Anchor.Centre, size: new(glowSize));
         glowImage.Tint = Theme.GoldLight;
 
         plainImage = scene.AddEmptyPicture(PictureSize);
@@ -88,9 +89,10 @@ public sealed class PopUpGoldenOffer : Component
         itemImage.FillFraction = fraction;
         glowImage.Object.LocalScale = new(fraction);
 
-        // the brush moves up and down on its way
+        // the brush moves up and down several times on its way
         var edgeX = (fraction - 0.5f) * PictureSize;
-        var brushY = 10 + 60 * MathF.Cos(fraction * 9 * MathF.PI);
+        var wave = MathF.Cos(fraction * 9 * MathF.PI);
+        var brushY = 10 + 60 * wave;
         brushImage.Object.Rect!.AnchoredPosition = new(edgeX + BrushSize * 0.3f, brushY);
     }
 

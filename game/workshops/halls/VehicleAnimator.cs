@@ -25,18 +25,31 @@ public sealed class VehicleAnimator : Component
             var height = part.partPivot.LocalPosition.Y;
             if (part.IsEquivalentPart("car_wheel"))
                 // a wheel stands on the ground, so its height is its radius
-                AddMovingPart(PartMotion.WheelRoll, visual, Vector3.UnitZ, size: height);
+                AddWheel(visual, radius: height);
             else if (part.IsEquivalentPart("wooden_propeller"))
-                AddMovingPart(PartMotion.PropellerTurn, visual, height > RotorHeight ? Vector3.UnitY : Vector3.UnitZ, size: 1);
+                AddPropeller(visual, isRotor: height > RotorHeight);
             else if (part.IsEquivalentPart("striped_sail"))
-                AddMovingPart(PartMotion.SailUnfurl, visual, Vector3.UnitY, size: visual.LocalScale.X);
+                AddSail(visual);
         }
 
-        // small wheels that can't be removed
-        foreach (var part in vehicle.bodyModel!.Model.Parts)
-            if (part.Name.StartsWith("tyre", StringComparison.Ordinal) && vehicle.bodyModel.FindPart(part.Name) is { } tyre)
-                AddMovingPart(PartMotion.WheelRoll, tyre, Vector3.UnitZ, size: 0.08f);
+        AddSmallWheels(vehicle.bodyModel!);
     }
+
+    /// <summary>Adds the small wheels of some vehicles, which can't be removed.</summary>
+    void AddSmallWheels(ModelView body)
+    {
+        foreach (var part in body.Model.Parts)
+            if (part.Name.StartsWith("tyre", StringComparison.Ordinal) && body.FindPart(part.Name) is { } wheel)
+                AddWheel(wheel, radius: 0.08f);
+    }
+
+    void AddWheel(SceneObject wheel, float radius) => AddMovingPart(PartMotion.WheelRoll, wheel, Vector3.UnitZ, size: radius);
+
+    /// <param name="isRotor">True for the rotor of a helicopter, which turns horizontally.</param>
+    void AddPropeller(SceneObject propeller, bool isRotor) =>
+        AddMovingPart(PartMotion.PropellerTurn, propeller, isRotor ? Vector3.UnitY : Vector3.UnitZ, size: 1);
+
+    void AddSail(SceneObject sail) => AddMovingPart(PartMotion.SailUnfurl, sail, Vector3.UnitY, size: sail.LocalScale.X);
 
     void AddMovingPart(PartMotion motion, SceneObject part, Vector3 axis, float size) =>
         movingParts.Add(new(motion, part, part.LocalRotation, axis, size));

@@ -119,16 +119,19 @@ public sealed class VehicleHallBays : Component
     }
 
     /// <summary>Hides the bays after the player has selected one of them.</summary>
-    /// <param name="isGateFalling">True if the gate is closing. The bays then stay visible until it is closed.</param>
-    public void HideBays(bool isGateFalling)
+    /// <param name="isGateClosing">True if the gate is closing. The bays then stay visible until it is closed.</param>
+    public void HideBays(bool isGateClosing)
     {
         bayCamera.Object.SetActive(false);
-        CallLater(isGateFalling ? VehicleHallRoom.GateMoveSeconds : 0, () =>
-        {
-            // the player may have returned to the bays in the meantime
-            if (!bayCamera.Object.IsActiveSelf)
-                RemoveBays();
-        });
+        var delaySeconds = isGateClosing ? VehicleHallRoom.GateMoveSeconds : 0;
+        CallLater(delaySeconds, RemoveBaysIfHidden);
+    }
+
+    /// <summary>Removes the bays, unless the player has returned to them in the meantime.</summary>
+    void RemoveBaysIfHidden()
+    {
+        if (!bayCamera.Object.IsActiveSelf)
+            RemoveBays();
     }
 
     void RemoveBays()
@@ -164,7 +167,7 @@ public sealed class VehicleHallBays : Component
             return;
 
         vehicle.SetItemData(frame, hidden: false);
-        vehicle.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
+        vehicle.ShowAsUnfinished();
         slot.parts.ForEach(part => vehicle.SetEnabledParts(part.itemConfigId, part.amount));
         FitIntoBay(vehicle);
     }
@@ -172,14 +175,15 @@ public sealed class VehicleHallBays : Component
     /// <summary>Turns and scales a vehicle, so that it fits into the width of its bay.</summary>
     void FitIntoBay(AssembledItemView vehicle)
     {
-        var widthFraction = (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing);
-        var angle = Maths.Lerp(NarrowBayAngle, WideBayAngle, widthFraction);
-        var cos = MathF.Cos(angle * MathF.PI / 180);
-        var sin = MathF.Sin(-angle * MathF.PI / 180);
+        // 0 for the narrowest bay, and 1 for the widest
+        var bayWidth = (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing);
+        var angle = Maths.Lerp(NarrowBayAngle, WideBayAngle, bayWidth);
 
-        // the camera sees a part of the turned vehicle's length and a part of its width
+        // the camera sees the turned vehicle's length and width at an angle, so both appear shorter
+        var visibleLengthFraction = MathF.Cos(angle * MathF.PI / 180);
+        var visibleWidthFraction = MathF.Sin(-angle * MathF.PI / 180);
         var size = vehicle.bodyModel!.Model.Bounds.Size;
-        var visibleWidth = size.X * cos + size.Z * sin;
+        var visibleWidth = size.X * visibleLengthFraction + size.Z * visibleWidthFraction;
         var scale = MathF.Min(BaySpacing * MaxFilledFraction / visibleWidth, MaxVehicleHeight / size.Y);
         vehicle.Object.LocalScale = new(scale);
         vehicle.Object.LocalEulerAngles = new(0, angle, 0);

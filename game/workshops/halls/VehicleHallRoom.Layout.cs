@@ -94,9 +94,9 @@ partial class VehicleHallRoom
             // a finished boat glides down into the water
             hall.outsidePosition = hall.isBoatyard ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
 
-            hall.frontCamera = parent.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
-            hall.closeCamera = PrepareInactiveCamera(parent.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
-            hall.bays = VehicleHallBays.Build(parent, PrepareInactiveCamera(parent.AddCamera(Vector3.Zero, VehicleHallBays.CameraDirection, 34)));
+            hall.frontCamera = parent.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), fieldOfView: 34);
+            hall.closeCamera = PrepareInactiveCamera(parent.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), fieldOfView: 34));
+            hall.bays = VehicleHallBays.Build(parent, PrepareInactiveCamera(parent.AddCamera(Vector3.Zero, VehicleHallBays.CameraDirection, fieldOfView: 34)));
             hall.BuildGate($"{name}_gate");
             hall.vehicleParent = new SceneObject("vehicle", parent);
             hall.BuildWorker();
@@ -130,7 +130,7 @@ partial class VehicleHallRoom
             view.Transparency = GoldFloorTransparency;
             view.CastsShadow = false;
         });
-        AddLamp(goldenGlow, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
+        AddLamp(goldenGlow, new(0, 0.6f, 2.1f), "FFA800", strength: 2.6f, reach: 5);
     }
 
     void BuildWorker()
@@ -143,15 +143,15 @@ partial class VehicleHallRoom
     /// The vehicle appears at the left, because a panel covers the right side.</summary>
     void BuildRevealCamera()
     {
-        revealCamera = PrepareInactiveCamera(Object.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
+        revealCamera = PrepareInactiveCamera(Object.AddCamera(Vector3.Zero, Vector3.UnitZ, fieldOfView: 34));
         revealCamera.FollowedObject = vehicleParent;
         revealCamera.TargetScreenPosition = new(0.34f, 0.25f);
     }
 
     void BuildLampsAndEffects()
     {
-        AddLamp(Object, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
-        workLight = AddLamp(Object, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
+        AddLamp(Object, new(0, 3.9f, -2.4f), "FFD9A0", strength: 1.1f, reach: 8);
+        workLight = AddLamp(Object, new(0, 0.35f, 1.1f), "FFC060", strength: 1.5f, reach: 5);
         workLight.Object.IsActiveSelf = false;
 
         managerSparks = AddEffect(Object, new(0, 0.06f, 0), managerSparksStyle);

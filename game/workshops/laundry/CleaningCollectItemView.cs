@@ -14,33 +14,41 @@ public partial class CleaningCollectItemView : Component
     readonly SingleTaskRunner collectRunner = new();
 
     /// <summary>Opens the machine and shows the clean item, then counts up to the item's new price.</summary>
-    public async Task Open(CleaningMachineController machine)
+    public async Task Open(CleaningMachineController slot)
     {
         var isAlreadyOpen = cleaningMachineController is not null;
-        if (isAlreadyOpen || machine.GetItem()?.Copy() is not { } item)
+        var dirtyItem = slot.GetItem();
+        if (isAlreadyOpen || dirtyItem is null)
             return;
 
         // the item in the machine stays dirty until the player has collected it, so the page shows a clean copy
-        cleaningMachineController = machine;
-        item.state = ItemState.NORMAL;
-        machine.cleaningController.ShowMachine(machine.machine);
-        await machine.machine.OpenAndShowItem(item);
+        var cleanItem = dirtyItem.Copy();
+        cleanItem.state = ItemState.NORMAL;
+
+        cleaningMachineController = slot;
+        slot.cleaningController.ShowMachine(slot.machine);
+        await slot.machine.OpenAndShowItem(cleanItem);
         if (IsDestroyed)
             return;
 
-        Fill(item);
+        Fill(cleanItem);
         itemRevealView.Open();
     }
 
     /// <summary>Shows the item with its new price on the card, and its old price beside it.</summary>
+    /// <param name="item">The clean item, but still with its old price.</param>
     void Fill(RuntimeItemData item)
     {
+        var oldPrice = item.price;
         itemRevealView.Fill(item, page.DoPageOpen);
-        var cleanItem = item.Copy();
-        cleanItem.price = GetCleanPrice(item);
-        itemCard.Fill(cleanItem).Forget();
-        dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(item.price);
-        cleanItemPriceTextItem.SetDisplayedValue(item.price);
+
+        var itemWithNewPrice = item.Copy();
+        itemWithNewPrice.price = GetCleanPrice(item);
+        itemCard.Fill(itemWithNewPrice).Forget();
+
+        // the second number counts up to the new price when the page has opened
+        dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(oldPrice);
+        cleanItemPriceTextItem.SetDisplayedValue(oldPrice);
     }
 
     /// <summary>Counts from the old price up to the new one.</summary>

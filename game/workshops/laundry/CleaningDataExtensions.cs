@@ -37,6 +37,8 @@ public static class CleaningDataExtensions
                 return false;
 
             laundry.UpdateValues(response.playerCleaning, GameData.Items);
+
+            // the item in the response isn't linked to the settings of its kind yet
             GameData.Items.AdjustItemReference(response.collectedItem);
             Send(new OnCleaningItemCollect(response.collectedItem, laundry.GetAmountAvailableSlots(), slotNumber));
             return true;

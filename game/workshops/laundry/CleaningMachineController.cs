@@ -16,7 +16,12 @@ public class CleaningMachineController : WorkshopSlotController
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         var item = droppedItem.runtimeItemData;
-        if (item is null || !ItemIsValidToCleaning(item))
+        if (item is null)
+            return false;
+
+        // this opens the store if the player has too little money
+        var isAccepted = ItemIsValidToCleaning(item);
+        if (!isAccepted)
             return false;
 
         var isAdded = await cleaningController.AddItem(slotNumber, item);

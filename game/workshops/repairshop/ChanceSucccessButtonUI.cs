@@ -6,8 +6,13 @@ public class ChanceSucccessButtonUI : Component
     const string AD_LOCATION = "RepairShop~Probability";
     const float CardHeight = 164;
 
+    /// <summary>The limits between the button, the tools' amount above it and the chance at the top, measured from the lower edge of the card.</summary>
+    const float ButtonTop = 66, ToolCostBottom = 70, ToolCostTop = 98, ChanceBottom = 96;
+
     public AdButton adButton = null!;
     public CostButtonUI costButton = null!;
+
+    /// <summary>The chance of success in percent.</summary>
     public Text descriptionText = null!;
     public Text toolCostText = null!;
 
@@ -58,23 +63,23 @@ public class ChanceSucccessButtonUI : Component
         var card = parent.AddCard(Theme.NeutralEdge, new(170, CardHeight), name: "chance").SetSize(grow: 1);
         var chance = card.AddEmptyText(Theme.TintedNumber with { FontSize = 44, Align = TextAlign.Centre });
         chance.FillParent();
-        chance.Rect.OffsetMin = new(Theme.SpacingXS, 96);
+        chance.Rect.OffsetMin = new(Theme.SpacingXS, ChanceBottom);
         chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
-        var tools = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        PlaceInLowerPart(tools, bottom: 70, top: 98, margin: Theme.SpacingXS);
+        var toolCost = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
+        PlaceInLowerPart(toolCost, ToolCostBottom, ToolCostTop, margin: Theme.SpacingXS);
 
         // only one of these two buttons is visible
-        var buy = card.AddCostButton("", name: "buy");
-        var ad = card.AddAdButton("", AD_LOCATION);
-        PlaceInLowerPart(buy, bottom: Theme.SpacingM, top: 66, margin: Theme.SpacingS);
-        PlaceInLowerPart(ad, bottom: Theme.SpacingM, top: 66, margin: Theme.SpacingS);
+        var buyButton = card.AddCostButton("", name: "buy");
+        var adButton = card.AddAdButton("", AD_LOCATION);
+        PlaceInLowerPart(buyButton, bottom: Theme.SpacingM, ButtonTop, margin: Theme.SpacingS);
+        PlaceInLowerPart(adButton, bottom: Theme.SpacingM, ButtonTop, margin: Theme.SpacingS);
 
         return card.Add<ChanceSucccessButtonUI>(component =>
         {
             component.descriptionText = chance;
-            component.toolCostText = tools;
-            component.costButton = buy;
-            component.adButton = ad;
+            component.toolCostText = toolCost;
+            component.costButton = buyButton;
+            component.adButton = adButton;
         });
     }
 

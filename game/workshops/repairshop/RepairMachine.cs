@@ -104,7 +104,7 @@ public sealed class RepairMachine : WorkshopMachine
     {
         // the number of blows so far, plus the progress of the next blow as a fraction
         var blows = World.Time.ScaledSeconds / SecondsBetweenBlows;
-        var raisedFraction = GetRaisedFraction((float)(blows % 1), RestFraction, FallFraction);
+        var raisedFraction = GetRaisedFraction(phase: (float)(blows % 1), RestFraction, FallFraction);
         hammer.LocalPosition = new(0, itemTop + raisedFraction * LiftHeight, 0);
 
         var blowNumber = (int)blows;

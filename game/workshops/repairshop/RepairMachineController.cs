@@ -51,7 +51,11 @@ public class RepairMachineController : WorkshopSlotController
     protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         var item = droppedItem.runtimeItemData;
-        if (item is null || !CanPayTools(item) || item.state != ItemState.BROKEN)
+        if (item is null)
+            return Task.FromResult(false);
+
+        var hasEnoughTools = HasEnoughToolsOrOpenStore(item);
+        if (!hasEnoughTools || item.state != ItemState.BROKEN)
             return Task.FromResult(false);
 
         GameData.RepairShop.SetSelectedSlot(slotNumber);
@@ -62,7 +66,7 @@ public class RepairMachineController : WorkshopSlotController
     }
 
     /// <summary>Returns whether the player has enough tools to repair the item. If not, the store opens.</summary>
-    bool CanPayTools(RuntimeItemData item)
+    bool HasEnoughToolsOrOpenStore(RuntimeItemData item)
     {
         var toolAmount = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
         var cost = Currencies.CreateCost(CurrencyType.TOOL, toolAmount);
@@ -91,12 +95,9 @@ public class RepairMachineController : WorkshopSlotController
     /// <summary>Asks the server whether the repair has succeeded. Then opens the machine, and after that the page with the result.</summary>
     async Task ShowResult()
     {
-        var isResultKnown = await repairShopController.SendRequest(async () =>
-        {
-            var result = await GameData.RepairShop.RepairResult(slotNumber);
-            return result.isSuccess;
-        });
-        if (!isResultKnown || RepairSlot?.item is not { } item)
+        var isResultKnown = await repairShopController.SendRequest(RequestResult);
+        var item = RepairSlot?.item;
+        if (!isResultKnown || item is null)
             return;
 
         GameData.RepairShop.SetSelectedSlot(slotNumber);
@@ -104,5 +105,11 @@ public class RepairMachineController : WorkshopSlotController
         await machine.OpenAndShowItem(item);
         if (!IsDestroyed)
             repairShopController.OpenResultView();
+    }
+
+    async Task<bool> RequestResult()
+    {
+        var result = await GameData.RepairShop.RepairResult(slotNumber);
+        return result.isSuccess;
     }
 }

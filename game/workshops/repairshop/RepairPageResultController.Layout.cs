@@ -49,15 +49,21 @@ partial class RepairPageResultController
         balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
     }
 
-    /// <summary>Builds the button for a repaired item, and the two for a broken item: to pay for it, or to throw it away.</summary>
+    /// <summary>Builds the button that collects a repaired item, and the two for a broken item: to pay for keeping it, or to throw it away.</summary>
     void BuildButtons(SceneObject column)
     {
         collectItemButton = column.AddCollectButton(new(TextTables.RepairShop, collectButtonLocaleKey), () => CollectItem(payToCollect: false).Forget());
+        BuildKeepButton(column);
+        removeItemButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.RepairShop, removeButtonLocaleKey),
+            static () => Send(new TriggerOpenPopup(ThrowAwayPopupName)), WorkshopResultPageFactory.ColumnWidth);
+    }
+
+    /// <summary>Builds the button that pays for keeping a broken item. <see cref="FillKeepButton"/> sets its text, price and action.</summary>
+    void BuildKeepButton(SceneObject column)
+    {
         costRepairItemButton = column.AddCostButton("", width: WorkshopResultPageFactory.ColumnWidth, style: ButtonStyle.Primary, name: "save");
 
         // the button takes no taps for a moment, because the player may still be tapping to open the machine faster
         costRepairItemButton.buttonUI.AddAccidentalTapGuard();
-        removeItemButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.RepairShop, removeButtonLocaleKey),
-            static () => Send(new TriggerOpenPopup(ThrowAwayPopupName)), WorkshopResultPageFactory.ColumnWidth);
     }
 }

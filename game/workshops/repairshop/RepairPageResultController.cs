@@ -15,6 +15,8 @@ public partial class RepairPageResultController : Component
 
     /// <summary>The button that throws away an item whose repair has failed. It asks for a confirmation.</summary>
     public ButtonUI removeItemButton = null!;
+
+    /// <summary>The button with which the player pays to keep an item whose repair has failed.</summary>
     public CostButtonUI costRepairItemButton = null!;
     public Text balloonText = null!;
     public UICharacter speaker = null!;
@@ -41,7 +43,8 @@ public partial class RepairPageResultController : Component
         var isSuccess = State == RepairShopSlotState.SUCCESS;
         var isFailure = State == RepairShopSlotState.FAILED;
         var isRepairFinished = isSuccess || isFailure;
-        if (!isRepairFinished || slotData?.item is not { } item)
+        var item = slotData?.item;
+        if (!isRepairFinished || item is null)
             return;
 
         Send(new TriggerAudio(isSuccess ? successSound : failSound));
@@ -59,11 +62,11 @@ public partial class RepairPageResultController : Component
         removeItemButton.Object.SetActive(isFailure);
         costRepairItemButton.Object.SetActive(isFailure);
         if (isFailure)
-            FillSaveButton();
+            FillKeepButton();
     }
 
     /// <summary>Sets up the button with which the player pays gems to keep an item whose repair has failed.</summary>
-    void FillSaveButton()
+    void FillKeepButton()
     {
         var cost = Currencies.CreateCost(CurrencyType.HC, GameData.RepairShopSettings.taxToCollect);
         costRepairItemButton.CanBuy = repairShopController.CanCollectItem;

@@ -11,8 +11,7 @@ public enum WorkshopMachineState
 }
 
 /// <summary>
-/// A machine in the room of a workshop, with the item that it works on. The machine's model must define three points:
-/// "find" for the item, and "hood" and "open" for the hood while it is closed and open.
+/// A machine in the room of a workshop, with the item that it works on. A hood covers the item when the work is finished.
 /// </summary>
 public abstract class WorkshopMachine : Component
 {
@@ -24,6 +23,9 @@ public abstract class WorkshopMachine : Component
     /// <summary>How often the closed hood shakes over a finished item, for how long, and how far it moves.</summary>
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f, ShakeHeight = 0.04f, ShakeDegrees = 2.4f;
 
+    /// <summary>The speed with which the shaking hood swings to and fro, in radians per second.</summary>
+    const float ShakeSpeed = 19;
+
     /// <summary>The brightness with which the highlight of an item begins, from 0 to 1.</summary>
     const float FlashStrength = 0.55f;
 
@@ -33,6 +35,9 @@ public abstract class WorkshopMachine : Component
 
     /// <summary>The fraction of the hood's movement after which the item is visible.</summary>
     const float VisibleFromFraction = 0.62f;
+
+    /// <summary>The points that the model of each machine defines: for the item, and for the hood while it is closed and open.</summary>
+    const string ItemPoint = "find", ClosedHoodPoint = "hood", OpenHoodPoint = "open";
 
     protected const string NeutralExpression = "neutral", HappyExpression = "happy", SadExpression = "sad";
 
@@ -46,6 +51,8 @@ public abstract class WorkshopMachine : Component
     TimeSpan totalWorkTime;
     float itemScale = 1;
     string shownItemId = "";
+
+    /// <summary>True from the moment when the hood begins to close until it opens again.</summary>
     bool isHoodClosed;
 
     /// <summary>The time at which the hood has reached the machine. 0 while the hood is open or still moving.</summary>
@@ -83,9 +90,9 @@ public abstract class WorkshopMachine : Component
         machineModel = Object.Add<ModelView>(view => view.ModelName = ModelName);
         hood = new SceneObject("hood", Object) { IsActiveSelf = false };
         hood.Add<ModelView>(view => view.ModelName = $"{ModelName}_hood");
-        closedHoodPosition = GetModelPoint("hood");
-        openHoodPosition = GetModelPoint("open");
-        ItemParent = new SceneObject("bench", Object) { LocalPosition = GetModelPoint("find") };
+        closedHoodPosition = GetModelPoint(ClosedHoodPoint);
+        openHoodPosition = GetModelPoint(OpenHoodPoint);
+        ItemParent = new SceneObject("bench", Object) { LocalPosition = GetModelPoint(ItemPoint) };
 
         // some parts of the model move while the machine works, and its bell rings when the item is finished
         workAnimator = Object.Add<RoomPartAnimator>();
@@ -221,7 +228,7 @@ public abstract class WorkshopMachine : Component
 
         // the strength falls to 0 during the shake, and stays 0 until the next one
         var strength = MathF.Max(0, 1 - secondsSinceShakeBegan / ShakeSeconds);
-        var swing = MathF.Sin(secondsSinceShakeBegan * 19);
+        var swing = MathF.Sin(secondsSinceShakeBegan * ShakeSpeed);
         hood.LocalPosition = closedHoodPosition + new Vector3(0, MathF.Abs(swing) * ShakeHeight * strength, 0);
         hood.LocalEulerAngles = new(0, 0, swing * ShakeDegrees * strength);
     }
@@ -308,10 +315,15 @@ public abstract class WorkshopMachine : Component
         if (phase < restFraction)
             return 0;
 
-        if (phase < 1 - fallFraction)
-            return Ease.QuadInOut.GetProgress((phase - restFraction) / (1 - fallFraction - restFraction));
+        var fallStart = 1 - fallFraction;
+        if (phase < fallStart)
+        {
+            var riseProgress = (phase - restFraction) / (fallStart - restFraction);
+            return Ease.QuadInOut.GetProgress(riseProgress);
+        }
 
-        return 1 - Ease.QuadIn.GetProgress((phase - 1 + fallFraction) / fallFraction);
+        var fallProgress = (phase - 1 + fallFraction) / fallFraction;
+        return 1 - Ease.QuadIn.GetProgress(fallProgress);
     }
 
     /// <summary>Called when an item has been put into the machine.</summary>

@@ -111,24 +111,25 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     protected override void OnStep()
     {
-        // updates the page if a slot is missing, because any response with the workshop's slots may lack a rented slot that has expired
-        if (machines.Count != WorkshopData.slots.Count)
+        // the server's responses no longer contain a rented slot after its rent has expired
+        var hasSlotCountChanged = machines.Count != WorkshopData.slots.Count;
+        if (hasSlotCountChanged)
             Refresh();
 
         slotRow.frontRowSlotCount = machines.Count;
-        room.SetMachineCounts(ownedCount: machines.Count, coveredCount: CountVisibleSlots() - machines.Count);
+        room.SetMachineCounts(ownedCount: machines.Count, coveredCount: CountSlotsForSale());
         UpdateSpeech();
     }
 
-    /// <summary>Returns the number of the player's slots, and of those that the player can buy or rent now.</summary>
-    int CountVisibleSlots()
+    /// <summary>Returns how many slots the player can buy or rent now. The row shows them after the player's own slots.</summary>
+    int CountSlotsForSale()
     {
         var slots = slotRow.SlotsParent.Children;
-        var count = 0;
+        var visibleCount = 0;
         for (var index = 0; index < slots.Count; index++)
             if (slots[index].IsActiveSelf)
-                count++;
-        return count;
+                visibleCount++;
+        return visibleCount - machines.Count;
     }
 
     /// <summary>Updates what the worker says. Some workshops have no speech bubble.</summary>
@@ -153,18 +154,18 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     {
         var isAnyReady = false;
         var isAnyInUse = false;
-        foreach (var machine in machines)
+        foreach (var slot in machines)
         {
-            isAnyReady |= machine.machine.State == WorkshopMachineState.Finished;
-            isAnyInUse |= !machine.slotDropItem.IsFree;
+            isAnyReady |= slot.machine.State == WorkshopMachineState.Finished;
+            isAnyInUse |= !slot.slotDropItem.IsFree;
         }
 
         // the worker says nothing during a tutorial, because another character is speaking
         return HelperCore.HasTutorial() ? "" : GetSpeechKey(isAnyReady, isAnyInUse);
     }
 
-    /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
-    public Task<bool> SendRequest(Func<Task<bool>> request) => requestRunner.RunUnlessBusy(request);
+    /// <summary>Sends a request to the server and returns its result. Does nothing while another request is running, and then returns false or null.</summary>
+    public Task<T?> SendRequest<T>(Func<Task<T>> request) => requestRunner.RunUnlessBusy(request);
 
     /// <summary>Sends a request that puts an item into a machine, and plays a sound if it succeeds.</summary>
     protected async Task<bool> SendAddRequest(Func<Task<bool>> request)
@@ -213,11 +214,11 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     public void ShowMachineRow()
     {
         ShowMachine(null);
-        foreach (var machine in machines)
+        foreach (var slot in machines)
         {
-            if (machine.machine.State == WorkshopMachineState.Finished)
-                machine.machine.CloseHood();
-            machine.UpdateSlotState();
+            if (slot.machine.State == WorkshopMachineState.Finished)
+                slot.machine.CloseHood();
+            slot.UpdateSlotState();
         }
     }
 

@@ -45,16 +45,19 @@ static class WorkshopResultPageFactory
     /// <summary>Adds a row that shows the item's old value and its new one.</summary>
     public static (Text Before, UpdatableValueSimple Now) AddOldAndNewValue(this SceneObject column, string icon)
     {
+        // distances from the left edge of the card, and the height of the row above the middle of the card
+        const float oldValueLeft = 66, arrowLeft = 178, newValueLeft = 214, rowY = 3;
+
         var card = column.AddCard(Theme.NeutralEdge, new(ColumnWidth, 66), name: icon);
-        card.AddIcon(icon, 40).PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, 3));
+        card.AddIcon(icon, 40).PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, rowY));
 
         var oldValue = card.AddEmptyText(Theme.Number with { FontSize = 20, Colour = Theme.MutedBrown });
-        oldValue.PinAt(Anchor.Left, size: new(110, 30), offset: new(66, 3));
+        oldValue.PinAt(Anchor.Left, size: new(110, 30), offset: new(oldValueLeft, rowY));
 
-        card.AddIcon("forward_dark", 24).PinAt(Anchor.Left, size: new(24), offset: new(178, 3));
+        card.AddIcon("forward_dark", 24).PinAt(Anchor.Left, size: new(24), offset: new(arrowLeft, rowY));
 
         var newValue = card.AddEmptyText(Theme.Number with { FontSize = 32 });
-        newValue.PinAt(Anchor.Right, size: new(ColumnWidth - 214 - Theme.SpacingM, 42), offset: new(-Theme.SpacingXS, 3));
+        newValue.PinAt(Anchor.Right, size: new(ColumnWidth - newValueLeft - Theme.SpacingM, 42), offset: new(-Theme.SpacingXS, rowY));
         return (oldValue, newValue.Object.Add<UpdatableValueSimple>(value => value.valueText = newValue));
     }
 }

@@ -86,8 +86,8 @@ public sealed class WorkshopRoom : Component
     /// <summary>Builds the camera for the row of machines, and the one that is used while the player looks at a single machine.</summary>
     void BuildCameras()
     {
-        machineRowCamera = Object.AddCamera(style.CameraPosition, rowCameraTarget, 34);
-        closeCamera = Object.AddCamera(closeCameraPosition, closeCameraTarget, 34);
+        machineRowCamera = Object.AddCamera(style.CameraPosition, rowCameraTarget, fieldOfView: 34);
+        closeCamera = Object.AddCamera(closeCameraPosition, closeCameraTarget, fieldOfView: 34);
         closeCamera.Priority = 20;
         closeCamera.BlendSeconds = WorkshopMachine.HoodTrembleSeconds;
         closeCamera.Object.IsActiveSelf = false;
@@ -123,12 +123,20 @@ public sealed class WorkshopRoom : Component
     /// The player doesn't own these yet, and they are covered with sheets.</summary>
     public void SetMachineCounts(int ownedCount, int coveredCount)
     {
-        // the old count is 0 if the room has just been built; the player's machines then appear without an animation
-        var hasNewMachine = this.ownedCount > 0 && ownedCount > this.ownedCount;
-        if (hasNewMachine)
-            AnimateSheetRemoval(ownedCount - 1);
+        var previousOwnedCount = this.ownedCount;
         this.ownedCount = ownedCount;
 
+        // in a room that has just been built, the player's machines appear without an animation
+        var isRoomNew = previousOwnedCount == 0;
+        if (!isRoomNew && ownedCount > previousOwnedCount)
+            AnimateSheetRemoval(machineIndex: ownedCount - 1);
+
+        PlaceSheets(coveredCount);
+    }
+
+    /// <summary>Places the machines that the player doesn't own yet after the player's machines. Each is covered with a sheet.</summary>
+    void PlaceSheets(int coveredCount)
+    {
         while (sheets.Count < coveredCount)
         {
             var sheet = new SceneObject("sheet", machineParent);
@@ -136,7 +144,6 @@ public sealed class WorkshopRoom : Component
             sheets.Add(sheet);
         }
 
-        // the covered machines follow after the player's machines
         for (var index = 0; index < sheets.Count; index++)
         {
             sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -LockedMachineDistanceBehindRow);

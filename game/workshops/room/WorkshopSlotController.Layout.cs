@@ -5,6 +5,9 @@ partial class WorkshopSlotController
     static readonly Vector2 controlsSize = new(236, 380), slotSize = new(164, 150);
     static readonly float buttonWidth = controlsSize.X - Theme.SpacingL;
 
+    /// <summary>The height of the slot's centre above the centre of the controls.</summary>
+    const float SlotY = 8;
+
     /// <summary>Builds the controls that are shown over a machine.</summary>
     /// <param name="draggingParent">The parent of an item cell while the player drags it. It must be drawn above everything else.</param>
     /// <param name="readyText">The text of the button that opens the result.</param>
@@ -29,9 +32,10 @@ partial class WorkshopSlotController
         hcCostButton = parent.AddCostButton("", width: buttonWidth, name: "hurry up");
         adWatchButton = parent.AddAdButton("", adLocation, buttonWidth);
 
-        // places the button that costs gems above the button that plays an ad, as on all pages
-        hcCostButton.PinAt(Anchor.Bottom, size: new(buttonWidth, 54), offset: new(0, 70));
-        adWatchButton.PinAt(Anchor.Bottom, size: new(buttonWidth, Theme.MinTouchSize), offset: new(0, 20));
+        // the button that costs gems is above the button that plays an ad, as on all pages
+        const float adButtonBottom = 20, gemsButtonBottom = adButtonBottom + Theme.MinTouchSize + 6;
+        hcCostButton.PinAt(Anchor.Bottom, size: new(buttonWidth, 54), offset: new(0, gemsButtonBottom));
+        adWatchButton.PinAt(Anchor.Bottom, size: new(buttonWidth, Theme.MinTouchSize), offset: new(0, adButtonBottom));
     }
 
     /// <summary>Builds the button that opens the result. It grows and shrinks a little, to attract attention.</summary>
@@ -69,7 +73,7 @@ partial class WorkshopSlotController
     void BuildSlot(SceneObject parent, NewInventory inventory, SceneObject draggingParent)
     {
         slotDropItem = parent.AddItemSlot(draggingParent, inventory.uiItemList.optionalItemScrollView);
-        slotDropItem.PinAt(Anchor.Centre, size: slotSize, offset: new(0, 8));
+        slotDropItem.PinAt(Anchor.Centre, size: slotSize, offset: new(0, SlotY));
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
 
         var background = (BoxGraphic)slotDropItem.thisImage!;
@@ -84,12 +88,18 @@ partial class WorkshopSlotController
             cardParent.CatchesTouches = false;
         });
 
-        // an invisible area over a finished machine; a tap on it opens the result, as the button does
-        readyTapArea = parent.AddChild("ready machine").PinAt(Anchor.Centre, size: new(controlsSize.X, 200), offset: new(0, 8));
+        BuildReadyTapArea(parent);
+
+        var lowerEdgeOfSlot = SlotY - slotSize.Y / 2;
+        rentedSlotText = parent.AddEmptyText(Theme.TextOnPicture);
+        rentedSlotText.PinAt(Anchor.Centre, size: new(controlsSize.X, 30), offset: new(0, lowerEdgeOfSlot - Theme.SpacingM));
+    }
+
+    /// <summary>Builds an invisible area over a finished machine. A tap on it opens the result, as the button does.</summary>
+    void BuildReadyTapArea(SceneObject parent)
+    {
+        readyTapArea = parent.AddChild("ready machine").PinAt(Anchor.Centre, size: new(controlsSize.X, 200), offset: new(0, SlotY));
         readyTapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         readyTapArea.Add<Button>().AddClickSound().Clicked.Add(OpenResult);
-
-        rentedSlotText = parent.AddEmptyText(Theme.TextOnPicture);
-        rentedSlotText.PinAt(Anchor.Centre, size: new(controlsSize.X, 30), offset: new(0, 8 - slotSize.Y / 2 - Theme.SpacingM));
     }
 }

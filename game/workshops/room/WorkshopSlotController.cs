@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vantor;
 
 /// <summary>The user interface for one machine of a workshop: the slot for an item, the remaining time and the buttons.</summary>
@@ -66,13 +68,14 @@ public abstract partial class WorkshopSlotController : Component
             return;
 
         var slot = SlotData;
-        var isWorkInProgress = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime());
-        var totalWorkTime = isWorkInProgress ? GetTotalWorkTime(slot!) : TimeSpan.Zero;
+        var totalWorkTime = IsWorkInProgress(slot) ? GetTotalWorkTime(slot) : TimeSpan.Zero;
         machine.ShowSlot(slot, totalWorkTime);
 
         var isWorking = machine.State == WorkshopMachineState.Working;
         clockTimerPainel.SetActive(isWorking);
         hcCostButton.Object.SetActive(isWorking);
+
+        // ShowWork shows this button again if an ad is available
         adWatchButton.Object.SetActive(false);
 
         var isFinished = machine.State == WorkshopMachineState.Finished;
@@ -87,6 +90,14 @@ public abstract partial class WorkshopSlotController : Component
             timerUI.StopTimer();
             OnMachineNotWorking();
         }
+    }
+
+    static bool IsWorkInProgress([NotNullWhen(true)] WorkshopSlotData? slot)
+    {
+        if (slot?.endTime is null || !slot.HasItem())
+            return false;
+
+        return !slot.TimeIsUp(GameTimeController.GetServerCurrentTime());
     }
 
     /// <summary>Shows for how many hours the player can still use a rented machine, while the machine is empty.</summary>
@@ -106,7 +117,7 @@ public abstract partial class WorkshopSlotController : Component
         timerUI.SetTimer(slot.endTime, TimeIsUp, totalWorkTime);
 
         hcCostButton.SetIsFreeButton(FreeHurryUp is { IsAvailable: true });
-        hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(paysWithGems: true, paysWithAd: false).Forget(), HurryUpText, slot.endTime);
+        hcCostButton.OfferToFinishForGems(() => HurryUp(paysWithGems: true, paysWithAd: false).Forget(), HurryUpText, slot.endTime);
 
         // this shows the button if an ad is available
         adWatchButton.FillAdButton(_ => HurryUp(paysWithGems: false, paysWithAd: true).Forget());

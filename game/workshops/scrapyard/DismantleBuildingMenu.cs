@@ -148,7 +148,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     /// <summary>Waits for a response and stores the scrapyard's data from it. Returns whether the request has succeeded.</summary>
     static async Task<bool> ApplyResponse<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
     {
-        var response = await GameData.Scrapyard.SendRequest(request);
+        var response = await GameData.Scrapyard.WaitAndStoreResponse(request);
         return response is not null;
     }
 

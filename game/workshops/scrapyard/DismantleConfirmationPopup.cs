@@ -57,9 +57,16 @@ public sealed class DismantleConfirmationPopup : Component
         return row.AddEmptyText(Theme.Number with { FontSize = 20 });
     }
 
-    /// <summary>Returns true if the item may be dismantled. Asks the player first if the item is valuable or a finished vehicle.</summary>
+    /// <summary>Returns true if the item may be dismantled. Asks the player first if a collection needs the item, and if it is valuable.</summary>
     /// <param name="rewardText">A text that says what the player gets from the item.</param>
-    public Task<bool> ConfirmDismantling(RuntimeItemData item, string rewardText)
+    public async Task<bool> ConfirmDismantling(RuntimeItemData item, string rewardText)
+    {
+        var isFreeForDismantling = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
+        return isFreeForDismantling && await ConfirmIfValuable(item, rewardText);
+    }
+
+    /// <summary>Opens the popup if the item is valuable or a finished vehicle. Returns false if the player wants to keep the item.</summary>
+    Task<bool> ConfirmIfValuable(RuntimeItemData item, string rewardText)
     {
         var isValuable = item.price >= ConfirmationPrice;
         var isFinishedVehicle = item.Definition.itemType == ItemType.ASSEMBLED_ITEM;
@@ -85,11 +92,12 @@ public sealed class DismantleConfirmationPopup : Component
     /// <summary>Closes the popup and reports the player's answer. Does nothing if no question is open.</summary>
     void CompleteQuestion(bool isConfirmed)
     {
-        if (this.answerSource is not { } answerSource)
+        var openQuestion = answerSource;
+        if (openQuestion is null)
             return;
 
-        this.answerSource = null;
+        answerSource = null;
         dialog.Hide();
-        answerSource.SetResult(isConfirmed);
+        openQuestion.SetResult(isConfirmed);
     }
 }

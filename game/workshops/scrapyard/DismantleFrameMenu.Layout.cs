@@ -95,9 +95,16 @@ partial class DismantleFrameMenu
         completedContent = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 }).Object
             .PinAt(Anchor.Bottom, size: new(TimerPanelWidth - Theme.SpacingM, 30), offset: new(0, 4));
 
+        BuildHurryUpButtons();
+    }
+
+    void BuildHurryUpButtons()
+    {
+        // the button that costs gems is above the button that plays an ad, as on all pages
+        const float adButtonBottom = 2, adButtonHeight = 52, gemsButtonBottom = adButtonBottom + adButtonHeight + 6;
         hcHurryUpButton = mainPanel.AddCostButton("", width: ButtonWidth, name: "hurry up");
-        hcHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, 60));
+        hcHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, gemsButtonBottom));
         adHurryUpButton = mainPanel.AddAdButton("", AdLocationIds.HurryFrameDismantling, ButtonWidth);
-        adHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 52), offset: new(0, 2));
+        adHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, adButtonHeight), offset: new(0, adButtonBottom));
     }
 }

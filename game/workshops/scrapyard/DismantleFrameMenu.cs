@@ -120,6 +120,8 @@ public partial class DismantleFrameMenu : Component
         completedContent.SetActive(!hasMountedParts);
         runningTimer.Object.SetActive(hasMountedParts);
         hcHurryUpButton.Object.SetActive(hasMountedParts);
+
+        // ShowRemainingTime shows this button again if an ad is available
         adHurryUpButton.Object.SetActive(false);
 
         frameLoading = SetFrameItem(frame);
@@ -142,7 +144,7 @@ public partial class DismantleFrameMenu : Component
     void ShowRemainingTime(DismantleFrameSlot slot)
     {
         runningTimer.SetTimer(slot.endTime, totalTime: slot.endTime - slot.startTime);
-        hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
+        hcHurryUpButton.OfferToFinishForGems(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
 
         // this shows the button if an ad is available
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
@@ -154,12 +156,17 @@ public partial class DismantleFrameMenu : Component
     async Task SetFrameItem(RuntimeItemData? frame)
     {
         var frameId = frame?.playerItemId ?? "";
-        if (hangingFrameId != frameId)
+        var isAlreadyHanging = hangingFrameId == frameId;
+        if (!isAlreadyHanging)
         {
             hangingFrameId = frameId;
             spawnedFrame?.Object.Destroy();
             spawnedFrame = null;
-            if (frame is null || !await LoadAndHangVehicle(frame))
+            if (frame is null)
+                return;
+
+            var isHanging = await LoadAndHangVehicle(frame);
+            if (!isHanging)
                 return;
         }
 
@@ -189,7 +196,10 @@ public partial class DismantleFrameMenu : Component
 
         spawnedFrame = vehicle;
         vehicle.SetItemData(frame, hidden: false);
-        vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
+        if (isFrame)
+            vehicle.ShowAsUnfinished();
+        else
+            vehicle.ShowAsFinished();
         scrapyardRoom.HangVehicle(vehicle);
         return true;
     }
@@ -214,7 +224,9 @@ public partial class DismantleFrameMenu : Component
         AnimatePartsComingOff([nextPart.part]);
         DismantleData.SetNextValidPart();
         CheckCurrentState();
-        if (!DismantleData.HasPartSavage)
+
+        var hasMoreParts = DismantleData.HasPartSavage;
+        if (!hasMoreParts)
             SendRequest(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
 
@@ -258,21 +270,33 @@ public partial class DismantleFrameMenu : Component
         if (item?.Definition.assemblyItemData is null)
             return false;
 
-        var isConfirmed = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            && await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item));
+        var isConfirmed = await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item));
         if (!isConfirmed)
             return false;
 
         Send(new TriggerAudio(droppedSound));
-        var response = await SendRequest(
-            () => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
-            isBehindCurtain: true);
+        var response = await RunRequest(() => HangVehicleBehindCurtain(item.playerItemId));
         if (response is null)
             return false;
 
         // closes the storage list, so that an extra tap after the last part was collected doesn't select another vehicle frame for dismantling
         inventory.Close();
         return true;
+    }
+
+    /// <summary>Closes the curtain, sends the request that hangs a vehicle on the crane, and opens the curtain again when the vehicle is visible.</summary>
+    async Task<GetDismantleInfoResponse?> HangVehicleBehindCurtain(string playerItemId)
+    {
+        try
+        {
+            await CloseCurtain();
+            return await SendAndShowResult(
+                () => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, playerItemId, SlotNumber));
+        }
+        finally
+        {
+            OpenCurtain();
+        }
     }
 
     /// <summary>Returns a text with the number of parts that the player gets. Adds their total price, except for a frame, whose parts are random.</summary>
@@ -297,20 +321,36 @@ public partial class DismantleFrameMenu : Component
             return;
 
         var collectedCount = response.itemsCollected.Length;
-        if (collectedCount == 0 || IsDestroyed)
-            HelperCore.ApplyDelayedUpdates();
+        if (collectedCount > 0 && !IsDestroyed)
+            AnimateFlyingParts(part, collectedCount, from: part.picture.Object.Position, to: itemTopHud.GetIconPosition(), OnPartsArrivedInStorage);
         else
-            AnimateFlyingParts(part, collectedCount, from: part.picture.Object.Position, to: itemTopHud.GetIconPosition(), onArrived: static reward =>
-            {
-                Send(new TriggerUpdateTypeRewardUpdatable(reward));
-                HelperCore.ApplyDelayedUpdates();
-            });
+            HelperCore.ApplyDelayedUpdates();
 
         // the server removes the vehicle from the crane when the last part has been collected
-        if (Frame is null)
-            await ChangeBehindCurtain(ShowSlotAndWaitForVehicle);
+        var isCraneEmpty = Frame is null;
+        if (isCraneEmpty)
+            await RemoveVehicleBehindCurtain();
         else
             SetCurrentSlot();
+    }
+
+    static void OnPartsArrivedInStorage(RewardValueData reward)
+    {
+        Send(new TriggerUpdateTypeRewardUpdatable(reward));
+        HelperCore.ApplyDelayedUpdates();
+    }
+
+    async Task RemoveVehicleBehindCurtain()
+    {
+        try
+        {
+            await CloseCurtain();
+            await ShowSlotAndWaitForVehicle();
+        }
+        finally
+        {
+            OpenCurtain();
+        }
     }
 
     /// <summary>Collects all parts of one kind that have come off the vehicle. The rewards in the response aren't shown yet.</summary>
@@ -320,15 +360,18 @@ public partial class DismantleFrameMenu : Component
         rewardFeedback.SetStopGameUpdateParticleFeedback(true);
         try
         {
-            return await SendRequest(
-                () => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId), showsResult: false);
+            return await RunRequest(() => SendAndRemoveDueParts(PostCollect));
         }
         finally
         {
             rewardFeedback.SetStopGameUpdateParticleFeedback(false);
         }
+
+        Task<WebResult<PostDismantleFrameCollectResponse>> PostCollect() =>
+            DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId);
     }
 
+    /// <summary>Updates the page. The task ends when the model of the vehicle on the crane has been loaded.</summary>
     Task ShowSlotAndWaitForVehicle()
     {
         SetCurrentSlot();
@@ -342,63 +385,57 @@ public partial class DismantleFrameMenu : Component
         return SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd, adLocation, SlotNumber));
     }
 
-    /// <summary>Sends a request, then updates the page. Does nothing while another request is running.</summary>
+    /// <summary>Sends a request and updates the page to the response. Does nothing while another request is running.</summary>
+    Task SendRequest<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse => RunRequest(() => SendAndShowResult(request));
+
+    /// <summary>Runs a method that sends a request, unless another request is running. Meanwhile, the page removes no parts from the vehicle.</summary>
     /// <returns>The response, or null if the request wasn't sent or has failed.</returns>
-    async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool showsResult = true) where T : GetDismantleInfoResponse
+    async Task<T?> RunRequest<T>(Func<Task<T?>> send) where T : GetDismantleInfoResponse
     {
-        T? response = null;
         pausedCheckUpdate = true;
         try
         {
-            await building.SendRequest(async () =>
-            {
-                if (isBehindCurtain)
-                    await ChangeBehindCurtain(SendAndShow);
-                else
-                    await SendAndShow();
-                return response is not null;
-            });
+            return await building.SendRequest(send);
         }
         finally
         {
             pausedCheckUpdate = false;
         }
-
-        return response;
-
-        async Task SendAndShow() => response = await SendAndShowChanges(request, showsResult);
     }
 
-    async Task<T?> SendAndShowChanges<T>(Func<Task<WebResult<T>>> request, bool showsResult) where T : GetDismantleInfoResponse
+    async Task<T?> SendAndShowResult<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse
     {
-        var mountedParts = GetNotDismantledItems();
-        var response = await DismantleData.SendRequest(request());
-        if (response is null || IsDestroyed)
-            return response;
-
-        // removes all vehicle parts that are now due, which can be several if the player has paid to shorten the wait
-        DismantleData.SetSelectedSlot(SlotNumber);
-        var removedCount = Math.Max(0, mountedParts.Length - GetNotDismantledItems().Length);
-        AnimatePartsComingOff(mountedParts.AsSpan(0, removedCount));
-
-        if (showsResult)
+        var response = await SendAndRemoveDueParts(request);
+        if (response is not null && !IsDestroyed)
             await ShowSlotAndWaitForVehicle();
         return response;
     }
 
-    /// <summary>Closes the curtain, makes a change behind it, and opens it again.</summary>
-    async Task ChangeBehindCurtain(Func<Task> change)
+    /// <summary>Sends a request, then removes all vehicle parts that are due. These can be several if the player has paid to shorten the wait.</summary>
+    async Task<T?> SendAndRemoveDueParts<T>(Func<Task<WebResult<T>>> request) where T : GetDismantleInfoResponse
+    {
+        var partsBefore = GetNotDismantledItems();
+        var response = await DismantleData.WaitAndStoreResponse(request());
+        if (response is null || IsDestroyed)
+            return response;
+
+        DismantleData.SetSelectedSlot(SlotNumber);
+        var partsNow = GetNotDismantledItems();
+        var removedCount = Math.Max(0, partsBefore.Length - partsNow.Length);
+        AnimatePartsComingOff(partsBefore.AsSpan(0, removedCount));
+        return response;
+    }
+
+    /// <summary>Closes the curtain. The task ends a moment after the curtain has covered the crane.</summary>
+    Task CloseCurtain()
     {
         feedbackCurtain.Show();
-        try
-        {
-            await Wait.Seconds(timeMoveCurtain + timeCurtain);
-            await change();
-        }
-        finally
-        {
-            if (!IsDestroyed)
-                feedbackCurtain.Hide();
-        }
+        return Wait.Seconds(timeMoveCurtain + timeCurtain);
+    }
+
+    void OpenCurtain()
+    {
+        if (!IsDestroyed)
+            feedbackCurtain.Hide();
     }
 }

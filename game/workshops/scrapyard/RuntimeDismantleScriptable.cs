@@ -67,8 +67,8 @@ public class RuntimeDismantleData
     /// <summary>Finds out which part will come off the selected vehicle next.</summary>
     public void SetNextValidPart() => currentFramePartSalvaged = currentFrameSlot?.GetNextValidPart(GameTimeController.GetServerCurrentTime());
 
-    /// <summary>Sends a request and stores the scrapyard's data from the response. Returns null if the request fails.</summary>
-    public async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
+    /// <summary>Waits for the response to a request, stores the scrapyard's data from it, and returns it. Returns null if the request fails.</summary>
+    public async Task<T?> WaitAndStoreResponse<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
     {
         var result = await request;
         if (!result.TryGetResponse(out var response))
@@ -83,7 +83,7 @@ public class RuntimeDismantleScriptable()
     : RuntimeWorkshopScriptable<RuntimeDismantleData>(BuildingType.DISMANTLE, EndpointType.GetDismantleInfo), IGetReference<SlotDataManager?>
 {
     protected override async Task<bool> RequestData(string playerBuildingId) =>
-        await Data.SendRequest(DismantleRequests.GetDismantleInfo(playerBuildingId)) is not null;
+        await Data.WaitAndStoreResponse(DismantleRequests.GetDismantleInfo(playerBuildingId)) is not null;
 
     public void GetReference(out SlotDataManager? reference) => reference = Data.playerDismantle?.itemDismantle;
 }

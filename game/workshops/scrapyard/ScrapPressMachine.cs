@@ -34,7 +34,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     };
 
     /// <summary>The pieces of each material that can be in the crate, with their positions.</summary>
-    readonly Dictionary<CurrencyType, (SceneObject Piece, Vector3 Home)[]> pieces = [];
+    readonly Dictionary<CurrencyType, (SceneObject Piece, Vector3 RestPosition)[]> pieces = [];
     SceneObject pressPlate = null!, belt = null!;
     ParticleEffect blowEffect = null!;
     Vector3 itemScale;
@@ -57,9 +57,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
     }
 
     /// <summary>Returns the pieces of a material in the crate, whose names in the model are "tool1", "tool2" and so on.</summary>
-    (SceneObject Piece, Vector3 Home)[] FindPieces(CurrencyType material)
+    (SceneObject Piece, Vector3 RestPosition)[] FindPieces(CurrencyType material)
     {
-        var materialPieces = new (SceneObject Piece, Vector3 Home)[PiecesPerMaterial];
+        var materialPieces = new (SceneObject Piece, Vector3 RestPosition)[PiecesPerMaterial];
         for (var index = 0; index < PiecesPerMaterial; index++)
         {
             var piece = GetHoodPart($"{material}{index + 1}".ToLowerInvariant());
@@ -92,8 +92,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
         // the number of blows so far, plus the progress of the next blow as a fraction. The press falls as soon as the item has arrived
         var blows = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
+        var raisedFraction = GetRaisedFraction(phase: blows % 1, RestFraction, FallFraction);
         var heightFraction = Maths.Lerp(1, MinHeightFraction, progress);
-        MovePressPlate(GetRaisedFraction(blows % 1, RestFraction, FallFraction), itemHeight * heightFraction);
+        MovePressPlate(raisedFraction, currentItemHeight: itemHeight * heightFraction);
 
         var blowNumber = (int)blows;
         if (blowNumber == lastBlowNumber)
@@ -134,12 +135,12 @@ public sealed class ScrapPressMachine : WorkshopMachine
     {
         pressPlate.LocalPosition = new(0, PlateTopPosition, 0);
         arePiecesFalling = hasJustFinished;
-        if (!hasJustFinished || ItemModel is not { } itemModel)
+        if (!hasJustFinished || ItemModel is null)
             return;
 
         // flattens the item completely, because the player may have paid to skip the rest of the work
-        PressItem(itemModel, MinHeightFraction);
-        itemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
+        PressItem(ItemModel, MinHeightFraction);
+        ItemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
     }
 
     /// <summary>Shows one piece in the crate for each unit of the material, but at most PiecesPerMaterial pieces.</summary>

@@ -45,7 +45,7 @@ public sealed class ScrapyardRoom : Component
         var worker = new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalEulerAngles = new(0, -26, 0), LocalScale = new(0.84f) };
         worker.Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
 
-        craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
+        craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), fieldOfView: 34);
         craneCamera.Priority = 20;
         craneCamera.BlendSeconds = CameraMoveSeconds;
         craneCamera.Object.IsActiveSelf = false;
@@ -65,7 +65,8 @@ public sealed class ScrapyardRoom : Component
         vehicle.supportBlocks?.SetActive(false);
 
         // stretches the ropes, so that they end inside a vehicle of any height
-        var ropeLength = hook.LocalPosition.Y - VehicleBottom - size.Y * scale * RopeHeightFraction;
+        var vehicleHeight = size.Y * scale;
+        var ropeLength = hook.LocalPosition.Y - VehicleBottom - vehicleHeight * RopeHeightFraction;
         var modelLength = -ropes.Get<ModelView>()!.Model.Bounds.Min.Y;
         ropes.LocalScale = new(1, ropeLength / modelLength, 1);
     }

@@ -29,8 +29,7 @@ public class SlotDismantleItem : WorkshopSlotController
         if (droppedItem.runtimeItemData is not { } item)
             return false;
 
-        var isConfirmed = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            && await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item));
+        var isConfirmed = await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item));
         if (!isConfirmed)
             return false;
 

@@ -5,18 +5,26 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
 {
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
-        if (World.Current.Scenes.Find<ItemSlotsMenu>() is not { } menu || IsPageCovered())
+        var menu = World.Current.Scenes.Find<ItemSlotsMenu>();
+        if (menu is null || IsPageCovered())
             return null;
 
-        if (WorkshopTutorialScripts.FindFinishedItemToPointAt() is { } finishedItem)
+        var finishedItem = WorkshopTutorialScripts.FindFinishedItemToPointAt();
+        if (finishedItem is not null)
             return [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = finishedItem })];
 
         return FindItemForEmptySlot(menu) ?? CreateExitTarget();
     }
 
     /// <summary>Returns whether something covers the page, such as a popup or the result of a machine.</summary>
-    static bool IsPageCovered() =>
-        GameData.Pages.HasPopupOpen || IdleTip.FindLeaveBuildingButton() is null || IdleTip.FindButtonForEnterKey() is not null;
+    static bool IsPageCovered()
+    {
+        if (GameData.Pages.HasPopupOpen)
+            return true;
+
+        var canLeaveBuilding = IdleTip.FindLeaveBuildingButton() is not null;
+        return !canLeaveBuilding || IdleTip.FindButtonForEnterKey() is not null;
+    }
 
     /// <summary>Returns an item in the storage list and the free slot to which the player can drag it; null if either is missing.</summary>
     static TargetObjectSettingsData[]? FindItemForEmptySlot(ItemSlotsMenu menu)
@@ -27,9 +35,16 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
             skipCollectionItems = menu.buildingType is BuildingType.DISMANTLE,
             itemFilter = menu.buildingType is BuildingType.PAWNSHOP ? ItemsSafeToSellFinder.IsSafeToSell : null,
         };
-        if (menu.GetEmptySlot() is { } emptySlot && storedItem.CanGetTarget())
+        var emptySlot = menu.GetEmptySlot();
+        if (emptySlot is null)
+            return null;
+
+        // this search changes the settings of the storage list until the tip has ended
+        var hasItem = storedItem.CanGetTarget();
+        if (hasItem)
             return PointingHandFactory.CreateDraggingHandSettings(storedItem, emptySlot.Object);
 
+        // there will be no tip, so the settings are restored now
         storedItem.Release();
         return null;
     }

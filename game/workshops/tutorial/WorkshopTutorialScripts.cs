@@ -57,9 +57,9 @@ public sealed class WorkshopTutorialScripts : TutorialScript
     /// <summary>Returns the object that the player taps to collect a finished item; null if no machine has finished.</summary>
     public static SceneObject? FindFinishedItemToPointAt()
     {
-        var machines = World.Current.Scenes.FindAll<WorkshopSlotController>();
-        var finishedMachine = machines.Find(static machine => machine.machine.State == WorkshopMachineState.Finished);
-        return finishedMachine?.ResultTapTarget;
+        var slots = World.Current.Scenes.FindAll<WorkshopSlotController>();
+        var finishedSlot = slots.Find(static slot => slot.machine.State == WorkshopMachineState.Finished);
+        return finishedSlot?.ResultTapTarget;
     }
 
     /// <summary>Returns true if the item belongs to no collection.</summary>

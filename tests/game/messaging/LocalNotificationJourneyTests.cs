@@ -159,12 +159,13 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         var scrapyardId = scrapyard.playerDismantle!.playerBuildingId;
         var slotNumber = FindFreeSlot(scrapyard.playerDismantle.itemDismantle!.slots).slotNumber;
         var item = FindItem(static item => item.state == ItemState.BROKEN);
-        WaitForTask(scrapyard.SendRequest(DismantleRequests.PostDismantleAddItem(scrapyardId, DismantleTab.ITEM, item.playerItemId, slotNumber)));
+        WaitForTask(scrapyard.WaitAndStoreResponse(DismantleRequests.PostDismantleAddItem(scrapyardId, DismantleTab.ITEM, item.playerItemId, slotNumber)));
 
         // there is only one notification for all presses, when the last one has finished
         var lastEndTime = scrapyard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime)!.Value;
         return new(DISMANTLE_FULL_WALLET, "", lastEndTime,
-            EndEarly: () => scrapyard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(scrapyardId, paysWithAd: false, adControlId: "", slotNumber)));
+            EndEarly: () => scrapyard.WaitAndStoreResponse(
+                DismantleRequests.PostDismantleItemHurryUp(scrapyardId, paysWithAd: false, adControlId: "", slotNumber)));
     }
 
     StartedWork OfferItemInPawnshop()

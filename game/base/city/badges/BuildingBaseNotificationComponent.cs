@@ -46,7 +46,7 @@ public abstract class BuildingBaseNotificationComponent : Component
     }
 
     /// <summary>Shows on the badge the number of items in the list, and the picture of the first one. Returns false if the list is empty.</summary>
-    protected bool ShowItemCount(List<RuntimeItemData> items)
+    protected bool TryShowItemCount(List<RuntimeItemData> items)
     {
         badgeNumber = items.Count;
         largeBadgePicture = items.Count > 0 ? items[0].itemConfigId : "";
