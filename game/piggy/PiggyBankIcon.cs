@@ -67,7 +67,10 @@ public sealed class PiggyBankIcon : Component
             UpdateButton();
     }
 
-    /// <summary>Shows the button while there is a piggy bank, and updates what it shows. New gems are shown only while the player sees the button.</summary>
+    /// <summary>
+    /// Shows the button while there is a piggy bank, and updates what it shows. While the player sees the button, also plays the animation of new gems, and
+    /// opens the popup when the offer has reached a new stage.
+    /// </summary>
     void UpdateButton()
     {
         var state = CurrentPiggyBank.AvailabilityState;

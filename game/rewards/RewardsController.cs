@@ -172,11 +172,13 @@ public class RewardsController : Component
             SetTapPosition(firstTouch.Position);
     }
 
+    /// <summary>
+    /// Queues the animations of the new rewards. Rewards that are shown with a reason, such as those for the previous day, wait until no popup is open.
+    /// </summary>
     void QueueOrDelayNewRewards()
     {
-        // a reward with a reason, such as one from the previous day, doesn't come from the open popup
-        var mustWait = rewardReason is not null && IsPopupOpen;
-        if (mustWait)
+        var areShownWithReason = rewardReason is not null;
+        if (areShownWithReason && IsPopupOpen)
         {
             waitingRewards.AddRange(newRewards);
             waitingRewardReason = rewardReason;

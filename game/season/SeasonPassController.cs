@@ -68,8 +68,8 @@ public sealed class SeasonPassController : Component
         var status = CurrentSeason.CurrentSeasonStatus;
         if (status == SeasonStatusType.WAIT_NEXT)
             SetSeasonDateCheck(CurrentSeason.AllSeasonsSettings.GetNextSeason(now)!.startDate);
-        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now) is { } season)
-            CheckSeasonInProgress(season);
+        else if (status == SeasonStatusType.IN_PROGRESS)
+            CheckSeasonInProgress(now);
 
         if (status != currentSeasonStatus)
         {
@@ -78,9 +78,13 @@ public sealed class SeasonPassController : Component
         }
     }
 
-    /// <summary>Loads the player's pass for this season, or announces the season if the pass is loaded already.</summary>
-    void CheckSeasonInProgress(SeasonPassData season)
+    /// <summary>Loads the player's pass if it belongs to another season. Otherwise waits for the end of the season, and announces a new season.</summary>
+    void CheckSeasonInProgress(DateTime now)
     {
+        var season = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now);
+        if (season is null)
+            return;
+
         var isPassOfOtherSeason = CurrentSeason.PlayerPass.id != season.id;
         if (isPassOfOtherSeason)
         {
