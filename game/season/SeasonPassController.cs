@@ -132,16 +132,19 @@ public sealed class SeasonPassController : Component
         var now = GameTimeController.GetServerCurrentTime();
         var isSeasonInProgress = CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS;
         var isPassOfOtherSeason = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id;
-        if (!isSeasonInProgress || !isPassOfOtherSeason)
+        var needsOtherPass = isSeasonInProgress && isPassOfOtherSeason;
+        if (!needsOtherPass)
         {
             CheckSeason();
             return;
         }
 
         // if the season of the pass hasn't begun yet, waits for its start. Otherwise the server still returns the previous season, and is soon asked again
-        var startOfPass = CurrentSeason.SeasonOfPlayerPass?.startDate;
-        var startsLater = startOfPass > now;
-        SetSeasonDateCheck(startsLater ? startOfPass!.Value : now + retryDelay);
+        var passSeason = CurrentSeason.SeasonOfPlayerPass;
+        if (passSeason is not null && passSeason.startDate > now)
+            SetSeasonDateCheck(passSeason.startDate);
+        else
+            SetSeasonDateCheck(now + retryDelay);
     }
 
     /// <summary>Marks the announcement of the season as seen, for players who continue on a new device.</summary>
