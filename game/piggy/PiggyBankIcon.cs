@@ -131,10 +131,11 @@ public sealed class PiggyBankIcon : Component
     {
         var gemRect = gemImage.Rect;
         gemImage.Object.SetActive(true);
-        gemRect.AnchoredPosition = new(0, GemStartHeight);
-        var fall = gemImage.Object.TweenValue(() => gemRect.AnchoredPosition.Y, GemEndHeight, height => gemRect.AnchoredPosition = new(0, height),
-            GemFallSeconds, Ease.QuadIn);
+        SetGemHeight(GemStartHeight);
+        var fall = gemImage.Object.TweenValue(() => gemRect.AnchoredPosition.Y, GemEndHeight, SetGemHeight, GemFallSeconds, Ease.QuadIn);
         fall.OnEnd = SwallowGem;
+
+        void SetGemHeight(float height) => gemRect.AnchoredPosition = new(0, height);
     }
 
     void SwallowGem()

@@ -19,8 +19,8 @@ public sealed class BannerController : Component
         if (banner is null || !banner.active)
             return;
 
-        var isAlreadyDone = isShown == GameData.AdsState.isShowingBanner;
-        if (isAlreadyDone)
+        var isUnchanged = isShown == GameData.AdsState.isShowingBanner;
+        if (isUnchanged)
             return;
 
         GameData.AdsState.isShowingBanner = isShown;
