@@ -6,12 +6,13 @@ partial class PopUpSurvey
 
     static LocalizedText GetLocalizedText(string key) => new(TextTables.KioskTableName, key);
 
+    /// <summary>Builds the popup: a newspaper sheet in front of a dark veil. The sheet contains the pages of the survey.</summary>
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("survey").FillParent();
         var window = root.AddChild("window").FillParent();
         ScenePages.AddLayerBelowTopBar(window, "veil").Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-        var popup = root.Add<PopUpSurvey>(popup => popup.BuildSheet(window));
+        var popup = root.Add<PopUpSurvey>(created => created.BuildSheet(window));
 
         var page = root.AddWindowTransition(window, popup.sheet).AddWindowSounds().ConvertToPage(PageName);
         page.onEnterPage.Add(popup.Init);
@@ -19,6 +20,7 @@ partial class PopUpSurvey
         return page;
     }
 
+    /// <summary>Builds the newspaper sheet with its header and three pages: the offer, the questions, and the thanks.</summary>
     void BuildSheet(SceneObject window)
     {
         sheet = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(0, SheetOffset));

@@ -60,7 +60,7 @@ partial class PopupNews
 
     UIPage CreatePage(SceneObject window)
     {
-        // fades the newspaper separately: it also spins, and would be rendered again in each frame if it faded together with the window
+        // The newspaper has its own fade, because it also spins. One fade for both would be slower.
         var windowFade = window.AddFadeTransition();
         var newspaperFade = openNewspaper.AddFadeTransition();
         return Object.Add<UIPage>(page =>

@@ -67,7 +67,10 @@ public sealed class PiggyBankIcon : Component
             UpdateButton();
     }
 
-    /// <summary>Shows the button while there is a piggy bank, and updates what it shows. New gems are shown only while the player sees the button.</summary>
+    /// <summary>
+    /// Shows the button while there is a piggy bank, and updates what it shows. While the player sees the button, also plays the animation of new gems, and
+    /// opens the popup when the offer has reached a new stage.
+    /// </summary>
     void UpdateButton()
     {
         var state = CurrentPiggyBank.AvailabilityState;
@@ -128,10 +131,11 @@ public sealed class PiggyBankIcon : Component
     {
         var gemRect = gemImage.Rect;
         gemImage.Object.SetActive(true);
-        gemRect.AnchoredPosition = new(0, GemStartHeight);
-        var fall = gemImage.Object.TweenValue(() => gemRect.AnchoredPosition.Y, GemEndHeight, height => gemRect.AnchoredPosition = new(0, height),
-            GemFallSeconds, Ease.QuadIn);
+        SetGemHeight(GemStartHeight);
+        var fall = gemImage.Object.TweenValue(() => gemRect.AnchoredPosition.Y, GemEndHeight, SetGemHeight, GemFallSeconds, Ease.QuadIn);
         fall.OnEnd = SwallowGem;
+
+        void SetGemHeight(float height) => gemRect.AnchoredPosition = new(0, height);
     }
 
     void SwallowGem()

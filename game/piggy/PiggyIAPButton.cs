@@ -9,7 +9,7 @@ public sealed class PiggyIAPButton : IAPButton
 
     protected override async Task<PurchaseResult> StartPurchase()
     {
-        Feedback.SetStopAllGameUpdateFeedbacks(stop: true);
+        KeepOldBalanceOnScreen();
         var isBought = false;
         try
         {
@@ -24,6 +24,8 @@ public sealed class PiggyIAPButton : IAPButton
                 ShowBalanceAgain();
         }
     }
+
+    static void KeepOldBalanceOnScreen() => Feedback.SetStopAllGameUpdateFeedbacks(stop: true);
 
     /// <summary>Lets the balances on the screen change again, after the purchase has stopped them.</summary>
     public static void ShowBalanceAgain() => Feedback.StopAllGameUpdateFeedbacks();

@@ -172,11 +172,13 @@ public class RewardsController : Component
             SetTapPosition(firstTouch.Position);
     }
 
+    /// <summary>
+    /// Queues the animations of the new rewards. Rewards that are shown with a reason, such as those for the previous day, wait until no popup is open.
+    /// </summary>
     void QueueOrDelayNewRewards()
     {
-        // a reward with a reason, such as one from the previous day, doesn't come from the open popup
-        var mustWait = rewardReason is not null && IsPopupOpen;
-        if (mustWait)
+        var areShownWithReason = rewardReason is not null;
+        if (areShownWithReason && IsPopupOpen)
         {
             waitingRewards.AddRange(newRewards);
             waitingRewardReason = rewardReason;
@@ -220,7 +222,8 @@ public class RewardsController : Component
             return position;
 
         var isTapRecent = World.Time.UnscaledSeconds - tapTime < TapPositionSeconds;
-        return new Vector3(isTapRecent ? tapPosition : World.Ui.ScreenSizeInPixels / 2, 0);
+        var startPosition = isTapRecent ? tapPosition : World.Ui.ScreenSizeInPixels / 2;
+        return new Vector3(startPosition, 0);
     }
 
     /// <summary>Returns the start position that belongs to this reward only: its own one, or that of its card. Returns null if it has neither.</summary>
@@ -367,7 +370,8 @@ public class RewardsController : Component
     public static int GetAmount(RewardValueData reward, int maxIcons)
     {
         var isGemOrMaterial = reward.rewardSubType is CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK;
-        var isMoneyOrExperience = reward.rewardType is EnumType.STATUS or EnumType.CURRENCY && !isGemOrMaterial;
+        var isStatusOrCurrency = reward.rewardType is EnumType.STATUS or EnumType.CURRENCY;
+        var isMoneyOrExperience = isStatusOrCurrency && !isGemOrMaterial;
         if (!isMoneyOrExperience)
             return Math.Clamp(reward.value, 1, maxIcons);
 

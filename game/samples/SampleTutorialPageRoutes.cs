@@ -167,6 +167,8 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
     /// <summary>A step in which a hand drags from a building to a button.</summary>
     static ObjectEffectTutorialState CreateDragStep()
     {
+        // the building is the first target of this step, the button the second
+        const int buttonTargetIndex = 1;
         var building = new TargetObjectSettingsData
         {
             target = new BuildingTarget
@@ -177,7 +179,7 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
             },
             hasTrigger = true,
             triggersSettings = [new AnyClickTriggerSettings()],
-            effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }],
+            effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = buttonTargetIndex }],
         };
         var button = new TargetObjectSettingsData
         {

@@ -56,6 +56,7 @@ static class UiKitPortraitAndAnimationSamples
             created.canListenToEvents = true;
         });
 
+        // the actions of both buttons use the position of their button, which exists only after AddButton has returned
         Button textButton = null!, questionButton = null!;
         textButton = row.AddButton(ButtonStyle.Accent, GetUiKitText("rising_words"), ShowFloatingText, width: 170);
         questionButton = row.AddButton(ButtonStyle.Navigation, GetUiKitText("ask"), AskQuestion, width: 170);
@@ -64,8 +65,13 @@ static class UiKitPortraitAndAnimationSamples
             EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay("<sprite=0> +40", textButton.Object.Position, Colour.White);
 
         void AskQuestion() => Send(new TriggerFloatingView(
-            GetUiKitText("question"), GetUiKitText("offer"), GetUiKitText("sell"), GetUiKitText("keep"),
-            floatingView.ClosePopup, floatingView.ClosePopup, questionButton.Object));
+            title: GetUiKitText("question"),
+            message: GetUiKitText("offer"),
+            yes: GetUiKitText("sell"),
+            no: GetUiKitText("keep"),
+            yesAction: floatingView.ClosePopup,
+            noAction: floatingView.ClosePopup,
+            referencePosition: questionButton.Object));
     }
 
     static void AddShiningPicture(SceneObject row, string pictureName, ColourEffect? colourEffect) =>

@@ -33,6 +33,7 @@ static class UiKitRewardSamples
         row.AddStorage();
         var coins = row.AddBalance(CurrencyType.SC, "sc", 168);
         var burst = row.GetInParents<Canvas>()!.Object.AddIconBurst();
+        // the action uses the position of the button, which exists only after AddButton has returned
         Button earnButton = null!;
         earnButton = row.AddButton(ButtonStyle.Primary, GetUiKitText("earn"), EarnCoins, width: 100, height: 48);
 

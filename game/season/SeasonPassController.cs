@@ -68,8 +68,8 @@ public sealed class SeasonPassController : Component
         var status = CurrentSeason.CurrentSeasonStatus;
         if (status == SeasonStatusType.WAIT_NEXT)
             SetSeasonDateCheck(CurrentSeason.AllSeasonsSettings.GetNextSeason(now)!.startDate);
-        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now) is { } season)
-            CheckSeasonInProgress(season);
+        else if (status == SeasonStatusType.IN_PROGRESS)
+            CheckSeasonInProgress(now);
 
         if (status != currentSeasonStatus)
         {
@@ -78,9 +78,13 @@ public sealed class SeasonPassController : Component
         }
     }
 
-    /// <summary>Loads the player's pass for this season, or announces the season if the pass is loaded already.</summary>
-    void CheckSeasonInProgress(SeasonPassData season)
+    /// <summary>Loads the player's pass if it belongs to another season. Otherwise waits for the end of the season, and announces a new season.</summary>
+    void CheckSeasonInProgress(DateTime now)
     {
+        var season = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now);
+        if (season is null)
+            return;
+
         var isPassOfOtherSeason = CurrentSeason.PlayerPass.id != season.id;
         if (isPassOfOtherSeason)
         {
@@ -128,16 +132,19 @@ public sealed class SeasonPassController : Component
         var now = GameTimeController.GetServerCurrentTime();
         var isSeasonInProgress = CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS;
         var isPassOfOtherSeason = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id;
-        if (!isSeasonInProgress || !isPassOfOtherSeason)
+        var needsOtherPass = isSeasonInProgress && isPassOfOtherSeason;
+        if (!needsOtherPass)
         {
             CheckSeason();
             return;
         }
 
         // if the season of the pass hasn't begun yet, waits for its start. Otherwise the server still returns the previous season, and is soon asked again
-        var startOfPass = CurrentSeason.SeasonOfPlayerPass?.startDate;
-        var startsLater = startOfPass > now;
-        SetSeasonDateCheck(startsLater ? startOfPass!.Value : now + retryDelay);
+        var passSeason = CurrentSeason.SeasonOfPlayerPass;
+        if (passSeason is not null && passSeason.startDate > now)
+            SetSeasonDateCheck(passSeason.startDate);
+        else
+            SetSeasonDateCheck(now + retryDelay);
     }
 
     /// <summary>Marks the announcement of the season as seen, for players who continue on a new device.</summary>

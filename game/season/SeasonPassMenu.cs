@@ -26,6 +26,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     /// <summary>The ID of the season that the page shows, or an empty string while the page is closed.</summary>
     string shownSeasonId = "";
+
+    /// <summary>The place to which collected season points flew before this page opened; null if there was none.</summary>
     TopHudElement? previousPointsTarget;
 
     /// <summary>The places on the screen to which collected rewards fly, by currency.</summary>
@@ -98,8 +100,11 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         listeners.RemoveAll();
         StopAllRoutines();
         shownSeasonId = "";
+
+        // season points fly again to the place on the screen that they had before this page opened
         if (previousPointsTarget is not null)
             RewardTargets[CurrencyType.SEASONPOINTS] = previousPointsTarget;
+
         seasonPassScrollView.Dispose();
         relicPosters.Dispose();
     }

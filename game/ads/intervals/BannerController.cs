@@ -16,7 +16,11 @@ public sealed class BannerController : Component
     static void SetBannerVisible(bool isShown)
     {
         var banner = GameData.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig;
-        if (banner is not { active: true } || isShown == GameData.AdsState.isShowingBanner)
+        if (banner is null || !banner.active)
+            return;
+
+        var isUnchanged = isShown == GameData.AdsState.isShowingBanner;
+        if (isUnchanged)
             return;
 
         GameData.AdsState.isShowingBanner = isShown;

@@ -53,7 +53,11 @@ public sealed class InterstitialController : Component
             return;
 
         var location = AdSettings.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen);
-        if (location is not { active: true } || GameData.PlayerStatus.level < location.minimumLevel)
+        if (location is null || !location.active)
+            return;
+
+        var hasRequiredLevel = GameData.PlayerStatus.level >= location.minimumLevel;
+        if (!hasRequiredLevel)
             return;
 
         var isChosen = World.Random.NextSingle() <= location.probability;

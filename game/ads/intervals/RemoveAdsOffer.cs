@@ -65,7 +65,7 @@ public sealed class RemoveAdsOfferPopup : Component
     {
         var row = panel.AddRow(spacing: Theme.SpacingL, name: "stage").SetSize(height: ContentHeight);
         AddCharacterWithCurtain(row);
-        row.AddColumn(BuildOffer, Theme.SpacingS, name: "promise").SetSize(grow: 1);
+        row.AddColumn(BuildOffer, Theme.SpacingS, name: "offer").SetSize(grow: 1);
     }
 
     /// <summary>Adds the character Cricket in front of a theatre curtain, because the game's ads are puppet plays.</summary>

@@ -120,14 +120,26 @@ public class VirtualTransactionManager : Component
     static void AddTo(Dictionary<CurrencyType, long> amounts, CurrencyType currency, long change) =>
         amounts[currency] = amounts.GetValueOrDefault(currency) + change;
 
+    /// <summary>Adds the differences between the new wallet and the last known balances to the current transaction.</summary>
     void AddWalletChanges(PlayerWalletData wallet)
     {
         foreach (var (currency, value) in GetBalances(wallet))
             AddBalanceChange(currency, value);
 
-        // uses the current energy as the previous balance, because the stored one may be out of date: energy also recharges without a request
-        balances[CurrencyType.ENERGY] = GameData.Wallet.energy;
-        AddBalanceChange(CurrencyType.ENERGY, wallet.energy);
+        AddEnergyChange(wallet.energy);
+    }
+
+    /// <summary>
+    /// Adds the change of the player's energy to the current transaction. Compares with the current wallet instead of a stored balance, because energy also
+    /// recharges without a request.
+    /// </summary>
+    void AddEnergyChange(long newEnergy)
+    {
+        if (!isInitialized)
+            return;
+
+        var energyBeforeRequest = GameData.Wallet.energy;
+        AddTo(currentChanges, CurrencyType.ENERGY, newEnergy - energyBeforeRequest);
     }
 
     /// <summary>Records a balance change when the player has earned season points, but not when the points are reset to 0 at the start of a season.</summary>
@@ -171,13 +183,14 @@ public class VirtualTransactionManager : Component
     /// <summary>Reports the transaction that a request has caused. The changes of the balances have arrived with its response.</summary>
     void OnWebRequestCompleted(OnWebRequestCompleted request)
     {
+        // the next transaction must not be reported with the ad or purchase of a failed request
         if (!request.isSuccess)
         {
             currentProperties = noProperties;
             return;
         }
 
-        // these requests aren't reported, so neither are the changes that came with them
+        // Drops the balance changes of a request that isn't reported. A purchase is kept for the next request, which delivers the bought goods.
         if (BLACKLISTED_ACTIONS.Contains(request.action))
         {
             currentChanges.Clear();

@@ -104,8 +104,9 @@ public sealed class SeasonRewardCardView : Component
         var previousState = currentState;
         currentState = GetCardState(seasonPassMilestone, isPremium, CurrentSeason.PlayerPass);
 
-        // a reward can be collected only after the lantern's animation has lit the room that contains the reward
-        if (!isBright && currentState is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
+        // the reward of a reached level stays locked until the lantern's animation has lit its room
+        var hasReachedLevel = currentState is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM;
+        if (hasReachedLevel && !isBright)
             currentState = State.BLOCKED;
 
         ShowGift(isBright);
@@ -123,8 +124,11 @@ public sealed class SeasonRewardCardView : Component
     void ShowGift(bool isBright)
     {
         var isLocked = currentState == State.BLOCKED;
+        var isAvailable = currentState is State.CAN_COLLECT or State.CAN_BUY;
+
         // the final reward of the season also glows while it is locked
-        var hasGlow = currentState is State.CAN_COLLECT or State.CAN_BUY || isLocked && seasonPassMilestone.isLast;
+        var isLockedFinalReward = isLocked && seasonPassMilestone.isLast;
+        var hasGlow = isAvailable || isLockedFinalReward;
 
         giftObject.SetActive(currentState != State.COLLECTED);
         giftObject.Rect!.AnchoredPosition = new(0, GiftOffset);

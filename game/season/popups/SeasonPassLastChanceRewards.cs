@@ -44,15 +44,27 @@ public sealed class SeasonPassLastChanceRewards : Component
         var season = offer is null ? null : CurrentSeason.AllSeasonsSettings.GetSeasonPassById(offer.id);
         if (offer is null || season is null)
         {
+            // waits one frame, because the popup is still opening
             CallLater(0, ClosePopup);
             return;
         }
 
         houseFront.ShowHouse(season, "ajar");
         var productId = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings);
-        var productRewards = GameData.StoreSettings.storeData.GetProductByID(productId)?.rewards ?? [];
-        rewardsGridView.ShowRewards(offer.premium ? offer.rewards : productRewards);
+        rewardsGridView.ShowRewards(GetOfferedRewards(offer, productId));
         buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, textButton: "");
         SeasonPassController.MarkLastChanceOfferAsSeen(offer.id);
+    }
+
+    /// <summary>
+    /// Returns the rewards that the player can buy. With the premium pass, they depend on the reached level. All other players get those of the store product.
+    /// </summary>
+    static IEnumerable<RewardValueDataWithString> GetOfferedRewards(LastChancePurchaseSeasonPassData offer, string productId)
+    {
+        if (offer.premium)
+            return offer.rewards;
+
+        var product = GameData.StoreSettings.storeData.GetProductByID(productId);
+        return product?.rewards ?? [];
     }
 }

@@ -47,6 +47,7 @@ public sealed class SeasonPassOldRewardsView : Component
         var season = oldSeason is null ? null : CurrentSeason.AllSeasonsSettings.GetSeasonPassById(oldSeason.id);
         if (oldSeason is null || season is null)
         {
+            // waits one frame, because the popup is still opening
             CallLater(0, Close);
             return;
         }

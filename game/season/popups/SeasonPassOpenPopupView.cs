@@ -41,7 +41,7 @@ public sealed class SeasonPassOpenPopupView : Component
 
     void BuildPremiumContent(SceneObject panel)
     {
-        var rewardRow = panel.AddRow(spacing: Theme.SpacingL, name: "promises");
+        var rewardRow = panel.AddRow(spacing: Theme.SpacingL, name: "season rewards");
         seasonPassUI.sellPremiumIcon = SeasonIconView.Build(rewardRow, size: 190);
         seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(rewardRow, size: 190)];
         rewardRow.ShareWidthAmongChildren();
@@ -70,6 +70,7 @@ public sealed class SeasonPassOpenPopupView : Component
         var season = CurrentSeason.SeasonOfPlayerPass;
         if (season is null)
         {
+            // waits one frame, because the popup is still opening
             CallLater(0, ClosePopup);
             return;
         }

@@ -90,7 +90,7 @@ public sealed class SeasonIconView : Component
 
     public static SeasonIconView Build(SceneObject parent, float size = 150)
     {
-        var column = parent.AddColumn(spacing: Theme.SpacingXS, name: "promise").SetSize(grow: 1);
+        var column = parent.AddColumn(spacing: Theme.SpacingXS, name: "season reward").SetSize(grow: 1);
         column.CentreChildrenVertically();
         var pictureArea = column.AddChild("picture").SetSize(height: size);
         pictureArea.AddSkyBackground(size * 0.8f);

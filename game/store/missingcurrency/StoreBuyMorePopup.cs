@@ -147,25 +147,28 @@ public sealed partial class StoreBuyMorePopup : Component
         while (CanPayAnyCost())
             missingCurrencies.Pop();
 
+        if (missingCurrencies.Count == 0)
+        {
+            Close();
+            return;
+        }
+
         // the missing amount may have changed, so the offer is determined again
-        var remaining = missingCurrencies.TryPeek(out var missing) ? MissingCurrencyOffer.FindOffer(missing.RequiredCost) : null;
-        if (remaining is null)
+        var updatedOffer = MissingCurrencyOffer.FindOffer(missingCurrencies.Peek().RequiredCost);
+        if (updatedOffer is null)
             Close();
         else
-            ShowMissingCurrency(remaining);
+            ShowMissingCurrency(updatedOffer);
     }
 
     /// <summary>Buys the offer with gems. If the player has too few gems, offers gems first.</summary>
     async Task BuyOffer(MissingCurrencyOffer missing)
     {
         var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
-        var missingGems = GameData.Wallet.CheckCost(price) ? null : MissingCurrencyOffer.FindOffer(price);
-        if (missingGems is not null)
-        {
-            missingCurrencies.Push(missingGems);
-            ShowMissingCurrency(missingGems);
+        // if the store has no offer for the missing gems either, the server refuses the request below, and the player sees an error
+        var hasEnoughGems = GameData.Wallet.CheckCost(price);
+        if (!hasEnoughGems && TryOfferGems(price))
             return;
-        }
 
         var result = await RequestOffer(missing);
         if (!result.TryGetResponse(out var response))
@@ -179,6 +182,18 @@ public sealed partial class StoreBuyMorePopup : Component
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (!IsDestroyed)
             ShowNextOrClose();
+    }
+
+    /// <summary>Shows an offer for the gems that the player lacks for a price. Returns false if the store has no suitable offer.</summary>
+    bool TryOfferGems(CostData price)
+    {
+        var gemOffer = MissingCurrencyOffer.FindOffer(price);
+        if (gemOffer is null)
+            return false;
+
+        missingCurrencies.Push(gemOffer);
+        ShowMissingCurrency(gemOffer);
+        return true;
     }
 
     /// <summary>Buys the offered product from the server. If there is none, exchanges gems for exactly the missing amount.</summary>

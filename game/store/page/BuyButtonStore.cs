@@ -22,7 +22,9 @@ public sealed class BuyButtonStore : Component
 
     readonly Listeners listeners = new();
     ProductData? productData;
-    float defaultDiscountPercent;
+
+    /// <summary>The discount that the settings give to a product without a full price; 0 if there is none.</summary>
+    float discountPercentInSettings;
     CostData costData = new();
     bool forceDisable, looksDisabled;
 
@@ -40,7 +42,7 @@ public sealed class BuyButtonStore : Component
     public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? deal = null)
     {
         productData = product;
-        defaultDiscountPercent = deal?.value ?? 0;
+        discountPercentInSettings = deal?.value ?? 0;
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
 
         button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() => HandleTap(product, callbackBuy));
@@ -73,7 +75,8 @@ public sealed class BuyButtonStore : Component
         if (hasFullPrice)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(fullPriceId);
 
-        var discountPercent = hasFullPrice ? GetDiscountPercent(product.pricing) : defaultDiscountPercent;
+        // without a full price, the discount can't be calculated, but the settings may contain one
+        var discountPercent = hasFullPrice ? CalculateDiscountPercent(product.pricing) : discountPercentInSettings;
         priceDealBadge.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, "deal_percent"), MathF.Round(discountPercent));
         priceDealBadge.Object.Parent!.SetActive(discountPercent > 0);
 
@@ -81,7 +84,7 @@ public sealed class BuyButtonStore : Component
     }
 
     /// <summary>Returns the discount in percent, or 0 until the prices are known.</summary>
-    static float GetDiscountPercent(PricingData pricing)
+    static float CalculateDiscountPercent(PricingData pricing)
     {
         var price = IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId);
         var fullPrice = IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId);

@@ -157,19 +157,22 @@ partial class ProductCard
         button.PinAt(Anchor.TopRight, size: new(Theme.MinTouchSize), offset: new(-6, -HeaderHeight - 6));
     }
 
+    /// <summary>Adds the buy button to the lower edge of the card, and a tag with the product's discount to the card's upper left corner.</summary>
     void BuildBuyButton(SceneObject cardObject, ProductVisualData visuals, float cardWidth, Action<ProductCard> onBuy)
     {
         var buttonStyle = ProductData.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary;
         var button = cardObject.AddActionButton(buttonStyle, "", height: ButtonHeight, name: "buy");
         button.PinAt(Anchor.Bottom, size: new(cardWidth - 16, ButtonHeight), offset: new(0, 11));
 
+        var fullPriceText = AddCrossedOutPrice(button.Object);
+        var discountTag = AddTag(cardObject, bestOfferStyle, "", anchor: new(0, 1), offset: new(-8, -HeaderHeight - 8), width: 66);
+        var discountText = discountTag.GetInBranch<Text>()!;
         buyButton = button.Object.Add<BuyButtonStore>(created =>
         {
             created.button = button;
             created.affordableStyle = buttonStyle;
-            created.oldPriceText = AddCrossedOutPrice(button.Object);
-            var discountTag = AddTag(cardObject, bestOfferStyle, "", anchor: new(0, 1), offset: new(-8, -HeaderHeight - 8), width: 66);
-            created.priceDealBadge = discountTag.GetInBranch<Text>()!;
+            created.oldPriceText = fullPriceText;
+            created.priceDealBadge = discountText;
         });
 
         var discount = visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO);

@@ -243,13 +243,20 @@ public sealed partial class StoreController : BaseStoreController
             return;
 
         var currencyGroupId = session + "Group";
-        var group = spawnedStoreGroups.Find(group => group.IsOpen && (group.GroupData.groupId == session || group.GroupData.groupId == currencyGroupId));
+        var group = spawnedStoreGroups.Find(IsRequestedShop);
         if (group is null)
             return;
 
         tabsGroup.SetSelectedTab(group.GroupData.groupId, forceRefresh: false);
         World.Ui.UpdateLayouts();
         ScrollToGroup(group);
+
+        bool IsRequestedShop(StoreGroup shop)
+        {
+            var groupId = shop.GroupData.groupId;
+            var isRequested = groupId == session || groupId == currencyGroupId;
+            return isRequested && shop.IsOpen;
+        }
     }
 
     /// <summary>Scrolls until a shop is in the middle, or as near to it as possible.</summary>

@@ -31,7 +31,9 @@ public sealed partial class StoreGroup : Component
     /// <summary>Raised when one of the shop's products appears while the store is open.</summary>
     public event Action? OnNewProductAvailable;
 
-    public static string GetTitleKey(GroupVisualData group) => group.localizationTitleId is { Length: > 0 } key ? key : $"{group.groupId}_group_title";
+    /// <summary>Returns the key of the text with the shop's name. Groups without a key in their settings have one that is made from their id.</summary>
+    public static string GetTitleKey(GroupVisualData group) =>
+        string.IsNullOrEmpty(group.localizationTitleId) ? $"{group.groupId}_group_title" : group.localizationTitleId;
 
     public static string GetDescriptionKey(GroupVisualData group) => $"{group.groupId}_group_description";
 

@@ -22,7 +22,8 @@ public sealed class StoreRequirements(
     {
         var customer = StoreCustomer.Current;
 
-        var canBeShown = (!needsPayments || customer.CanPayWithRealMoney) && AreAllMet(showWhen, customer);
+        var canPay = !needsPayments || customer.CanPayWithRealMoney;
+        var canBeShown = canPay && AreAllMet(showWhen, customer);
         if (canBeShown)
             availability?.startedDate ??= customer.Now;
 

@@ -135,8 +135,10 @@ partial class PaymentWindow
         buttonRow = readerBody.AddRow(spacing: Theme.SpacingM, name: "keys");
         buttonRow.PinAt(Anchor.Bottom, size: new(ReaderWidth - 72, Theme.ButtonHeight + 4), offset: new(0, 62));
         buttonRow.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
-        buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "pay"), () => SetDecision(pays: true))
-            .PressOnEnterKey(isIgnoredByTutorialTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
+
+        // the game usually points at the button for the Enter key when the player hesitates, but it must not urge the player to pay
+        var payButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Store, "pay"), () => SetDecision(pays: true));
+        payButton.PressOnEnterKey(isIgnoredByTutorialTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
 
         progressDots = readerBody.AddRow(spacing: Theme.SpacingM, name: "dots").PinAt(Anchor.Bottom, size: new(96, 20), offset: new(0, 84));
         for (var dot = 0; dot < 3; dot++)

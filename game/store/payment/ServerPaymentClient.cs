@@ -138,11 +138,16 @@ public sealed class ServerPaymentClient : IPaymentService
         var result = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<PaymentResponse>();
 
-        var isDeliveredLate = testResult == TestPaymentSettings.TestPaymentResult.Late;
-        if (isDeliveredLate || !result.TryGetResponse(out var response))
+        if (testResult == TestPaymentSettings.TestPaymentResult.Late)
+        {
+            DeliverOrdersLater(LateDeliverySeconds).Forget();
+            return new(PaymentOutcome.Unknown);
+        }
+
+        if (!result.TryGetResponse(out var response))
         {
             // the server may have taken the money, so the order is delivered as soon as the server answers again
-            DeliverOrdersLater(isDeliveredLate ? LateDeliverySeconds : RetrySeconds).Forget();
+            DeliverOrdersLater(RetrySeconds).Forget();
             return new(PaymentOutcome.Unknown);
         }
 

@@ -16,6 +16,7 @@ public class StoreButtonUI : ButtonUIBase
 
         var previousPage = backToCurrentPage ? GameData.Pages.currentPage : "";
         var hasSection = currencyType is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY;
-        Send(new TriggerBuyMoreStore(previousPage, "", storeSession: hasSection ? currencyType.ToString() : "", goDirectlyToStore));
+        var storeSection = hasSection ? currencyType.ToString() : "";
+        Send(new TriggerBuyMoreStore(previousPage, "", storeSection, goDirectlyToStore));
     }
 }
