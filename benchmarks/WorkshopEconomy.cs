@@ -276,8 +276,9 @@ static class WorkshopEconomy
             var startCost = GetAssemblyCost(settings);
             var hours = settings.Get<SettingsAssembleScriptable>().Data.GetAssembleTimer(partCount);
             var profitPerHour = (vehiclePrice - framePrice - partsPrice - startCost) / hours;
-            Console.WriteLine($"{frame.id,-22} frame {framePrice,6} parts {partsPrice,6} vehicle {vehiclePrice,6} golden {goldenPrice,6} dismantled {dismantledPrice,6:0}"
-                + $" start {startCost,5} minutes {hours * 60,4} a place earns in an hour {profitPerHour,6:0}");
+            Console.WriteLine(
+                $"{frame.id,-22} frame {framePrice,6} parts {partsPrice,6} vehicle {vehiclePrice,6} golden {goldenPrice,6} dismantled {dismantledPrice,6:0}"
+                    + $" start {startCost,5} minutes {hours * 60,4} a place earns in an hour {profitPerHour,6:0}");
         }
 
         double GetPrice(string itemConfigId) => settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.price;

@@ -105,7 +105,8 @@ public sealed class DraggableElement : Component, IDraggable
         return true;
     }
 
-    /// <summary>Moves the item to <see cref="ParentWhileDragged"/> and enlarges it. The anchors are a single point there, so that the item keeps its size.</summary>
+    /// <summary>Moves the item to <see cref="ParentWhileDragged"/> and enlarges it.
+    /// The anchors are a single point there, so that the item keeps its size.</summary>
     void MoveToDragParent()
     {
         var size = Rect.Size;

@@ -13,7 +13,8 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
     {
         if (setAuctionPause)
         {
-            tutorialStage.EnsureUndoAction(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionPause(new())));
+            tutorialStage.EnsureUndoAction(nameof(TriggerAuctionPause),
+                static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionPause(new())));
             new AuctionPauseSettings { pauseEverything = pauseEverything, pauseBidBot = pauseBidBot }.Trigger();
         }
 

@@ -246,7 +246,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     TutorialStage OutermostStage => OuterStage?.OutermostStage ?? this;
 
     /// <summary>
-    /// Makes sure that a change is undone when the tutorial stage ends. If the same thing is changed again, its first undo action stays, because it restores the
+    /// Makes sure that a change is undone when the tutorial stage ends.
+    /// If the same thing is changed again, its first undo action stays, because it restores the
     /// original state.
     /// </summary>
     public void EnsureUndoAction(object changedThing, Action undo) => OutermostStage.undoActions.TryAdd(changedThing, undo);

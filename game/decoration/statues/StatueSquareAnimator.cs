@@ -47,7 +47,8 @@ public sealed class StatueSquareAnimator : Component
             statue.statueVisual.HighlightStrength = strength;
     }
 
-    /// <summary>Shows a sculptor on an empty square, sparkles if net worth can be collected, and admirers otherwise. A damaged square has none of them.</summary>
+    /// <summary>Shows a sculptor on an empty square, sparkles if net worth can be collected, and admirers otherwise.
+    /// A damaged square has none of them.</summary>
     void UpdateState()
     {
         var isIntact = buildingView.GetBuildingStatus() == BuildingStatus.NORMAL;

@@ -38,7 +38,8 @@ public class CityClientTests : WorldTest
     [Fact]
     public void Income_text_contains_the_currency_icon_and_the_amount()
     {
-        var texts = IncomeTexts.Create(CurrencyType.SC, perMinute: 2, current: 30, maximum: 30, canCollectAt: null, secondsToCollect: 90, includeIncomeText: false);
+        var texts = IncomeTexts.Create(CurrencyType.SC, perMinute: 2, current: 30, maximum: 30,
+            canCollectAt: null, secondsToCollect: 90, includeIncomeText: false);
         Assert.True(texts.isAtCap);
         Assert.Equal($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} 30/30", texts.currentAmount);
         Assert.Equal(TimeSpan.FromMinutes(1.5), texts.timeToCollect);

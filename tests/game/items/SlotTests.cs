@@ -11,7 +11,8 @@ public sealed class SlotTests : UiTest
     readonly SlotDropItem leftSlot, rightSlot;
 
     /// <summary>
-    /// What has happened, in order: "0 in 1" if the item with the id 0 was put into slot 1, "0 back" if it returned to the list, and the names of opened popups.
+    /// What has happened, in order: "0 in 1" if the item with the id 0 was put into slot 1,
+    /// "0 back" if it returned to the list, and the names of opened popups.
     /// </summary>
     readonly List<string> events = [];
 

@@ -17,7 +17,8 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     /// <summary>The cost that is added for each degree by which a camera position is steeper than PreferredHeightAngle.</summary>
     const float HeightCost = 0.7f;
 
-    /// <summary>The cost that is added for a side angle that differs from PreferredSideAngle by one degree. It grows with the square of the difference.</summary>
+    /// <summary>The cost that is added for a side angle that differs from PreferredSideAngle by one degree.
+    /// It grows with the square of the difference.</summary>
     const float SideCost = 0.03f;
 
     /// <summary>Models that are lower than this can't hide the building. In metres.</summary>

@@ -37,7 +37,8 @@ public static class BuildingModelFactory
         }
     }
 
-    /// <summary>Returns the type of skins for a building. It has the same name as the type of the building. NONE if the building can't have any skins.</summary>
+    /// <summary>Returns the type of skins for a building. It has the same name as the type of the building.
+    /// NONE if the building can't have any skins.</summary>
     static SkinType GetSkinType(BuildingType buildingType) =>
         Enum.TryParse<SkinType>(buildingType.ToString(), out var skinType) ? skinType : SkinType.NONE;
 

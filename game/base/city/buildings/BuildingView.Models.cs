@@ -101,7 +101,8 @@ public partial class BuildingView
     }
 
     /// <summary>
-    /// Sets up the building's new model. Called when the model has been loaded and the old one is removed. Overrides call the base method first, and then set up
+    /// Sets up the building's new model. Called when the model has been loaded and the old one is removed.
+    /// Overrides call the base method first, and then set up
     /// their own parts of the model.
     /// </summary>
     protected virtual void LoadedModelBuilding(SceneObject instantiatedBuilding)

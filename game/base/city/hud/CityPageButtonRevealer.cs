@@ -87,7 +87,8 @@ sealed class CityPageButtonRevealer : Component
     /// <summary>Returns whether the button has already been revealed to the player.</summary>
     bool IsKnown(HiddenButton hidden) => knownButtons is null || knownButtons.Contains(hidden.Button.Name);
 
-    /// <summary>Returns whether the player can use the button now. During the first tutorials, these are only the buttons that a tutorial has explained.</summary>
+    /// <summary>Returns whether the player can use the button now.
+    /// During the first tutorials, these are only the buttons that a tutorial has explained.</summary>
     static bool IsUsable(HiddenButton hidden)
     {
         // a feature can deactivate its button, for example while there is no offer
