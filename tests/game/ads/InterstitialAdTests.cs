@@ -15,9 +15,11 @@ public sealed class InterstitialAdTests : CityGameTest
         EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
         ShowAdAtEachChangeToMap();
 
-        // some time must pass after the start of the game, and after each ad
+        // the first ad must wait until some time has passed since the start of the game
         ChangeFromCityToMap();
         Assert.Equal(0, adCount);
+
+        // ends this time. The first change now shows an ad, but the second one doesn't, because some time must pass after each ad
         adsState.currentInterstitialTimer = 0;
         ChangeFromCityToMap();
         ChangeFromCityToMap();
@@ -26,6 +28,7 @@ public sealed class InterstitialAdTests : CityGameTest
         // waits for the short time after which an ad between two screens can be closed, and closes it
         WatchAd();
 
+        // after the purchase, no ad is shown although enough time has passed
         OpenRemoveAdsOfferAndPressPrice();
         PayWithPracticeCard();
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
@@ -62,6 +65,7 @@ public sealed class InterstitialAdTests : CityGameTest
         GoBack();
         Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
 
+        // the offer closes by itself when the purchase is delivered
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
         RunSeconds(1);
         Assert.NotEqual(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
