@@ -5,10 +5,13 @@ namespace Tests.Game.Intervals;
 /// <summary>Tests the ads between screens, and the offer that removes them.</summary>
 public sealed class InterstitialAdTests : CityGameTest
 {
+    /// <summary>Starts the game with a player at level 9 who owns 20,000 coins, without further changes.</summary>
+    void StartInCityAtLevel9() => StartInCityWith(prepare: static _ => { });
+
     [Fact]
     public void Buying_the_remove_ads_offer_stops_interstitial_ads()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         var adsState = GameData.AdsState;
         var adCount = 0;
@@ -53,7 +56,7 @@ public sealed class InterstitialAdTests : CityGameTest
     [Fact]
     public void Remove_ads_offer_closes_when_a_delayed_purchase_arrives()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
 
         // the offer stays open while the purchase is paid, but not delivered
@@ -75,7 +78,7 @@ public sealed class InterstitialAdTests : CityGameTest
     public void Running_ad_still_ends_when_server_maintenance_begins()
     {
         expectsErrors = true;
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         var hasEnded = false;
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => hasEnded = true);
         Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
@@ -90,7 +93,7 @@ public sealed class InterstitialAdTests : CityGameTest
     [Fact]
     public void No_ad_opens_over_the_store()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
 
         // opens the store in the three seconds between the request for an ad and its start
         Send(new TriggerShowAd(AdType.INTERSTITIAL, "City~ToMap"));

@@ -12,6 +12,9 @@ public sealed class StoreJourneyTests : CityGameTest
 
     StoreController Store => World.Scenes.Find<StoreController>()!;
 
+    /// <summary>Starts the game with a player at level 9 who owns 20,000 coins, without further changes.</summary>
+    void StartInCityAtLevel9() => StartInCityWith(prepare: static _ => { });
+
     /// <summary>Opens the store at one of its shops, and waits until all shops are built.</summary>
     void OpenStore(string section)
     {
@@ -170,7 +173,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Store_is_no_longer_marked_as_new_after_its_first_visit()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         var newBadge = World.Scenes.FindAll<NotificationUI>().Find(static notification => notification.key == "seen_store")!;
         Assert.True(newBadge.IsNew);
 
@@ -315,7 +318,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Offer_popup_closes_when_its_product_is_delivered_late()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         WaitForPayments();
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
         StoreOfferQueue.Current.OpenOffer(FindOfferIcon("starter")!.Offer);
@@ -361,7 +364,7 @@ public sealed class StoreJourneyTests : CityGameTest
     /// <summary>Keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
     void KeepPlayerBusy()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
 
         // after the player has touched the city, offers wait until the player returns to it
@@ -412,7 +415,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Starter_offer_returns_after_restoring_a_save_from_before_its_purchase()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         RunUntil(IsOffered);
         var saveBeforePurchase = GameJson.Serialize(ServerPlayer);
         BuyStarterBundle();
