@@ -98,7 +98,7 @@ public sealed class InterstitialAdTests : CityGameTest
         // opens the store in the three seconds between the request for an ad and its start
         Send(new TriggerShowAd(AdType.INTERSTITIAL, "City~ToMap"));
         RunSeconds(1);
-        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunSeconds(5);
         Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
     }

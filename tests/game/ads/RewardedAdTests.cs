@@ -256,7 +256,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
     void CheckEnergyInStore()
     {
         const int energyInPack = 5;
-        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunUntil(() => FindEnergyCard() is not null);
         RunSeconds(2);
         var buyButton = FindEnergyCard()!.buyButton;
