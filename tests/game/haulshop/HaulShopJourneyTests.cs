@@ -122,12 +122,12 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        // the car dealer
+        // the car dealer must show the same number
         var menu = EnterCarDealer();
         ShowCar(menu, "monster_truck");
         Assert.StartsWith("24/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
-        // the payment window
+        // and so must the payment window
         Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
         Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 24 finds home");
