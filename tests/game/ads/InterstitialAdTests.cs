@@ -19,13 +19,13 @@ public sealed class InterstitialAdTests : CityGameTest
         ShowAdAtEachChangeToMap();
 
         // the first ad must wait until some time has passed since the start of the game
-        ChangeFromCityToMap();
+        RequestAdForChangeToMap();
         Assert.Equal(0, adCount);
 
-        // ends this time. The first change now shows an ad, but the second one doesn't, because some time must pass after each ad
+        // ends this time. The first request now starts an ad, but the second one doesn't, because some time must pass after each ad
         adsState.currentInterstitialTimer = 0;
-        ChangeFromCityToMap();
-        ChangeFromCityToMap();
+        RequestAdForChangeToMap();
+        RequestAdForChangeToMap();
         Assert.Equal(1, adCount);
 
         // waits for the short time after which an ad between two screens can be closed, and closes it
@@ -36,14 +36,16 @@ public sealed class InterstitialAdTests : CityGameTest
         PayWithPracticeCard();
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
         adsState.currentInterstitialTimer = 0;
-        ChangeFromCityToMap();
+        RequestAdForChangeToMap();
         Assert.Equal(1, adCount);
     }
 
     /// <summary>Without this, chance decides whether an ad is shown.</summary>
     static void ShowAdAtEachChangeToMap() => GameData.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
 
-    void ChangeFromCityToMap() => World.Scenes.Find<InterstitialController>()!.RequestAdIfDue("IN_TRANSITION", "IN_GAMEPLAY_MAP");
+    /// <summary>Requests the ad that belongs to a change from the city to the map, without changing the page.</summary>
+    void RequestAdForChangeToMap() =>
+        World.Scenes.Find<InterstitialController>()!.RequestAdIfDue(fromScreen: "IN_TRANSITION", toScreen: "IN_GAMEPLAY_MAP");
 
     void OpenRemoveAdsOfferAndPressPrice()
     {

@@ -232,7 +232,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     /// <summary>Starts the game, and opens the list of statues for a square that is still empty.</summary>
-    (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenStatueSelection()
+    (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) StartAndOpenStatueList()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -247,7 +247,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Previewed_statue_disappears_when_the_statue_list_is_closed()
     {
-        var (square, menu) = OpenStatueSelection();
+        var (square, menu) = StartAndOpenStatueList();
 
         // previews a statue that can't be placed yet
         menu.selectStatueMenu.PreviewStatue("garage_band");
@@ -284,7 +284,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Changing_the_language_removes_a_previewed_statue()
     {
-        var (square, menu) = OpenStatueSelection();
+        var (square, menu) = StartAndOpenStatueList();
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
         ChangeLanguage();
@@ -295,7 +295,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Statue_changes_refused_by_the_server_are_undone()
     {
-        var (square, menu) = OpenStatueSelection();
+        var (square, menu) = StartAndOpenStatueList();
 
         // places a statue. While the server refuses this, the square must stay empty
         ChangeStatueWithRefusals("opera_night", "statue/add");

@@ -373,8 +373,8 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.NotEqual(initialContent, timeText.Content);
     }
 
-    /// <summary>Keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
-    void KeepPlayerBusy()
+    /// <summary>Starts the game, and keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
+    void StartAndKeepPlayerBusy()
     {
         StartInCityAtLevel9();
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
@@ -392,7 +392,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Offer_that_was_never_shown_opens_after_the_next_game_start()
     {
-        KeepPlayerBusy();
+        StartAndKeepPlayerBusy();
 
         ReopenGame();
         RunUntilCityLoaded();
@@ -405,7 +405,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Waiting_offer_does_not_open_after_its_product_was_bought()
     {
-        KeepPlayerBusy();
+        StartAndKeepPlayerBusy();
         BuyStarterBundle();
         RunSeconds(1);
 
