@@ -7,10 +7,12 @@ public sealed class AdButtonTimerTests : WorldTest
     [InlineData(20, 20)]
     public void Ad_cooldown_ends_at_the_daily_reset_at_the_latest(int minutesUntilReset, int expectedWaitMinutes)
     {
+        // the player watches one ad, after which the next one is available in 30 minutes
         var now = GameTimeController.GetServerCurrentTime();
         var adConfig = new RewardedAdConfig { id = "any place", active = true, maxPerDay = 3, maxPerCooldown = 1, cooldownMins = 30 };
         var adState = new RewardedAdState { adControlId = adConfig.id, config = adConfig };
-        Assert.True(adState.TryCountWatchedAd(adConfig, now, nextReset: now.AddMinutes(minutesUntilReset)));
+        var isCounted = adState.TryCountWatchedAd(adConfig, now, nextReset: now.AddMinutes(minutesUntilReset));
+        Assert.True(isCounted);
         Assert.Equal(now.AddMinutes(expectedWaitMinutes), adState.nextAvailableOn);
 
         // the button must show a cooldown, not that there are no ads

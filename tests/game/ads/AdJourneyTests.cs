@@ -30,9 +30,9 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
         RunSeconds(1);
         StartAd(machine.adWatchButton);
-        var oldCityScene = World.Scenes.Find(GameSceneNames.City);
 
-        // after such a break, the game restarts, but only when the ad has ended
+        // the player leaves the game for 20 minutes during the ad. The game then restarts, but only when the ad has ended
+        var oldCityScene = World.Scenes.Find(GameSceneNames.City);
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromMinutes(20));
         World.SetFocus(true);
@@ -116,6 +116,8 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         RunSeconds(1);
+
+        // presses the back key, the button that closes an ad, or the one that starts an ad
         var random = new Random(3);
         for (var tap = 0; tap < 400; tap++)
         {
@@ -136,7 +138,10 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
             StepWorld(20);
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });
-        Assert.True(CleaningAdCount <= 3);
+
+        // the player can watch three of these ads a day
+        const int maxAdsPerDay = 3;
+        Assert.True(CleaningAdCount <= maxAdsPerDay);
 
         // neither the server nor the game is locked
         var serverResponse = WaitForTask(SendAsStaff($"full-game-state/{Player.id}"));

@@ -36,17 +36,19 @@ public sealed class InterruptedAdTests : CityGameTest
         playerConfigs.enabledAds = true;
         Assert.Equal(gems, Player.playerWallet.Gems);
 
-        // the server gives the reward, but all responses that contain it are lost, until the game gives up
+        // the responses to the next requests are lost, until the game gives up and reports the end of the ad
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => Proxy.NextFaults.Clear());
         StartAdOfCityGift();
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
         for (var fault = 0; fault < 9; fault++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+
+        // the server gives the reward, but the game shows an error because it doesn't know this
         WatchAd();
         RunUntilPopupOpens(GenericErrorPopup.PageName);
         Press(Key.Escape, stepsAfterwards: 10);
 
-        // the player may be moving a building when the gift disappears
+        // the gem must arrive once, and the gift must disappear. This must not disturb a player who is moving a building
         City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
         RunUntil(() => Player.playerWallet.Gems == gems + 1 && CityGift is null);
         Assert.Equal(CityBuildingStatus.MOVING, City.CityBuildingStatus);

@@ -5,39 +5,47 @@ namespace Tests.Game.Intervals;
 /// <summary>Tests the ads between screens, and the offer that removes them.</summary>
 public sealed class InterstitialAdTests : CityGameTest
 {
+    /// <summary>Starts the game with a player at level 9 who owns 20,000 coins, without further changes.</summary>
+    void StartInCityAtLevel9() => StartInCityWith(prepare: static _ => { });
+
     [Fact]
     public void Buying_the_remove_ads_offer_stops_interstitial_ads()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         var adsState = GameData.AdsState;
         var adCount = 0;
         EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
         ShowAdAtEachChangeToMap();
 
-        // some time must pass after the start of the game, and after each ad
-        ChangeFromCityToMap();
+        // the first ad must wait until some time has passed since the start of the game
+        RequestAdForChangeToMap();
         Assert.Equal(0, adCount);
+
+        // ends this time. The first request now starts an ad, but the second one doesn't, because some time must pass after each ad
         adsState.currentInterstitialTimer = 0;
-        ChangeFromCityToMap();
-        ChangeFromCityToMap();
+        RequestAdForChangeToMap();
+        RequestAdForChangeToMap();
         Assert.Equal(1, adCount);
 
         // waits for the short time after which an ad between two screens can be closed, and closes it
         WatchAd();
 
+        // after the purchase, no ad is shown although enough time has passed
         OpenRemoveAdsOfferAndPressPrice();
         PayWithPracticeCard();
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
         adsState.currentInterstitialTimer = 0;
-        ChangeFromCityToMap();
+        RequestAdForChangeToMap();
         Assert.Equal(1, adCount);
     }
 
     /// <summary>Without this, chance decides whether an ad is shown.</summary>
     static void ShowAdAtEachChangeToMap() => GameData.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
 
-    void ChangeFromCityToMap() => World.Scenes.Find<InterstitialController>()!.RequestAdIfDue("IN_TRANSITION", "IN_GAMEPLAY_MAP");
+    /// <summary>Requests the ad that belongs to a change from the city to the map, without changing the page.</summary>
+    void RequestAdForChangeToMap() =>
+        World.Scenes.Find<InterstitialController>()!.RequestAdIfDue(fromScreen: "IN_TRANSITION", toScreen: "IN_GAMEPLAY_MAP");
 
     void OpenRemoveAdsOfferAndPressPrice()
     {
@@ -50,7 +58,7 @@ public sealed class InterstitialAdTests : CityGameTest
     [Fact]
     public void Remove_ads_offer_closes_when_a_delayed_purchase_arrives()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
 
         // the offer stays open while the purchase is paid, but not delivered
@@ -62,6 +70,7 @@ public sealed class InterstitialAdTests : CityGameTest
         GoBack();
         Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
 
+        // the offer closes by itself when the purchase is delivered
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
         RunSeconds(1);
         Assert.NotEqual(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
@@ -71,7 +80,7 @@ public sealed class InterstitialAdTests : CityGameTest
     public void Running_ad_still_ends_when_server_maintenance_begins()
     {
         expectsErrors = true;
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         var hasEnded = false;
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => hasEnded = true);
         Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
@@ -86,12 +95,12 @@ public sealed class InterstitialAdTests : CityGameTest
     [Fact]
     public void No_ad_opens_over_the_store()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
 
         // opens the store in the three seconds between the request for an ad and its start
         Send(new TriggerShowAd(AdType.INTERSTITIAL, "City~ToMap"));
         RunSeconds(1);
-        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunSeconds(5);
         Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
     }

@@ -24,9 +24,12 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
             PutFirstItemIntoMachine(menu.inventory, machine, rarity);
         }
 
-        // an ad can't save more time than is left
         RunSeconds(1);
-        var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
+        var savedMinutes = 30.0;
+        if (savedFraction is not null)
+            savedMinutes = savedFraction.Value * machine.timerUI.totalTime!.Value.TotalMinutes;
+
+        // an ad can't save more time than is left
         var remainingMinutes = GetEndMinutes(machine.timerUI) - ToMinutes(GameTimeController.GetServerCurrentTime());
         var expectedChange = -Math.Min(savedMinutes, remainingMinutes);
         AssertAdReward(AdLocationIds.GetHurryUpId(type), () => GetEndMinutes(machine.timerUI), expectedChange, tolerance: 0.5);
@@ -43,22 +46,28 @@ public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
         CheckWorkshopAds(EnterWorkshop<CollegeController>(BuildingType.COLLEGE), BuildingType.COLLEGE);
         LeaveWorkshop();
 
-        // in the repair shop, an ad also improves the chance of success. It starts the repair, for which the item leaves the storage
+        // in the repair shop, an ad starts a repair with a better chance of success
         var repairShop = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
-        Press(repairShop.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        AssertAdReward(AdLocationIds.BetterRepairChance, static () => StoredItems.Count, change: -1);
+        Press(GetItemCells(repairShop.inventory)[0]);
+
+        // the repair has started when the broken item has left the storage
+        AssertAdReward(AdLocationIds.BetterRepairChance, measure: static () => StoredItems.Count, change: -1);
         CheckWorkshopAds(repairShop, BuildingType.REPAIRSHOP);
         LeaveWorkshop();
 
-        // items and vehicle frames are dismantled on two pages of the same workshop
+        // an ad takes off 30 % of the time for dismantling an item
         var dismantleMenu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         CheckWorkshopAds(dismantleMenu, BuildingType.DISMANTLE, savedFraction: 0.3);
+
+        // vehicle frames are dismantled on another page of the same workshop
         Press(dismantleMenu.tabGroup.GetTab($"{DismantleTab.FRAME}")!.Object.Get<Button>()!);
         RunSteps(80);
         var frameMenu = dismantleMenu.dismantleFrameMenu;
         Press(frameMenu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => frameMenu.mainPanel.IsActiveInHierarchy);
-        AssertAdReward(AdLocationIds.HurryFrameDismantling, () => GetEndMinutes(frameMenu.runningTimer), change: -15);
+
+        // dismantling a frame takes an hour, and an ad takes off a quarter of it
+        AssertAdReward(AdLocationIds.HurryFrameDismantling, measure: () => GetEndMinutes(frameMenu.runningTimer), change: -15);
         LeaveWorkshop();
         AssertAdsReturnNextDay();
     }
@@ -77,20 +86,29 @@ public sealed class AdsInShopsTests() : WorkshopJourneyTest(SamplePlayerProgress
 
         // waits until no other buyer is due within the next 50 seconds, because the test counts the buyers
         RunUntil(() => !pawnshop.GetSlots().Exists(IsBuyerComingSoon));
-        AssertAdReward(AdLocationIds.NextBuyer, () => pawnshop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true }), change: 1);
-        AssertAdReward(AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP), () => pawnshop.GetSlots().Count, change: 1);
+        AssertAdReward(AdLocationIds.NextBuyer, measure: CountBuyers, change: 1);
+
+        // another ad rents one more slot
+        AssertAdReward(AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP), measure: () => pawnshop.GetSlots().Count, change: 1);
+
+        // another one returns an item from the pawnshop to the storage
         pawnshop.GetSlots()[0].onClickRemove.Invoke();
-        AssertAdReward(AdLocationIds.TakeItemBack, static () => StoredItems.Count, change: 1);
+        AssertAdReward(AdLocationIds.TakeItemBack, measure: static () => StoredItems.Count, change: 1);
         LeaveWorkshop();
 
+        // selects a slot in which a vehicle is being assembled
         var assemblyHall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         assemblyHall.SelectSlot(assemblyHall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
         RunSeconds(2);
-        AssertAdReward(AdLocationIds.HurryAssembly, GetAssemblyEndMinutes, change: -54, tolerance: 0.05);
+
+        // an ad takes off 15 % of the six hours that the assembly takes
+        AssertAdReward(AdLocationIds.HurryAssembly, measure: GetAssemblyEndMinutes, change: -54, tolerance: 0.05);
         assemblyHall.Close();
         RunSeconds(1.5f);
         LeaveWorkshop();
         AssertAdsReturnNextDay();
+
+        double CountBuyers() => pawnshop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true });
 
         double GetAssemblyEndMinutes() => (assemblyHall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes;
     }
@@ -209,11 +227,14 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunSeconds(1);
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
             GameData.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
-        var expectedCoins = income * GameData.EconomySettings.GetCollectAllRange(income)!.adMultiplier;
 
-        // more income arrives while the ad is running
+        // the multiplier is smaller for a higher income
+        var bonus = GameData.EconomySettings.GetCollectAllRange(income)!;
+        var expectedIncrease = income * bonus.adMultiplier;
+
+        // more income arrives while the ad is running, so the player can get a few coins more
         var tolerance = income * 0.02 + 3;
-        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, expectedCoins, tolerance);
+        AssertAdReward(AdLocationIds.CollectAllIncome, measure: static () => Player.playerWallet.Coins, expectedIncrease, tolerance);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityIdle);
     }
@@ -224,7 +245,9 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
-        AssertAdReward(AdLocationIds.MissionReward, static () => Player.playerWallet.Coins, change: 96);
+
+        // the mission's reward is 80 coins, and an ad adds a fifth
+        AssertAdReward(AdLocationIds.MissionReward, measure: static () => Player.playerWallet.Coins, change: 96);
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
     }
@@ -233,7 +256,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
     void CheckEnergyInStore()
     {
         const int energyInPack = 5;
-        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunUntil(() => FindEnergyCard() is not null);
         RunSeconds(2);
         var buyButton = FindEnergyCard()!.buyButton;
@@ -301,12 +324,12 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         GameData.MapPins.GetPinOnMap(pin.id)!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
         var price = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.entrances[0].cost[0].price;
-        AssertAdReward(AdLocationIds.AuctionEntryDiscount, static () => Player.playerWallet.energy, -price / 2);
+        AssertAdReward(AdLocationIds.AuctionEntryDiscount, measure: static () => Player.playerWallet.energy, change: -price / 2);
 
         // a rival kicks the player out of the auction, and an ad brings the player back
         RunUntilBidding();
         Send(new OnBotUsedKick(1));
-        AssertAdReward("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, change: 1);
+        AssertAdReward("kick_retry_ad", measure: static () => Auction.usedKickRetry ? 1 : 0, change: 1);
 
         // an ad rents space for three more items
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
@@ -315,11 +338,14 @@ public sealed class AdsInAuctionsTests() : AuctionGameTest(SamplePlayerProgress.
         AssertAdReward(AdLocationIds.CarBucketRental,
             static () => GameData.Get<RuntimePlayerHaulShopScriptable>().Data.TrailerItemSlotCount, change: 3);
 
-        // an ad improves the price of the items that the player sells at once. At level 1, it is offered even for a few coins
+        // an ad for selling items at once is offered even for a few coins at level 1
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice, wantsUnit: static _ => false);
-        var baseValue = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
-        AssertAdReward(AdLocationIds.HaulSale, static () => Player.playerWallet.Coins, baseValue * 0.8, tolerance: 1, isCountedLater: true);
+
+        // with this ad, the player gets 80 % of the full price
+        var fullPrice = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
+        AssertAdReward(AdLocationIds.HaulSale, measure: static () => Player.playerWallet.Coins, change: fullPrice * 0.8,
+            tolerance: 1, isCountedLater: true);
         Player.playerStatus.level = 30;
 
         // returns to the city, because the server only learns of the sale from the report at the end of the auction

@@ -10,7 +10,6 @@ namespace Tests.Game.Analytics;
 /// <summary>Tests which analytics events follow from the events of the game, and which data they contain.</summary>
 public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Full)
 {
-
     /// <summary>Creates an object of any type and fills all its fields, down to a limited depth, so that game events can be sent with values.</summary>
     object? CreateFilled(Type type, string name = "", int depth = 0)
     {
@@ -104,7 +103,6 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
     }
 
     /// <summary>For each event of the game: the analytics events that follow from it, with the names of their data.</summary>
-
     const string expectedRecords = """
         OnAddNewDailyTasks: task_available(eventtime type task_id task_type goal parameters DAILY_TASK_POINTS SC)
         OnAddNewTask: task_available(eventtime type task_id task_type goal parameters x)
@@ -207,12 +205,18 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
     public void Game_events_produce_the_expected_analytics_in_every_language()
     {
         StartInCity();
+
+        // some analytics events contain data of the selected building
         GameData.SelectedBuilding.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
         // removes all other listeners, because the game must not react to these invented events
         EventManager.Instance.RemoveAll();
         EventManager.Instance.AddListener<TriggerAnalytics>(command => sentRecords.Add(command.analyticsData));
+
+        // an event without any listener would cause a warning
         EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });
+
+        // in German, the game must write numbers in the same way as in English
         var englishRecords = SendAllEvents("en");
         var germanRecords = SendAllEvents("de");
         Assert.Equal(expectedRecords, string.Join('\n', englishRecords.Select(static record => record.Keys)));

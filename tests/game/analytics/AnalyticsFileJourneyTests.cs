@@ -210,10 +210,15 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     public void Analytics_file_of_a_session_has_all_transactions_and_no_personal_data()
     {
         StartGame();
-        World.GetSingleton<PlatformServices>().Games = new NamedGamesService(World.GetSingleton<PlatformServices>().Games);
+
+        // gives the player's account an unusual name, which must not be in the file
+        var platform = World.GetSingleton<PlatformServices>();
+        platform.Games = new NamedGamesService(platform.Games);
         WaitForCityAndClosePopups();
         Assert.True(wasNothingWrittenBeforeConsent);
         ChangePlayerName(PlayerName);
+
+        // waits until the analytics are ready
         RunUntil(static () => World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
 
         // uses many features in one session
@@ -228,6 +233,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         PlayUntil(static () => IsBackInCity, wantsUnit: static _ => false);
         RunSeconds(1);
         var balancesAfter = CountCurrencies();
+
+        // quits the game, which must be the last event in the file
         World.NotifyQuit();
         analyticsFile.Dispose();
 

@@ -11,6 +11,8 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
         var analytics = new RecordingAnalyticsService();
         World.GetSingleton<PlatformServices>().EventAnalytics = analytics;
         StartInCity();
+
+        // waits until the store and the analytics are ready
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized
             && World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
         var receipt = BuyGems();
@@ -19,17 +21,20 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
         // one event reports the purchase, another one what the player has received
         var purchase = Assert.Single(analytics.Records, static record => record.Name == "kd_iap_purchase").Data!;
         Assert.Equal("hc_pack_1", purchase["extra_info"]);
-        Assert.Equal("5", purchase["price"]);
+        Assert.Equal("5", purchase["price"]); // in units of play money
         Assert.Equal("True", purchase["is_valid"]);
         Assert.Equal("True", purchase["test"]);
         var transaction = Assert.Single(analytics.Records, static record => record.Name == "kd_vp_iap").Data!;
-        Assert.Equal("HC", transaction["credit_currency_id_1"]);
+        Assert.Equal($"{CurrencyType.HC}", transaction["credit_currency_id_1"]);
 
         // the receipt is only valid for this product and this player
         var validator = World.Scenes.Find<HvIAPValidator>()!;
         var invalid = (IsValid: false, IsTest: false);
-        Assert.Equal(invalid, WaitForTask(validator.IsIAPReceiptValid("hc_pack_2", receipt)));
-        Assert.Equal(invalid, WaitForTask(validator.IsIAPReceiptValid("hc_pack_1", receipt.Replace(Player.id, "nobody"))));
+        var resultForOtherProduct = WaitForTask(validator.IsIAPReceiptValid("hc_pack_2", receipt));
+        Assert.Equal(invalid, resultForOtherProduct);
+        var receiptOfOtherPlayer = receipt.Replace(Player.id, "nobody");
+        var resultForOtherPlayer = WaitForTask(validator.IsIAPReceiptValid("hc_pack_1", receiptOfOtherPlayer));
+        Assert.Equal(invalid, resultForOtherPlayer);
     }
 
     /// <summary>Buys a pack of gems, and returns the receipt.</summary>

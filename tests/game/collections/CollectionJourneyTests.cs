@@ -21,6 +21,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // taps must work again, because the short delay after a change of pages has ended
         Assert.False(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
+
+        // placing the last item brings experience and net worth
         var coins = Player.playerWallet.Coins;
         var netWorth = Player.playerStatus.collectionNetWorth;
         var experience = Player.playerStatus.experience;
@@ -37,6 +39,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Press(menu.collectionSelectedMenu.rewardsView.collectButton.button!);
         RunSeconds(0.5f);
         Assert.Equal(coins + RewardCoins, Player.playerWallet.Coins);
+
+        // the collection counts as completed once, and is empty again
         Assert.Equal(1, Collections.GetCollectionTimesCompleted(AlmostCompleteCollection));
         Assert.Equal(0, Collections.GetCollectAmountPlacedItems(AlmostCompleteCollection));
 
@@ -51,7 +55,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // without that popup, the game leads to the statue square by itself
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         RunSeconds(1.5f);
-        Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
+        var square = (SquareStatueBuildingView)City.SelectedBuilding!;
+        Assert.Null(square.GetAppliedStatue());
         GoBack();
         RunUntil(static () => IsCityIdle);
         Assert.False(GameData.InputState.lockInputs);
@@ -80,16 +85,21 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         var menu = EnterCollections();
         OpenCollection(menu, AlmostCompleteCollection);
+
+        // the server refuses the item
         RunWithRefusal("collection/add-item", () => Press(GetPlaceButton(menu, LastMissingItem)));
 
-        // the pages are rebuilt after a refusal
+        // places the item again. The pages are rebuilt after a refusal, so the test must find the menu again
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         OpenCollection(menu, AlmostCompleteCollection);
         PlaceItem(menu, LastMissingItem);
         ClosePlacedItemPage(menu);
+
+        // the server refuses to pay the reward
         var coins = Player.playerWallet.Coins;
         RunWithRefusal("collection/collect", () => OpenRewardBox(menu));
 
+        // collects the reward again
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         OpenCollection(menu, AlmostCompleteCollection);
         OpenRewardBox(menu);
@@ -128,6 +138,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterCollections();
+
+        // takes the missing item out of the player's storage, so that the scout can offer to find it
         var storedItems = Player.playerInventory.itemsData;
         var missingItem = storedItems.Find(static item => item.itemConfigId == LastMissingItem)!;
         storedItems.Remove(missingItem);
@@ -135,6 +147,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var scoutButton = menu.collectionSelectedMenu.scoutButton.content;
         Assert.True(scoutButton.IsActiveInHierarchy);
 
+        // the player gets the item
         storedItems.Add(missingItem);
         Send(new OnPlayerDataChanged());
         Assert.False(scoutButton.IsActiveInHierarchy);
@@ -152,6 +165,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CityPages.Main));
         RunSeconds(1);
 
+        // opens the album again, and closes it with the back key
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         GoBack();
@@ -180,12 +194,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1);
+
+        // the card of an item that the player hasn't found yet
         var catalog = GameData.Catalog;
         var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !catalog.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
         var card = cell.itemCell;
         var knownItems = catalog.catalogSaveData!;
 
-        // only the cards of found items show a price
+        // the player finds this item in a mystery box. Its card must now show a price, as those of all found items
         LoadNewItem(storyCount: 0);
         Assert.True(card.txtPrice!.Object.IsActiveInHierarchy);
         Assert.NotEqual("", card.txtPrice.Content.ToString());

@@ -18,6 +18,7 @@ public sealed class FirstCollectionTests : CityGameTest
         // the page opens at the collection of the first item
         PlaceItemAndReturnToList(menu, menu.TryGetAnyItemPlacebleOnCollections()!);
 
+        // scrolls the list to the collection of the second item
         var secondItem = menu.TryGetAnyItemPlacebleOnCollections()!;
         menu.JumpTo(secondItem);
         RunSeconds(1);

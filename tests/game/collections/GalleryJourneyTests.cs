@@ -75,6 +75,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInGallery();
         var storedCount = Player.playerInventory.itemsData.Count;
         var serverInventory = GameJson.Serialize(Player.playerInventory);
+
+        // selects an item in the room, which opens the buttons for editing it
         StartEditing();
         var removedItem = CurrentRoom.itemsData[^1].itemData;
         var removedView = RoomView.itemIdViews![removedItem.playerItemId];
@@ -88,9 +90,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             RunSeconds(0.5f);
             var itemPosition = World.Cameras.WorldToScreen(removedView.GetCollider()!.WorldBounds.Centre);
             var buttons = World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position;
-            Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
+            var heightDifference = MathF.Abs(buttons.Y - itemPosition.Y);
+            Assert.InRange(heightDifference / window.X, 0, 0.12f);
         }
 
+        // removes the item from the room
         Press("away");
         RunSeconds(0.5f);
 
@@ -118,6 +122,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placedItem.playerItemId);
         Assert.False(GameData.InputState.lockCameraInputs);
 
+        // the placed item has the same position after a restart of the game
         HelperCore.ResetGame();
         RunUntilCityIsIdle();
         EnterBuilding(BuildingType.GALLERY);
@@ -147,8 +152,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Net_worth_labels_match_the_room_total_after_a_gallery_upgrade()
     {
+        // shows a label with the net worth above each item
         StartInGallery();
         Press(World.Scenes.Find<ItemNetworthToggleButton>()!.buttonUI);
+
+        // upgrades the gallery by five small steps
         var gallery = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!;
         gallery.minorLevel += 5;
         Send(new OnUpgradeMinorBuilding(gallery));
@@ -163,6 +171,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInGallery();
         var roomItems = CurrentRoom.itemsData.Select(GetId).ToArray();
         var storedItems = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+
+        // removes an item from the room
         StartEditing();
         SelectItem(GetId(CurrentRoom.itemsData[^1]));
         Press("away");
@@ -176,6 +186,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSeconds(1);
         GoBack();
 
+        // the removed item is in the room again
         EnterBuilding(BuildingType.GALLERY);
         WaitForPage(GalleryPageNames.OwnGallery);
         RunSeconds(1);
@@ -189,14 +200,16 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Gallery_editing_continues_after_the_computer_sleeps()
     {
         StartInGallery();
+
+        // removes an item from the room
         StartEditing();
         SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
         Press("away");
         RunSeconds(0.5f);
         var shownCount = CurrentRoom.itemsData.Count;
-        World.SetFocus(false);
 
         // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
+        World.SetFocus(false);
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
         RunSeconds(4);
@@ -205,6 +218,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         // the game must have noticed how long the computer slept
         var clockError = Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime();
         Assert.InRange(clockError.TotalSeconds, -1, 1);
+
+        // the change can still be published
         Press("publish");
         WaitForPage(GalleryPageNames.OwnGallery);
         Assert.Equal(shownCount, CurrentRoom.itemsData.Count);
@@ -221,6 +236,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartInGallery();
         StartEditing();
+
+        // drags an item, and interrupts this before the finger is lifted, which must drop the item
         var (view, item) = FindItemOnPlatform();
         var position = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
         Action interruption = addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, 0) : World.Input.CancelTouchesAndKeys;
@@ -300,6 +317,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             WaitForPage(GalleryPageNames.OwnGallery);
             RunSeconds(1);
             ownedRooms = GameData.Galleries.selectedGallery!.rooms.Count(static room => room.bought);
+
+            // the locked room follows after those that the player owns
             for (var roomIndex = 0; roomIndex < ownedRooms; roomIndex++)
             {
                 RoomView.GoToNextRoom();
@@ -309,8 +328,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             Assert.Equal(GalleryPageNames.LockedRoom, Pages.currentPage);
             StringTables.Language = language;
             RunSeconds(1);
+
+            // the second time, the player stays to buy the room
             if (language == "en")
                 break;
+
             GoBack();
             RunUntil(static () => IsCityIdle);
         }
@@ -419,6 +441,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunUntil(() => CurrentRoom.FindGalleryItem(addedItem) is not null);
         RunSeconds(0.5f);
 
+        // cancels the editing, which must undo all these changes
         GoBack();
         Assert.Equal(GalleryPageNames.CancelPopup, Pages.GetCurrentPopup());
         Press("cancel_yes");
@@ -450,6 +473,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
 
+        // visits another player's city
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
         var loading = visit.VisitCityAndReload();
@@ -459,14 +483,18 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // taps the gallery twice and then the button that leads home; the first tap must count
         var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
-        Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
-        RunSteps(6);
-        Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
-        RunSteps(6);
+        for (var taps = 0; taps < 2; taps++)
+        {
+            Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
+            RunSteps(6);
+        }
+
         Press(homeButton);
         WaitForPage(GalleryPageNames.VisitedGallery);
         Assert.Equal("neighbour_velvet", GameData.Galleries.selectedGallery!.userId);
         Assert.Equal(1, GameData.Galleries.gallerySessionData.numberGalleriesVisited);
+
+        // the back key leads to the visited city, not to the player's own
         RunSeconds(1);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
@@ -488,6 +516,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Back_key_closes_the_specialist_panel_before_leaving_the_gallery()
     {
         StartInGallery();
+
+        // hides the proposal of the specialist
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
         var proposal = specialist.notificationGroups[0];
         specialist.DismissNotification();
@@ -498,6 +528,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         Send(new OnPlayerDataChanged());
         Assert.True(proposal.IsActiveSelf);
         Player.playerInventory.itemsData.RemoveAt(Player.playerInventory.itemsData.Count - 1);
+
+        // opens the specialist's panel
         Press(specialist.infoButton.Get<Button>()!);
         RunSeconds(1);
         Assert.True(specialist.thisPage.isPageEnabled);

@@ -37,7 +37,10 @@ public sealed class GalleryRoomTests : WorldTest
         Assert.Equal(3, space.gridRange.maxCellX);
         var grid = room.Add<GridDrawer>(drawer => drawer.gridHolder = new("grid", room));
         grid.SpawnGridForSpace(space);
-        Assert.False(space.DoesItemFit(AddItem(room, width: 2)));
+
+        // an item that is wider than the platform doesn't fit
+        var wideItem = AddItem(room, width: 2);
+        Assert.False(space.DoesItemFit(wideItem));
 
         // both items were saved beyond the right edge, so both move to the last cells of the platform
         var first = AddItem(room, width: 0.7f);
@@ -58,6 +61,7 @@ public sealed class GalleryRoomTests : WorldTest
         grid.UpdateGrid(first, space, deletedItem: false, deselectedItem: false);
         Assert.False(grid.IsGridValid());
 
+        // without the other item, nothing overlaps any more
         grid.DeleteItem(second);
         grid.UpdateGrid(first, space, deletedItem: false, deselectedItem: false);
         Assert.True(grid.IsGridValid());
@@ -104,7 +108,9 @@ public sealed class GalleryRoomTests : WorldTest
     {
         var gallery = GameData.Get<SettingsDefaultCityVisitScriptable>().Data.playerGallery;
         gallery.LinkToSettings(GameData.Get<SettingsGalleryScriptable>().Data, GameData.Items);
-        Assert.Equal(gallery.rooms.Select(static room => room.roomNetworth), gallery.rooms.Select(static room => room.CalculateNetworth()));
+        var storedNetworths = gallery.rooms.Select(static room => room.roomNetworth);
+        var calculatedNetworths = gallery.rooms.Select(static room => room.CalculateNetworth());
+        Assert.Equal(storedNetworths, calculatedNetworths);
         Assert.All(gallery.rooms, static room => Assert.InRange(room.itemsData.Count, 1, room.SlotSize));
     }
 

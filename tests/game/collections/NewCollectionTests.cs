@@ -31,6 +31,8 @@ public sealed class NewCollectionTests : WorldTest
 
         // the player already has another item of this collection
         GameData.Catalog.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, GameData.Items);
+
+        // so the next item of the collection opens no popup
         ReportNewItems("big_wrench");
         Assert.Null(GetShownCollection());
 
@@ -39,21 +41,26 @@ public sealed class NewCollectionTests : WorldTest
         gameplay.hasUnreadItemArrival = true;
         ReportNewItems("acoustic_guitar", "snare_drum", "top_hat");
         Assert.Null(GetShownCollection());
+
+        // the guitar and the drum belong to the same collection, which is announced once
         gameplay.hasUnreadItemArrival = false;
         Assert.Equal("garage_band", GetShownCollection());
 
-        // the popup must also catch taps near the edge of the screen
-        Assert.Same(PopupView, World.Ui.Input.FindElementAt(World.Ui.ScreenSizeInPixels * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
+        // the popup shows all five items of the collection
         Assert.Equal(5, PopupView.ItemCards.Count);
 
-        // the top hat belongs to the opera night; a collection that is found meanwhile follows at the end
+        // the popup must also catch taps near the edge of the screen
+        var pointNearEdge = World.Ui.ScreenSizeInPixels * 0.04f;
+        Assert.Same(PopupView, World.Ui.Input.FindElementAt(pointNearEdge)?.GetInParents<GlobalCollectionUnlockedView>());
+
+        // the top hat belongs to the opera night. The knights' hall, which is found meanwhile, follows at the end
         ReportNewItems("knight_helmet", "snare_drum");
         Assert.Equal("opera_night", ShowNextCollection());
         Assert.Equal("knights_hall", ShowNextCollection());
         Assert.Null(ShowNextCollection());
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
-        // the popup must still be open after 20 seconds
+        // these items belong to several new collections. The first popup must still be open after 20 seconds
         ReportNewItems("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
         var firstCollection = GetShownCollection();
         Assert.NotNull(firstCollection);
@@ -61,7 +68,7 @@ public sealed class NewCollectionTests : WorldTest
         Assert.Equal(firstCollection, GetShownCollection());
 
         // the player has seen several of these popups now, so a tap anywhere leads to the next collection
-        World.Tap(new(World.Ui.ScreenSizeInPixels * 0.04f, 0));
+        World.Tap(new(pointNearEdge, 0));
         var nextCollection = GetShownCollection();
         Assert.NotNull(nextCollection);
         Assert.NotEqual(firstCollection, nextCollection);

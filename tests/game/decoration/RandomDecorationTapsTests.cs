@@ -118,11 +118,12 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     /// <summary>Collects the net worth of a statue, upgrades another one, and places and removes a third one. The server restarts each time.</summary>
     void CollectUpgradeAndReplaceStatues()
     {
+        const int earnedNetworth = 75;
         var networthBefore = Player.playerStatus.statueSquareNetWorth;
         var readySquare = StatueSquares.First(static square => square.CanCollect());
         SendDuringServerCrash(readySquare.OnTapBuilding, isDone: () => Player.playerStatus.statueSquareNetWorth > networthBefore);
-        Assert.Equal(networthBefore + 75, Player.playerStatus.statueSquareNetWorth);
-        Assert.Equal(networthBefore + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
+        Assert.Equal(networthBefore + earnedNetworth, Player.playerStatus.statueSquareNetWorth);
+        Assert.Equal(networthBefore + earnedNetworth, ServerPlayer.playerStatus.statueSquareNetWorth);
 
         // the statue is upgraded when the page of its square opens
         var upgradableSquare = StatueSquares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
@@ -131,20 +132,25 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         GoBack();
         RunUntil(static () => IsCityIdle);
 
+        // opens the list of statues for an empty square
         var emptySquare = StatueSquares.First(static square => square.GetAppliedStatue() is null);
         emptySquare.OnTapBuilding();
         WaitForPage("IN_STATUE_SQUARE");
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
         RunSeconds(1);
+
+        // places a statue there, and removes it again
         SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), isDone: () => emptySquare.GetAppliedStatue() is not null);
         SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(null), isDone: () => emptySquare.GetAppliedStatue() is null);
+
+        // closes the list of statues, and then the page
         GoBack();
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
 
-    /// <summary>Applies a skin to the garage, and removes the one of the garden. A change of the tab sends the request, and the server restarts then.</summary>
+    /// <summary>Applies a skin to the garage, and removes the one of the garden. The server restarts each time.</summary>
     void ApplyAndRemoveSkins()
     {
         SkinJourneyTests.SkipSkinHelp();
@@ -153,12 +159,23 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         RunSeconds(1);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
+
+        // the player owns this skin, so the game applies it at once
         menu.PreviewSkin("skin_tile_garage");
-        SendDuringServerCrash(() => menu.GoToTab(SkinSubType.GARDEN, goFirstTab: false).Forget(), isDone: static () => true);
+        ChangeTabDuringServerCrash(menu, SkinSubType.GARDEN);
+
+        // null is the basic look
         menu.PreviewSkin(null);
-        SendDuringServerCrash(() => menu.GoToTab(SkinSubType.BACKYARD, goFirstTab: false).Forget(), isDone: static () => true);
+        ChangeTabDuringServerCrash(menu, SkinSubType.BACKYARD);
         GoBack();
         RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Opens another tab of the skins. This sends the skin applied on the previous tab, and the server restarts before it can respond.</summary>
+    void ChangeTabDuringServerCrash(SkinsMenu menu, SkinSubType newTab)
+    {
+        // the game has already applied the skin, so no change in the game shows that the request is done
+        SendDuringServerCrash(() => menu.GoToTab(newTab, goFirstTab: false).Forget(), isDone: static () => true);
     }
 
     /// <summary>Collects the reward of a complete monument, and reports that the monument is finished. The server restarts each time.</summary>
@@ -167,7 +184,11 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         FillMonument();
         RunUntilPopupOpens(DecorationPageNames.MonumentReward);
         RunSeconds(1);
+
+        // the back key opens the reward's box, and the button "continue" appears when the reward has arrived
         SendDuringServerCrash(GoBack, isDone: static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
+
+        // now the back key leads on to the photo of the finished monument
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
         SendDuringServerCrash(GoBack, isDone: () => Pages.IsTopPopup(DecorationPageNames.MonumentPhoto)
             && monument.GetBuildingStatus() == BuildingStatus.NORMAL);

@@ -90,16 +90,19 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         StartGame();
         WaitForCityAndClosePopups();
         Player.playerWallet.socialCoin = 0;
+
+        // only the main building and the garden have a skin at first
         Assert.Equal("skin_harbour_house - skin_rose_garden -", ShownSkins);
 
-        // a skin that the player buys is applied
+        // buys a skin for the backyard, which must also be applied
+        const int skinPrice = 400_000;
         var menu = OpenSkinsMenu();
         var coinsBefore = Player.playerWallet.Coins;
         PreviewSkin(menu, SkinSubType.BACKYARD, "skin_pool");
         Assert.EndsWith("skin_pool", ShownSkins);
         BuyPreviewedSkin(menu);
-        Assert.Equal(coinsBefore - 400_000, Player.playerWallet.Coins);
-        Assert.Equal(coinsBefore - 400_000, ServerPlayer.playerWallet.Coins);
+        Assert.Equal(coinsBefore - skinPrice, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore - skinPrice, ServerPlayer.playerWallet.Coins);
 
         // applies an owned skin and removes another one while the server refuses both. The house must then look as before
         RunWithRefusal("-skin", () =>
@@ -120,13 +123,15 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RunUntil(static () => IsCityIdle);
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", ShownSkins);
 
-        // owned skins stay when the player leaves the menu, but the castle disappears, because the player doesn't own it
+        // selects the tiles for the garage, the basic look for the garden, and a castle that the player doesn't own
         OpenSkinsMenu();
         PreviewSkin(menu, SkinSubType.GARAGE, skinId: null);
         PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
         PreviewSkin(menu, SkinSubType.GARDEN, skinId: null);
         PreviewSkin(menu, SkinSubType.MAIN_BUILDING, "skin_little_castle");
         Assert.Equal("skin_little_castle skin_tile_garage - skin_pool", ShownSkins);
+
+        // when the player leaves the menu, only the castle must disappear
         GoBackToCity();
         RunSeconds(1);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
@@ -135,7 +140,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RestartGame();
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", ShownSkins);
 
-        // restarts the game while the menu is open; the change must already be saved
+        // removes the skin of the main building, and restarts the game while the menu is open. The change must already be saved
         PreviewSkin(OpenSkinsMenu(), SkinSubType.MAIN_BUILDING, skinId: null);
         RunSeconds(1.5f);
         RestartGame();
@@ -240,6 +245,8 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         StartGame();
         WaitForCityAndClosePopups();
         SkipSkinHelp();
+
+        // marks all skins as not seen yet
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
 
         // the button that leads to the skins of the house
@@ -267,21 +274,24 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     [Fact]
     public void Skin_is_paid_once_if_the_server_restarts_during_the_purchase()
     {
+        const int initialGems = 100, initialSocialCoins = 600;
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 12;
-            state.playerWallet.Gems = 100;
-            state.playerWallet.socialCoin = 600;
-            state.playerWallet.busTicket = 1;
+            state.playerWallet.Gems = initialGems;
+            state.playerWallet.socialCoin = initialSocialCoins;
+            state.playerWallet.busTicket = 1; // for the visit to another city
             state.playerSkins.unlocked.RemoveAll(static skin => skin.skinConfigId == "skin_tile_garage");
         });
 
-        // a normal purchase, for 90 gems
+        // a normal purchase for gems
+        const int garagePriceInGems = 90;
         var menu = OpenSkinsMenu();
         PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");
         BuyPreviewedSkin(menu);
 
-        // a purchase for 250 social coins, during which the server restarts
+        // a purchase for social coins, during which the server restarts
+        const int treeHousePriceInSocialCoins = 250;
         PreviewSkin(menu, SkinSubType.BACKYARD, "skin_tree_house");
         Assert.True(menu.socialCoinsText.Object.IsActiveInHierarchy);
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
@@ -290,9 +300,11 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         RestartServer();
         RunUntil(() => !menu.buyButtonGroup.IsActiveSelf);
         RunSeconds(1);
-        Assert.Equal(100 - 90, ServerPlayer.playerWallet.Gems);
-        Assert.Equal(600 - 250, Player.playerWallet.socialCoin);
-        Assert.Equal(600 - 250, ServerPlayer.playerWallet.socialCoin);
+        Assert.Equal(initialGems - garagePriceInGems, ServerPlayer.playerWallet.Gems);
+        Assert.Equal(initialSocialCoins - treeHousePriceInSocialCoins, Player.playerWallet.socialCoin);
+        Assert.Equal(initialSocialCoins - treeHousePriceInSocialCoins, ServerPlayer.playerWallet.socialCoin);
+
+        // the house shows both new skins
         GoBackToCity();
         RunSeconds(1);
         var skinsBeforeVisit = ShownSkins;

@@ -43,9 +43,11 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         // the page must say why the other statues can't be placed yet
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
 
-        // previews this statue and goes to the map, as a notification about a goal offers; no cloth must remain over the player's own statue
+        // previews this statue. It appears from under a cloth
         World.Scenes.Find<SquareStatueBuildingMenu>()!.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
+
+        // goes to the map, as a notification about a goal offers, and back to the city. No cloth must remain over the player's own statue
         HubTasksController.CloseAndGo(static () => HelperCore.GoToMap());
         WaitForPage(MapPageNames.Map);
         HelperCity.GoToCityPage();
@@ -77,10 +79,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Theory]
-    [InlineData("stays")]
-    [InlineData("starts anew")]
-    [InlineData("comes from an auction")]
-    [InlineData("is refused")]
+    [InlineData("player stays in the city")]
+    [InlineData("game is restarted")]
+    [InlineData("player is in an auction")]
+    [InlineData("server refuses the monument")]
     public void Last_item_completes_the_monument_and_pays_its_reward_once(string incident)
     {
         StartGame();
@@ -89,18 +91,19 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Equal(4, Monument.GetPlacedItems());
         var coinsBefore = Player.playerWallet.Coins;
 
-        // the monument is completed when the player is in the city
-        if (incident == "comes from an auction")
+        if (incident == "player is in an auction")
             EnterAuction();
         PlaceLastItem();
-        if (incident == "starts anew")
+        if (incident == "game is restarted")
         {
             ReopenGame();
             RunUntilCityLoaded();
             DisableNetworthPopups();
         }
-        else if (incident is "stays" or "is refused")
+        else if (incident is "player stays in the city" or "server refuses the monument")
             Send(new TriggerChangePage(CityPages.Main));
+
+        // the reward's popup opens when the player is in the city. If necessary, this plays the auction to its end
         PlayUntil(static () => Pages.IsTopPopup(DecorationPageNames.MonumentReward));
         RunSeconds(1);
 
@@ -120,9 +123,9 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.NotNull(popup.boxImage!.Picture); // the opened chest
 
         var continueButton = popup.Object.Find("continue")!.GetInBranch<Button>()!;
-        if (incident == "is refused")
+        if (incident == "server refuses the monument")
         {
-            // lets the server refuse the finished monument, and restarts the game; the monument must then be complete, because its items are stored
+            // the monument must be complete after a restart of the game, because the server has stored its items
             RunWithRefusal("statue/repair", () => Press(continueButton));
             CloseAutomaticPopups();
             ReopenGame();
@@ -171,8 +174,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         RunSeconds(1);
         GoBack();
 
-        // completes the monument, and then restores a backup of the server's data in which the last item is missing
+        // saves a backup of the server's data, in which the last item of the monument is missing
         var restoreBackup = CreateBackup();
+
+        // completes the monument, and restores the backup while the popup with the reward is open
         PlaceLastItem();
         Send(new TriggerChangePage(CityPages.Main));
         RunUntilPopupOpens(DecorationPageNames.MonumentReward);
@@ -196,6 +201,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // the level of this statue is still lower than that of its collection
         var square = FindSquare("nursery_heroes");
         OpenSquarePage(square);
         Assert.Equal(3, square.GetAppliedStatue()!.level);
@@ -217,15 +224,15 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         var networthBefore = Player.playerStatus.statueSquareNetWorth;
         Tap(square);
 
-        // a golden statue earns 75 net worth at a time
-        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + 75);
+        const int networthFromGoldenStatue = 75;
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + networthFromGoldenStatue);
         RunSteps(100);
         Assert.False(square.CanCollect());
-        Assert.Equal(networthBefore + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
+        Assert.Equal(networthBefore + networthFromGoldenStatue, ServerPlayer.playerStatus.statueSquareNetWorth);
     }
 
     /// <summary>Starts the game, and opens the list of statues for a square that is still empty.</summary>
-    (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenStatueSelection()
+    (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) StartAndOpenStatueList()
     {
         StartGame();
         WaitForCityAndClosePopups();
@@ -240,18 +247,20 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Previewed_statue_disappears_when_the_statue_list_is_closed()
     {
-        var (square, menu) = OpenStatueSelection();
+        var (square, menu) = StartAndOpenStatueList();
 
-        // previews a statue that can't be placed yet; when the list is closed, the square must be empty again
+        // previews a statue that can't be placed yet
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
         Assert.Equal("garage_band", square.loadingStatueId);
         Assert.Null(square.GetAppliedStatue());
+
+        // the square must be empty again when the list is closed
         menu.CloseSelectStatueMenu();
         RunSteps(40);
         Assert.True(square.IsEmpty);
 
-        // previews the same statue and, while its model is still being loaded, one that can be placed; only this one must remain
+        // previews the same statue again. While its model is still being loaded, selects one that can be placed. Only this one must remain
         menu.OnClickEditStatue();
         RunSteps(40);
         menu.selectStatueMenu.PreviewStatue("garage_band");
@@ -275,7 +284,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Changing_the_language_removes_a_previewed_statue()
     {
-        var (square, menu) = OpenStatueSelection();
+        var (square, menu) = StartAndOpenStatueList();
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSeconds(1.5f);
         ChangeLanguage();
@@ -286,7 +295,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Statue_changes_refused_by_the_server_are_undone()
     {
-        var (square, menu) = OpenStatueSelection();
+        var (square, menu) = StartAndOpenStatueList();
 
         // places a statue. While the server refuses this, the square must stay empty
         ChangeStatueWithRefusals("opera_night", "statue/add");

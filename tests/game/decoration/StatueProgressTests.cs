@@ -31,13 +31,15 @@ public sealed class StatueProgressTests : CollectionsGameTest
     {
         StartWithItems("rune_tablet", "bronze_scarab", "jade_frog");
         DisableNetworthPopups();
+
+        // two of the five items were placed before. Each of the next two adds a stage
         Assert.Equal(2, CompletedStageCount);
         AddMonumentStage("rune_tablet");
         Assert.Equal(3, CompletedStageCount);
         AddMonumentStage("bronze_scarab");
         Assert.Equal(4, CompletedStageCount);
 
-        // the last item
+        // the last item completes the monument, and opens a popup with the reward
         var menu = EnterCollections();
         var coinsBefore = Player.playerWallet.Coins;
         OpenCollection(menu, "lost_temple");
@@ -51,6 +53,8 @@ public sealed class StatueProgressTests : CollectionsGameTest
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSeconds(1);
+
+        // a popup with a photo of the monument follows
         GoBack();
         RunUntilPopupOpens(DecorationPageNames.MonumentPhoto);
         RunSeconds(1);
@@ -60,6 +64,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(1, Collections.GetCollectionTimesCompleted("lost_temple"));
 
+        // the monument is still complete after a restart
         RestartGame();
         Assert.Equal(BuildingStatus.NORMAL, Monument.GetBuildingStatus());
         Assert.Equal(StatueModelComponent.StageCount, CompletedStageCount);
@@ -98,6 +103,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunUntil(static () => Pages.currentPage == CityPages.Main);
         Assert.Equal(2, CompletedStageCount);
 
+        // the new stage appears now that the player stays in the city
         RunUntil(static () => CompletedStageCount == 3 && IsCityIdle);
     }
 
@@ -109,20 +115,24 @@ public sealed class StatueProgressTests : CollectionsGameTest
         PlaceStatueOnSquare();
 
         // a bronze statue earns 15 net worth in four hours
+        const int networthFromBronzeStatue = 15;
         SpendTimeInBackground(TimeSpan.FromHours(4.1));
         var networthBefore = Player.playerStatus.statueSquareNetWorth;
         Tap(ActiveSquare);
-        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + 15);
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == networthBefore + networthFromBronzeStatue);
         RunSeconds(2);
 
-        // the statue becomes silver when the player opens the page of the square
+        // completes the collection a second time, which doesn't change the statue yet
         CompleteCollection(missingSlots: [1, 2, 3, 4, 5]);
         Assert.Equal(StatuesLevel.BRONZE, ActiveSquare.squareStatueModel!.currentLevel);
+
+        // the statue becomes silver when the player opens the page of the square
         OpenSquare();
         RunUntil(() => ActiveSquare.squareStatueModel!.currentLevel == StatuesLevel.SILVER);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
+        // the statue is still silver after a restart
         RestartGame();
         Assert.Equal("garage_band", ActiveSquare.squareStatueModel!.Object.Name);
         Assert.Equal(StatuesLevel.SILVER, ActiveSquare.squareStatueModel.currentLevel);

@@ -44,9 +44,11 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     [Fact]
     public void Double_tap_buys_or_upgrades_a_car_only_once()
     {
-        const int vanPrice = 6500, slotPrice = 1500;
+        const int vanPrice = 6500, slotPrice = 1500, slotsOfNewVan = 10;
         StartGame();
         WaitForCityAndClosePopups();
+
+        // the player can buy the van from level 6 on
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
         Assert.True(HasDealerBadge());
         var menu = EnterCarDealer();
@@ -65,28 +67,31 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         Press(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
         RunSteps(70);
         Assert.Equal(coins - vanPrice, Player.playerWallet.Coins);
-        Assert.Equal(10, menu.CurrentCar.slots);
+        Assert.Equal(slotsOfNewVan, menu.CurrentCar.slots);
 
         // a double tap buys one more slot
         PressTwice(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
-        RunUntil(() => menu.CurrentCar.slots > 10);
+        RunUntil(() => menu.CurrentCar.slots > slotsOfNewVan);
         RunSeconds(1);
         Assert.Equal(coins - vanPrice - slotPrice, Player.playerWallet.Coins);
-        Assert.Equal(11, menu.CurrentCar.slots);
-        Assert.StartsWith($"{11 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.Equal(slotsOfNewVan + 1, menu.CurrentCar.slots);
+
+        // the dealer shows the slots together with those that each car gets from the dealer's level
+        var shownSlots = slotsOfNewVan + 1 + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        Assert.StartsWith($"{shownSlots}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         // the player can change between the owned cars, but the next car is still locked
         SelectCar(menu, "pickup");
         SelectCar(menu, "van");
         ShowCar(menu, "box_truck");
-        GetState<BlockCarHaulShopState>(menu);
+        Assert.IsType<BlockCarHaulShopState>(menu.stateMachineHaulShop.currentStateValue);
 
         // the dealer shows the selected car again after the player has left
         menu.Close();
         RunUntil(static () => IsCityIdle);
         menu = EnterCarDealer();
         Assert.Equal("van", menu.CurrentCar.haulShopCarConfigId);
-        Assert.Equal(11, menu.CurrentCar.slots);
+        Assert.Equal(slotsOfNewVan + 1, menu.CurrentCar.slots);
     }
 
     void PressTwice(Component button)
@@ -110,19 +115,19 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         });
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
 
-        // the special offer in the city
+        // the truck has 22 slots, and two more from the level of the dealer. The special offer in the city must show the sum
         WaitForTask(PageNavigator.FindPageRoute("offer truck")!.OpenPage!());
         RunSeconds(1);
         Assert.StartsWith("24 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
         RunUntil(static () => IsCityIdle);
 
-        // the car dealer
+        // the car dealer must show the same number
         var menu = EnterCarDealer();
         ShowCar(menu, "monster_truck");
         Assert.StartsWith("24/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
-        // the payment window
+        // and so must the payment window
         Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
         Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 24 finds home");
@@ -135,7 +140,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var cars = EnterCarDealer().haulShopController.scrollCars;
+        var menu = EnterCarDealer();
+        var cars = menu.haulShopController.scrollCars;
         var modelCount = cars.Object.GetAllInBranch<ModelView>().Count;
 
         // scrolls back and forth, and often changes the direction before the animation has ended
@@ -146,6 +152,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
             StepWorld(turn % 7 * 3);
         }
 
+        // returns to the first car, at which only the initial models must be left
         cars.JumpTo(0).Forget();
         RunSeconds(2);
         Assert.Equal(modelCount, cars.Object.GetAllInBranch<ModelView>().Count);
@@ -161,15 +168,20 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         StartInCityWith(static state => state.playerStatus.level = 16);
         SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+
+        // buys the truck
         var menu = EnterCarDealer();
         ShowCar(menu, "monster_truck");
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
         ConfirmPayment();
 
+        // a popup tells the player whether the truck is delivered now or later
         RunUntilPopupOpens(expectedPopup);
         RunSeconds(1);
         GoBack();
+
+        // the truck is selected when it is delivered
         RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
         Assert.Equal("monster_truck", menu.CurrentCar.haulShopCarConfigId);
 

@@ -5,49 +5,87 @@ namespace Tests.Game.Piggies;
 /// <summary>Tests the piggy bank, which fills with gems during auctions and can be bought for money before its week ends.</summary>
 public sealed class PiggyJourneyTests : AuctionGameTest
 {
+    /// <summary>Two stages of the offer to buy the gems, with the numbers that the device stores for them.</summary>
+    const int StageNotForSaleYet = 0, StageFull = 2;
+
+    /// <summary>Stores the last stage of a piggy bank that the player knows. The popup opens by itself only when a later stage begins.</summary>
+    static void SetLastKnownStage(string piggyBankId, int stage) => PlayerPrefs.SetInt("piggy_seen_" + piggyBankId, stage);
+
     /// <summary>The week of a full piggy bank ends. The practice card has a balance of 10, which is enough for the small piggy bank only.</summary>
     [Theory]
     [InlineData("small", 100)]
     [InlineData("big", 300)]
     public void Expired_piggy_bank_is_dismissed_only_after_the_player_confirms(string piggyBankId, int gems)
     {
-        PlayerPrefs.SetInt("piggy_seen_" + piggyBankId, 2);
-        StartInCityWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) =
-            (20, new() { piggyId = piggyBankId, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
+        var canPlayerAfford = piggyBankId == "small";
+        SetLastKnownStage(piggyBankId, StageFull);
+
+        // the piggy bank's week ends two minutes after this preparation
+        StartInCityWith(state =>
+        {
+            state.playerStatus.level = 20;
+            state.playerWallet.piggyBank = new()
+            {
+                piggyId = piggyBankId,
+                currentAmount = gems,
+                dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2),
+            };
+        });
+
+        // at the end of the week, the popup opens by itself for the last chance to buy the gems
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.IsTopPopup(PopupPiggyBank.PageName));
         RunSeconds(1);
         GoBack();
         RunSeconds(1);
-        if (piggyBankId == "small")
+
+        // a player who can pay is asked first whether to give up the gems
+        if (canPlayerAfford)
         {
-            Assert.Contains($"{gems}", World.Scenes.FindObject("piggy_goodbye")!.Find("message")!.GetInBranch<Text>()!.Content);
+            var question = World.Scenes.FindObject("piggy_goodbye")!;
+            Assert.Contains($"{gems}", question.Find("message")!.GetInBranch<Text>()!.Content);
+
+            // the back key closes the question, and the offer stays open
             GoBack();
             RunUntilPopupOpens(PopupPiggyBank.PageName);
             RunSeconds(1);
+
+            // the player closes the offer again, and now confirms it
             GoBack();
             RunSeconds(1);
             Press(World.Scenes.FindObject("piggy_goodbye")!.Find("yes")!.Get<Button>()!);
         }
 
+        // the popup must not open again
         RunUntil(static () => IsCityIdle);
         RunSeconds(5);
         Assert.True(IsCityIdle);
-        Assert.Equal(piggyBankId == "small", ServerPlayer.playerWallet.piggyBank.isDismissed);
+
+        // a piggy bank that the player can't pay for yet must stay available
+        Assert.Equal(canPlayerAfford, ServerPlayer.playerWallet.piggyBank.isDismissed);
     }
 
-    /// <summary>The piggy bank is full while the player is busy in the city, and the player quits before its popup can open.</summary>
+    /// <summary>The gems can be bought from 60 on. This happens while the player is busy in the city, who quits before the popup can open.</summary>
     [Fact]
     public void Piggy_bank_popup_missed_before_quitting_opens_at_the_next_start()
     {
-        PlayerPrefs.SetInt("piggy_seen_small", 0);
-        StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 56, dateStarted = Clock.GetUtcNow().UtcDateTime });
+        const int tooFewGems = 56, enoughGems = 63;
+        SetLastKnownStage("small", StageNotForSaleYet);
+        StartInCityWith(state => state.playerWallet.piggyBank =
+            new() { piggyId = "small", currentAmount = tooFewGems, dateStarted = Clock.GetUtcNow().UtcDateTime });
         RunSeconds(2.5f);
+
+        // popups don't open by themselves after the player has touched the city
         Drag(World.Ui.ScreenSizeInPixels / 2, new(60, 0));
+
+        // adds gems in the game and on the server
         var state = ServerPlayer;
-        state.playerWallet.piggyBank.currentAmount = Player.playerWallet.piggyBank.currentAmount = 63;
+        Player.playerWallet.piggyBank.currentAmount = enoughGems;
+        state.playerWallet.piggyBank.currentAmount = enoughGems;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         RunSeconds(5);
         Assert.False(Pages.HasPopupOpen);
+
+        // the popup must open after the next start of the game
         ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(PopupPiggyBank.PageName);
@@ -56,30 +94,38 @@ public sealed class PiggyJourneyTests : AuctionGameTest
     [Fact]
     public void Piggy_bank_shows_a_falling_gem_after_an_auction()
     {
-        var hasFallen = false;
-        World.StepEnds += () => hasFallen |= World.Scenes.Find<PiggyBankIcon>() is { gemImage.Object.IsActiveInHierarchy: true };
+        // the gem is visible only for half a second, so the test looks for it after each step
+        var hasGemFallen = false;
+        World.StepEnds += () => hasGemFallen |= World.Scenes.Find<PiggyBankIcon>() is { gemImage.Object.IsActiveInHierarchy: true };
+
         StartInCityWith(state => state.playerWallet.piggyBank =
             new() { piggyId = "small", currentAmount = 10, dateStarted = Clock.GetUtcNow().UtcDateTime });
         GiveMoneyAndEnergy();
-        PlayAuction("coast_1", static _ => false);
-        RunUntil(() => hasFallen);
+        PlayAuction("coast_1", wantsUnit: static _ => false);
+        RunUntil(() => hasGemFallen);
     }
 
     [Fact]
     public void Piggy_bank_purchase_delivers_all_gems_even_if_its_week_ends_meanwhile()
     {
-        PlayerPrefs.SetInt("piggy_seen_small", 2);
-        var end = Clock.GetUtcNow().UtcDateTime.AddMinutes(2);
-        StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 80, dateStarted = end.AddDays(-7) });
+        const int savedGems = 80;
+
+        // the popup must not open by itself, because the test opens it
+        SetLastKnownStage("small", StageFull);
+        var endOfWeek = Clock.GetUtcNow().UtcDateTime.AddMinutes(2);
+        StartInCityWith(state => state.playerWallet.piggyBank =
+            new() { piggyId = "small", currentAmount = savedGems, dateStarted = endOfWeek.AddDays(-7) });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var gems = Player.playerWallet.Gems;
 
         // in the last minute, the button counts the seconds
-        Clock.Advance(end - Clock.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(50));
+        Clock.Advance(endOfWeek - Clock.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(50));
         RunSeconds(0.5f);
         var earlierTime = World.Scenes.Find<PiggyBankIcon>()!.timeLeftText.Content;
         RunSeconds(1.5f);
         Assert.NotEqual(earlierTime, World.Scenes.Find<PiggyBankIcon>()!.timeLeftText.Content);
+
+        // opens the popup, and presses its price
         Press(World.Scenes.Find<PiggyBankIcon>()!.pigImage);
         RunUntilPopupOpens(PopupPiggyBank.PageName);
         RunSeconds(1);
@@ -89,11 +135,17 @@ public sealed class PiggyJourneyTests : AuctionGameTest
         RunSeconds(1);
         Clock.Advance(TimeSpan.FromMinutes(2));
         PayWithPracticeCard();
+
+        // the player owns the gems as soon as the popup's animation begins, in which a feather tickles the pig
         RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.featherImage.Object.IsActiveInHierarchy);
-        Assert.Equal(gems + 80, Player.playerWallet.Gems);
+        Assert.Equal(gems + savedGems, Player.playerWallet.Gems);
+
+        // the end of the animation must not add them again
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(gems + 80, Player.playerWallet.Gems);
+        Assert.Equal(gems + savedGems, Player.playerWallet.Gems);
         Assert.True(Player.playerWallet.piggyBank.bought);
+
+        // the piggy bank's button disappears from the city
         RunSeconds(1);
         Assert.False(World.Scenes.Find<PiggyBankIcon>()!.transition.hasEntered);
     }

@@ -96,6 +96,7 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Mystery_boxes_of_two_responses_each_open_once_before_the_balances_change()
     {
+        // the player hasn't found any item yet. The first response also contains a box that the settings don't know
         GameData.Catalog.FillRuntimeData([], [], GameData.Items);
         ApplyResponse(coins: 400, level: 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
         ApplyResponse(coins: 600, level: 4, CreateBox("gold_box"));
@@ -111,8 +112,13 @@ public sealed class BoxTests : UiTest
         }
 
         TapImpatiently();
-        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
+
+        // each box was opened once, and all were closed together
+        var openedBoxes = receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal));
+        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], openedBoxes.Order());
         Assert.Single(receivedEvents, static entry => entry == "closed");
+
+        // the balances and the level are those of the second response
         Assert.Equal(600, GameData.Wallet.Coins);
         Assert.Equal(7, GameData.Wallet.Gems);
         Assert.Equal(4, GameData.PlayerStatus.level);
@@ -134,6 +140,7 @@ public sealed class BoxTests : UiTest
         StepWorld(140);
         Assert.False(quitPopup.isPageEnabled);
 
+        // the next presses close the box, which updates the balance
         PressBackUntilClosed(boxCount: 1, maxPresses: 4);
         Assert.Equal(400, GameData.Wallet.Coins);
     }
@@ -145,6 +152,7 @@ public sealed class BoxTests : UiTest
         var presses = 0;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
 
+        // taps the middle of the screen until the box is closed
         var centre = World.Ui.ScreenSizeInPixels / 2;
         ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
         StepWorld(60);
@@ -176,7 +184,7 @@ public sealed class BoxTests : UiTest
 
     [Theory]
     [InlineData(0, true)]
-    [InlineData(30, false)]
+    [InlineData(30, false)] // half a second
     public void Reward_reason_is_shown_only_for_rewards_that_follow_immediately(int stepsBetween, bool showsReason)
     {
         var reason = new LocalizedText(TextTables.Rewards, "earned_yesterday");
@@ -195,6 +203,7 @@ public sealed class BoxTests : UiTest
         Assert.Single(receivedEvents, static entry => entry == "closed");
         Assert.Equal(100, GameData.Wallet.Coins);
 
+        // the second box must open and close as the first one did
         ApplyResponse(coins: 200, level: 3, CreateBox("gold_box"));
         PressBackUntilClosed(boxCount: 2, maxPresses: 30);
         Assert.Equal(2, receivedEvents.Count(static entry => entry == "closed"));
@@ -204,6 +213,7 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Game_restart_with_an_open_mystery_box_does_not_block_later_ones()
     {
+        // recreates the systems while a box is open, as a restart of the game does
         ApplyResponse(coins: 100, level: 3, CreateBox("gold_box"));
         StepWorld(60);
         PersistentSystems.RecreateAllSystems(World);

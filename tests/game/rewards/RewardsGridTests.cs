@@ -15,7 +15,7 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Rewards_grid_shows_plus_signs_between_rewards_and_skips_empty_ones()
     {
-        // no energy is shown, because its amount is 0; there is no cell for statues
+        // energy isn't shown, because its amount is 0. Statues aren't shown, because there is no cell for them
         var grid = Screen.AddRewardsGrid(hasPlusSigns: true);
         grid.FillRewards([CreateReward(CurrencyType.SC, 1000), CreateReward(CurrencyType.ENERGY, 0),
             CreateReward(CurrencyType.STATUE, 3), CreateReward(CurrencyType.HC, 5)]);
@@ -39,6 +39,7 @@ public sealed class RewardsGridTests : UiTest
         StepWorld(70);
         Assert.Equal("SC:1 + HC:2", DescribeShownRewards(grid));
 
+        // hides the rewards
         grid.DisableRewards();
         Assert.Equal("", DescribeShownRewards(grid));
 
@@ -83,11 +84,13 @@ public sealed class RewardsGridTests : UiTest
         ];
         foreach (var (type, firstId, secondId, secondPicture, secondText) in cases)
         {
+            // the grid uses the same cell for both rewards
             grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = firstId, value = 1 });
             var cell = Assert.Single(grid.activeRewardValueCells);
             grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = secondId, value = 2 });
             Assert.Same(cell, Assert.Single(grid.activeRewardValueCells));
 
+            // the cell must not keep the picture of the first reward
             var expectedPicture = World.Assets.Load<Picture>(secondPicture);
             StepUntilPictureIsShown(cell, expectedPicture);
             Assert.NotNull(expectedPicture.Asset);

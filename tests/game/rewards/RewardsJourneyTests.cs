@@ -20,22 +20,25 @@ public sealed class RewardsJourneyTests : CityGameTest
         StartInCity();
         EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("items shown"));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
-        var coins = Player.playerWallet.Coins + 700;
-        var gems = Player.playerWallet.Gems + 5;
-        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(new GameResponseBase
+
+        // a response with new balances, a new level and two mystery boxes
+        var newCoins = Player.playerWallet.Coins + 700;
+        var newGems = Player.playerWallet.Gems + 5;
+        var response = new GameResponseBase
         {
-            playerWallet = new() { Coins = coins, Gems = gems },
+            playerWallet = new() { Coins = newCoins, Gems = newGems },
             playerStatus = new() { level = 2 },
             mysteryboxData = [CreateBox("bronze_box"), CreateBox("silver_box")],
-        }, new()));
+        };
+        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, new()));
 
         // presses the back key until only the popup about the new level is open
         for (var press = 0; press < 20 && !Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE); press++)
             GoBack();
 
         Assert.Equal(["items shown", "items shown", "closed"], receivedEvents);
-        Assert.Equal(coins, Player.playerWallet.Coins);
-        Assert.Equal(gems, Player.playerWallet.Gems);
+        Assert.Equal(newCoins, Player.playerWallet.Coins);
+        Assert.Equal(newGems, Player.playerWallet.Gems);
         Assert.Equal(2, Player.playerStatus.level);
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
     }
@@ -44,15 +47,19 @@ public sealed class RewardsJourneyTests : CityGameTest
     public void Closing_a_mystery_box_does_not_close_a_popup_opened_meanwhile()
     {
         StartInCity();
-        Action? close = null;
-        EventManager.Instance.AddListener<TriggerRewardBox>(box => close = box.onCloseCallback);
+
+        // gives the player a mystery box, and waits until the game opens it
+        Action? closeBox = null;
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
         Player.mysteryboxData.Add(CreateBox("bronze_box"));
-        RunUntil(() => close is not null);
+        RunUntil(() => closeBox is not null);
 
         // closes all popups while the mystery box is open, as a building does at the end of its upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
+
+        // opens the settings, and then closes the box
         Send(new TriggerOpenPopup(PopupSettings.PageName));
-        close!();
+        closeBox!();
         RunSeconds(0.5f);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
     }

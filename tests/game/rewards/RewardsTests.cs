@@ -22,11 +22,12 @@ public sealed class RewardsTests : UiTest
         wallet.CheckChanges(newWallet);
         wallet.UpdateValues(newWallet);
 
-        // the coins are still in the air
+        // after half a second, the coins are still flying
         StepWorld(30);
         Assert.Empty(arrivedRewards);
         Assert.Equal("1,000", GetShownText(coinBalance));
 
+        // four seconds later, both amounts have arrived: 1,000 + 200 + 500 coins. The balance of gems has fallen to that of the response
         StepWorld(240);
         Assert.Equal([(CurrencyType.SC, 200), (CurrencyType.SC, 500)], arrivedRewards.Order());
         Assert.Equal("1,700", GetShownText(coinBalance));

@@ -202,6 +202,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
 
+        // opens it again while the pointer is at this position
         MovePointer(buttonPosition);
         TapLot();
         AssertTapsAreIgnored();
@@ -223,6 +224,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunSeconds(1);
         var closeButton = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
             .Find(static button => button is { Object.Name: "close", CanBeTapped: true })!;
+
+        // the first tap closes the catalog, and the others must not hit anything in the city behind it
         var position = closeButton.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 5; taps++)
         {
@@ -240,7 +243,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     /// <summary>Opens the store, and returns the button that buys a product.</summary>
     Button OpenStoreAndFindBuyButton(string productId, string storeSection)
     {
-        Send(new TriggerBuyMoreStore("", "", storeSession: storeSection, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: storeSection, goDirectlyToStore: true));
         RunUntil(() => FindCard() is not null);
         RunSeconds(1.5f);
         return FindCard()!.buyButton.button.button;
@@ -252,6 +255,8 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Double_tap_buys_one_store_product_and_taps_while_scrolling_buy_none()
     {
         StartInCity();
+
+        // a double tap buys the pack once
         var gemsAfterPurchase = Player.playerWallet.Gems - EnergyPackPriceInGems;
         var buyButton = OpenStoreAndFindBuyButton("energy_pack_1", "ENERGY");
         for (var taps = 0; taps < 2; taps++)
@@ -334,7 +339,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         GoBack();
 
         // opens the store again, and taps at once where the button appears
-        Send(new TriggerBuyMoreStore("", "", storeSession: "ENERGY", goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "ENERGY", goDirectlyToStore: true));
         RunUntilPopupOpens(StorePageNames.Store);
         World.Tap(new(buttonPosition, 0));
         RunSeconds(1);
@@ -347,14 +352,14 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
 
     [Theory]
     [InlineData("leave the store")]
-    [InlineData("leave")]
+    [InlineData("leave")] // the button of the season's page
     public void Double_tap_on_a_leave_button_opens_nothing_in_the_city(string name)
     {
         StartInCity();
         if (name == "leave")
             CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         else
-            Send(new TriggerBuyMoreStore("", "", storeSession: "ENERGY", goDirectlyToStore: true));
+            Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "ENERGY", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });
         RunSeconds(2);
         var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
@@ -383,9 +388,9 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Theory]
-    [InlineData("stay")]
-    [InlineData("leave")]
-    [InlineData("disc")]
+    [InlineData("stay")] // answers the question whether to leave the game
+    [InlineData("leave")] // answers the question whether to leave an ad
+    [InlineData("disc")] // leads to a building outside the screen
     public void Double_tap_on_a_disappearing_button_does_not_tap_the_city_below(string name)
     {
         StartInCity();
@@ -468,6 +473,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         RunSeconds(0.5f);
         Assert.Equal(0, collectCount);
 
+        // a later tap collects the contents
         World.Tap(new(position, 0));
         RunUntil(() => collectCount == 1);
 
@@ -485,13 +491,15 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         var buttonPosition = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
         GoBack();
 
+        // opens it again while the pointer is at this position
         MovePointer(buttonPosition);
         OfferMissingCoins();
         AssertTapsAreIgnored();
 
         void OfferMissingCoins()
         {
-            Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.Coins + 1000)));
+            var unaffordablePrice = Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.Coins + 1000);
+            Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: unaffordablePrice));
             RunUntilPopupOpens(StorePageNames.BuyMore);
         }
     }

@@ -35,9 +35,9 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
     }
 
     [Theory]
-    [InlineData(TestPaymentSettings.TestPaymentResult.None, 0)]
-    [InlineData(TestPaymentSettings.TestPaymentResult.Late, 0)]
-    [InlineData(TestPaymentSettings.TestPaymentResult.Twice, 0)]
+    [InlineData(TestPaymentSettings.TestPaymentResult.None, 0)] // nothing goes wrong
+    [InlineData(TestPaymentSettings.TestPaymentResult.Late, 0)] // each product is delivered later
+    [InlineData(TestPaymentSettings.TestPaymentResult.Twice, 0)] // each payment is reported twice
     [InlineData(TestPaymentSettings.TestPaymentResult.None, 1)]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, 2)]
     public void Offer_purchases_are_delivered_once_despite_late_payments_or_lost_responses(TestPaymentSettings.TestPaymentResult paymentResult,
@@ -51,9 +51,13 @@ public sealed class OfferJourneyTests() : CityGameTest(SamplePlayerProgress.Full
         BuyWithFaults("pawnshop_manager", paymentResult, lostResponses);
         BuyWithFaults("golden_skin_vehicle", paymentResult, lostResponses, new() { playerBuildingId = garage.Data.playerBuildingId, slotNumber = 2 });
         RestartGame();
+
+        // the manager was hired once, for three days
         var manager = ServerPlayer.playerBuffs.pawnshopManager;
         Assert.Equal(1, manager.hasBoughtCounter);
         Assert.Equal(TimeSpan.FromDays(3), manager.expirationDate - manager.hiredOn);
+
+        // only the vehicle in the second slot has the golden look
         WaitForTask(garage.Load());
         Assert.Equal([false, true], garage.Data.slots!.Select(static slot => slot.goldenPurchased));
         Assert.DoesNotContain(garage.Data.slots!, static slot => slot.isGoldenOfferPending);

@@ -51,8 +51,11 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Each_successful_payment_delivers_gems_once_and_a_failed_one_delivers_none()
     {
         StartWithStore();
+
         // the full price of a bundle must be stored as another product, so that the store can show it
         Assert.Contains(("starter_bundle_parts", ProductType.NonConsumable), IAPController.GetProducts());
+
+        // the price is shown as the icon of the practice card and the number 5
         Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(PackId));
 
         // neither a cancelled nor a declined payment delivers anything
@@ -74,6 +77,8 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertPackCount(1);
         PurchasePopups.ShowError(lateResult).Forget();
         Assert.Equal(StringTables.Get(TextTables.Store, "not_yet_title"), PurchasePopups.ErrorPopupTexts.Title);
+
+        // the player has now paid for two packs, which used up the play money. The second one arrives within 65 seconds
         RunUntil(static () => IAPController.Instance.AccountBalanceText.StartsWith("Play money: 0"));
         RunSteps(65 * GameTime.StepsPerSecond);
         AssertPackCount(2);
@@ -163,6 +168,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
         WaitForTask(BuyPack());
 
+        // restarts the game before the pack is delivered. A popup then shows the delivered products
         ReopenGame();
         RunUntilCityLoaded();
         RunUntilPopupOpens(StorePageNames.ExternalPurchases);
@@ -172,6 +178,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         GoBack();
         Assert.True(World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo.hasEntered);
 
+        // the second press closes the popup
         GoBack();
         RunUntil(static () => IsCityIdle);
         AssertPackCount(1);
@@ -180,12 +187,14 @@ public sealed class PaymentJourneyTests : CityGameTest
     [Fact]
     public void Purchase_that_arrives_during_a_city_visit_is_presented_once_after_it()
     {
+        // the player needs a bus ticket to visit another city
         StartInCityWith(static player => player.playerWallet.busTicket = 1);
         initialGems = Player.playerWallet.Gems;
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         SetNextPaymentResult(TestPaymentSettings.TestPaymentResult.Late);
         WaitForTask(BuyPack());
 
+        // the pack arrives during the visit
         VisitOtherCity();
         AssertPackCount(1);
 
@@ -205,11 +214,14 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Repeated_delivery_request_neither_delivers_twice_nor_resets_seen_offers()
     {
         StartWithStore();
+
+        // buys a pack, and requests its delivery again
         var receipt = WaitForTask(BuyPack()).Product!.receipt;
         var repeatedDelivery = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem(PackId, receipt, canFail: true));
         Assert.True(repeatedDelivery.isSuccess);
-        Player.playerStoreData.RegisterSeenBannerData("seen offer");
 
+        // the player sees an offer, which the game must remember after a restart
+        Player.playerStoreData.RegisterSeenBannerData("seen offer");
         ReopenGame();
         RunUntilCityLoaded();
         AssertPackCount(1);
@@ -222,10 +234,13 @@ public sealed class PaymentJourneyTests : CityGameTest
         // the money is refilled at 10:00
         AdvanceClockTo("Mon 09:54");
         StartWithStore();
+
+        // the player spends all play money
         WaitForTask(BuyPack());
         WaitForTask(BuyPack());
         Assert.False(IAPController.Instance.CanAfford(PackId));
 
+        // eight minutes later, it is after 10:00
         for (var minutes = 0; minutes < 8; minutes++)
             RunSeconds(60);
         Assert.True(IAPController.Instance.CanAfford(PackId));

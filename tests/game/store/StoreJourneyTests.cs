@@ -12,10 +12,13 @@ public sealed class StoreJourneyTests : CityGameTest
 
     StoreController Store => World.Scenes.Find<StoreController>()!;
 
+    /// <summary>Starts the game with a player at level 9 who owns 20,000 coins, without further changes.</summary>
+    void StartInCityAtLevel9() => StartInCityWith(prepare: static _ => { });
+
     /// <summary>Opens the store at one of its shops, and waits until all shops are built.</summary>
     void OpenStore(string section)
     {
-        Send(new TriggerBuyMoreStore("", "", storeSession: section, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: section, goDirectlyToStore: true));
         RunUntil(() => World.Scenes.Find<StoreController>() is { page.isPageEnabled: true });
 
         const string lastShopId = "ResourcePackages";
@@ -28,7 +31,8 @@ public sealed class StoreJourneyTests : CityGameTest
     /// <summary>Opens the popup that offers the missing amount of a currency, as if the player wanted to pay this price.</summary>
     void OfferMissingCurrency(CurrencyType currency, int price, Action? onReturnToSource = null)
     {
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(currency, price), onReturnToSource: onReturnToSource));
+        var cost = Currencies.CreateCost(currency, price);
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost, onReturnToSource: onReturnToSource));
         RunUntilPopupOpens(StorePageNames.BuyMore);
         RunSeconds(1);
     }
@@ -92,13 +96,16 @@ public sealed class StoreJourneyTests : CityGameTest
         var remainingGems = gems - CoinPackPriceInGems - SilverBoxPriceInGems;
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
             || ServerPlayer.playerWallet.Gems == remainingGems);
+
+        // restarts the game. It must then show the same balances as the server
         var coinsOnServer = ServerPlayer.playerWallet.Coins;
         var gemsOnServer = ServerPlayer.playerWallet.Gems;
-
         ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(coinsOnServer, Wallet.Coins);
         Assert.Equal(gemsOnServer, Wallet.Gems);
+
+        // the gems, the coins and the box
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
     }
 
@@ -118,6 +125,8 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("boxes");
+
+        // the store must stay visible behind the popup that lists the contents of a mystery box
         var infoButton = FindCard("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!;
         Press(infoButton);
         RunUntilPopupOpens(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
@@ -128,7 +137,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         Assert.False(StoreController.HasNewProduct);
 
-        // more products are available at a higher level
+        // more products are available at a higher level. Only the game's data is changed, so it can't be compared with the server at the end
         changesOnlyClientData = true;
         Player.playerStatus.level = 8;
         Assert.True(StoreController.HasNewProduct);
@@ -155,7 +164,7 @@ public sealed class StoreJourneyTests : CityGameTest
             RunSeconds(0.5f);
         }
 
-        // returns to the player's own city
+        // presses the back key until the player is in the own city again
         while (Player.isVisitingCity)
         {
             RunSeconds(1);
@@ -163,6 +172,8 @@ public sealed class StoreJourneyTests : CityGameTest
         }
 
         RunUntil(static () => IsCityIdle);
+
+        // the album contains all items that the player owns
         var album = GameData.Catalog;
         Assert.All(Player.playerInventory.itemsData, item => Assert.True(album.HasDiscoveredItem(item.itemConfigId), item.itemConfigId));
     }
@@ -170,7 +181,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Store_is_no_longer_marked_as_new_after_its_first_visit()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         var newBadge = World.Scenes.FindAll<NotificationUI>().Find(static notification => notification.key == "seen_store")!;
         Assert.True(newBadge.IsNew);
 
@@ -182,9 +193,11 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Purchase_confirmation_stays_open_behind_an_error_about_another_purchase()
     {
         StartInCity();
-        PurchasePopups.AskForConfirmation(GameData.StoreSettings.storeData.GetProductByID("box_gold")!, static () => { });
+        var product = GameData.StoreSettings.storeData.GetProductByID("box_gold")!;
+        PurchasePopups.AskForConfirmation(product, static () => { });
         RunSeconds(1);
 
+        // reports that another purchase has failed, and closes this report
         PurchasePopups.ShowError(new(PurchaseOutcome.Failed)).Forget();
         RunUntilPopupOpens(StorePageNames.BuyError);
         RunSeconds(1);
@@ -279,6 +292,7 @@ public sealed class StoreJourneyTests : CityGameTest
         GoBack();
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
 
+        // the gems arrive later. The popup must then close and return to where the player came from
         const int gemsInSmallestPack = 50;
         RunUntil(() => Wallet.Gems == gems + gemsInSmallestPack);
         RunUntil(static () => !Pages.IsTopPopup(StorePageNames.BuyMore));
@@ -315,7 +329,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Offer_popup_closes_when_its_product_is_delivered_late()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         WaitForPayments();
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
         StoreOfferQueue.Current.OpenOffer(FindOfferIcon("starter")!.Offer);
@@ -331,6 +345,7 @@ public sealed class StoreJourneyTests : CityGameTest
         GoBack();
         Assert.Equal(StorePageNames.Offer, Pages.GetCurrentPopup());
 
+        // the offer closes by itself when the product is delivered
         RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         RunSeconds(1);
         Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
@@ -358,10 +373,10 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.NotEqual(initialContent, timeText.Content);
     }
 
-    /// <summary>Keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
-    void KeepPlayerBusy()
+    /// <summary>Starts the game, and keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
+    void StartAndKeepPlayerBusy()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
 
         // after the player has touched the city, offers wait until the player returns to it
@@ -377,7 +392,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Offer_that_was_never_shown_opens_after_the_next_game_start()
     {
-        KeepPlayerBusy();
+        StartAndKeepPlayerBusy();
 
         ReopenGame();
         RunUntilCityLoaded();
@@ -390,7 +405,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Waiting_offer_does_not_open_after_its_product_was_bought()
     {
-        KeepPlayerBusy();
+        StartAndKeepPlayerBusy();
         BuyStarterBundle();
         RunSeconds(1);
 
@@ -412,12 +427,13 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Starter_offer_returns_after_restoring_a_save_from_before_its_purchase()
     {
-        StartInCityWith(static _ => { });
+        StartInCityAtLevel9();
         RunUntil(IsOffered);
         var saveBeforePurchase = GameJson.Serialize(ServerPlayer);
         BuyStarterBundle();
         RunUntil(() => !IsOffered());
 
+        // restores the save on the server, in which the product wasn't bought yet
         WaitForTask(SendAsStaff("save-full-game-state", saveBeforePurchase));
         ReopenGame();
         RunUntilCityIsIdle();
@@ -439,6 +455,7 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntilCityIsIdle();
         Assert.True(World.Cameras.IsWorldVisible);
 
+        // in German, the store must show the German word for coins
         StringTables.Language = "de";
         RunSteps(10);
         OpenStore("SC");
@@ -449,8 +466,12 @@ public sealed class StoreJourneyTests : CityGameTest
     /// <summary>Reports two new power-ups. Their counters must appear side by side, and must not cover the shop's sign.</summary>
     void AssertNewPowerUpsAppearBelowSign()
     {
-        Send(new TriggerGameUpdateUpdatableValueEvent(
-            [new() { rewardSubType = CurrencyType.POWER_UP_KICK, value = 1 }, new() { rewardSubType = CurrencyType.POWER_UP_WALLET, value = 1 }], false));
+        RewardValueData[] newPowerUps =
+        [
+            new() { rewardSubType = CurrencyType.POWER_UP_KICK, value = 1 },
+            new() { rewardSubType = CurrencyType.POWER_UP_WALLET, value = 1 },
+        ];
+        Send(new TriggerGameUpdateUpdatableValueEvent(newPowerUps, doFeedback: false));
         RunSeconds(1);
 
         var signPosition = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
