@@ -57,10 +57,11 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         {
             rentHouse = new() { nextOccurrence = later, activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }] },
             statueSquare = new() { nextOccurrence = later },
-            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateBoat("3"), CreateBoat("7")] },
+            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateTrash("3"), CreateTrash("7")] },
         };
 
-        static ActiveRoadMaintenance CreateBoat(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+        // each piece of trash is an old boat, which lies on the road
+        static ActiveRoadMaintenance CreateTrash(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
     }
 
     [Fact]
