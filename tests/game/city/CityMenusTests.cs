@@ -167,9 +167,11 @@ public sealed class CityMenusTests : CitySceneTest
 
     /// <param name="expectedAdText">Text of the button for ads; empty if this button is hidden, and null if the construction completes at once.</param>
     [Theory]
+    // the button for ads says how much time an ad saves, unless little time is left
     [InlineData("airport_path", 170, 0, "−18m", 0)]
     [InlineData("airport_path", 2, 0, "Speed up", 0)]
     [InlineData(PawnshopPath, 25, 0, "", 0)]
+    // this decoration requires one unit of cement
     [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
     public void Construction_can_be_sped_up_and_completes_when_nothing_is_missing(string buildingConfigId,

@@ -296,7 +296,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
             RunSeconds(5);
         }
 
-        Assert.True(IsLeaguePageOpen);
+        Assert.Equal(Vantor.League.LeaguePageNames.MainPage, Pages.currentPage);
     }
 
     [Fact]
