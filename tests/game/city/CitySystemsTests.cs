@@ -145,7 +145,7 @@ public class CitySystemsTests : WorldTest
         CostData[] paidCosts = [];
         EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paidCosts = debit.costsData);
 
-        // buys three more levels, which leads from level 1 to level 4
+        // buys three more minor levels, which leads from minor level 1 to 4
         EventManager.Instance.DispatchEvent(new TriggerUpgradeMinorBuilding(3));
         Assert.Contains("\"targetLevel\":4", sentRequests[^1].jsonBody);
 
