@@ -20,10 +20,12 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         RunSeconds(1.5f);
         GoBack();
 
-        // opens the menu at another lot; only the first kind of house can be placed at this level
+        // opens the menu at another lot
         var selectedLot = City.GetLotView("27_lot")!;
         selectedLot.OnTapLot();
         RunSeconds(1.5f);
+
+        // at this level, the player may place the first kind of house, but not the second one
         var cottage = Menu.GetBuildingButton(CottageId)!;
         Assert.True(cottage.canPlace);
         Assert.False(Menu.GetBuildingButton("003_renthouse_v_2")!.canPlace);
@@ -39,7 +41,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Assert.Equal(selectedLot, City.SelectedLot);
         RunSeconds(0.5f);
 
-        // drops the card on a free lot
+        // drops the card on a free lot, which must build the house there
         DragBuildingToLot(CottageId, "28_lot");
         RunUntil(static () => IsCityIdle);
         var house = City.BuildingsView.Find(static view => view.GetLotId() == "28_lot")!;
@@ -73,6 +75,8 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         var lot = City.GetLotView("27_lot")!;
         lot.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
+
+        // drags the card to the lot, and presses the back key before dropping the card
         var card = Menu.GetBuildingButton(CottageId)!.Rect.WorldBounds.Centre;
         var lotPosition = World.Cameras.WorldToScreen(lot.GetCenterPosition());
         Drag(card, new Vector2(lotPosition.X, lotPosition.Y) - card, beforeRelease: GoBack);
@@ -100,6 +104,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
             Assert.Equal("28_lot", City.SelectedLot!.GetId());
         }
 
+        // drops the card there, which must build nothing
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
         RunSeconds(0.5f);
 
@@ -120,6 +125,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
             state.playerCity.GetBuildingSaveData(BuildingType.DISMANTLE)!.cityBuildingStatus = BuildingStatus.NORMAL;
         });
 
+        // opens the page about the house
         City.GetLotView("27_lot")!.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
         Press(Menu.GetBuildingButton(CottageId)!);
@@ -139,7 +145,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Press(Menu.GetBuildingButton(CottageId)!);
         WaitForPage(CityPages.BuildingInfo);
 
-        // the first cost is the missing material
+        // the button beside the first cost, which is the missing material, must lead into the scrapyard
         var firstCost = Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.IsActiveInHierarchy)!;
         Press(firstCost.goButton!);
         RunUntil(static () => HelperCity.IsPlayerInside(BuildingType.DISMANTLE));

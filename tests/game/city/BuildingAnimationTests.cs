@@ -11,9 +11,13 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         var tower = World.Scenes.FindObject("clock_tower")!;
         var initialScale = tower.LocalScale;
 
-        World.Tap(World.Cameras.WorldToScreen(tower.Get<BoxCollider>()!.WorldBounds.Centre));
+        // just after the tap, the tower must have another size
+        var towerCentre = tower.Get<BoxCollider>()!.WorldBounds.Centre;
+        World.Tap(World.Cameras.WorldToScreen(towerCentre));
         StepWorld(6);
         Assert.NotEqual(initialScale, tower.LocalScale);
+
+        // a second later, it must have its normal size again
         StepWorld(60);
         Assert.Equal(initialScale, tower.LocalScale);
     }
@@ -33,6 +37,7 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         var upDirectionOfCabin = Vector3.Transform(Vector3.UnitY, cabin.Rotation);
         Assert.True(upDirectionOfCabin.Y > 0.99f);
 
+        // during maintenance, the cabin must stand still
         wheel.Look = ModelLook.Maintenance;
         position = cabin.Position;
         StepWorld(60);
@@ -52,6 +57,8 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         StepWorld();
         World.Time.TimeScale = 1;
         StepWorld();
+
+        // in each of the next steps, the boat must move, but only a little
         for (var step = 0; step < 60; step++)
         {
             var position = boat.LocalPosition;

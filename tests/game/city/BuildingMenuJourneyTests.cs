@@ -40,12 +40,15 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         StartInCity();
         City.GetBuildingViewByType(BuildingType.DEPOSIT)!.SetBuildingStatus(BuildingStatus.NORMAL);
 
+        // opens the storage's menu, from there the page about it, and from there its interior
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
         WaitForPage(CityPages.BuildingRadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
         WaitForPage(CityPages.BuildingSubMenu);
         Press(World.Scenes.Find<CitySubMenuView>()!.enterButton.Get<Button>()!);
         WaitForPage("IN_DEPOSIT");
+
+        // leaves the storage; the camera must show the city again
         World.Scenes.Find<StorageBuildingMenu>()!.Close();
         RunUntil(static () => IsCityIdle);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
@@ -61,6 +64,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingRadialMenu);
         RunSeconds(1.5f);
 
+        // taps another building beside the open menu
         var (otherBuilding, position) = FindOtherBuildingBesideMenu(storage);
         World.Tap(new Vector3(position, 0));
         RunUntil(() => City.SelectedBuilding == otherBuilding);

@@ -3,58 +3,69 @@ namespace Tests.Game.City;
 /// <summary>Tests what the pages of all buildings have in common: closing the page, and the slots of workshops.</summary>
 public sealed class BuildingPageTests : UiTest
 {
+    /// <summary>Recorded when the game reports that the player has left the building.</summary>
+    const string LeftBuilding = "left the building";
+
+    /// <summary>The names of the pages and scenes that the game opens, and <see cref="LeftBuilding"/>, in the order of the events.</summary>
     readonly List<string> receivedEvents = [];
 
     public BuildingPageTests()
     {
         EventManager.Instance.AddListener<TriggerChangePage>(change => receivedEvents.Add(change.pageState));
         EventManager.Instance.AddListener<TriggerLoadScene>(load => receivedEvents.Add(load.sceneName));
-        EventManager.Instance.AddListener<TriggerActionBeforeCloseBuildingMenu>(_ => receivedEvents.Add("closed"));
+        EventManager.Instance.AddListener<TriggerActionBeforeCloseBuildingMenu>(_ => receivedEvents.Add(LeftBuilding));
     }
 
     [Fact]
     public void Building_page_closes_at_once_unless_it_fades_out()
     {
         var page = Screen.Add<DefaultBuildingMenu>();
+
+        // without a fade, the city's page must open at once
         page.doFadeWhenClose = false;
         page.Close();
-        Assert.Equal(["IN_MAIN_MENU", "closed"], receivedEvents);
+        Assert.Equal([CityPages.Main, LeftBuilding], receivedEvents);
 
-        // with a fade, it must close only after about a second
+        // with a fade, the city's page must open only after about a second
         receivedEvents.Clear();
         page.doFadeWhenClose = true;
         page.Close();
         StepWorld(45);
         Assert.Empty(receivedEvents);
         StepWorld(20);
-        Assert.Equal(["IN_MAIN_MENU", "closed"], receivedEvents);
+        Assert.Equal([CityPages.Main, LeftBuilding], receivedEvents);
     }
 
     [Fact]
     public void Closing_a_building_page_twice_returns_to_the_city_only_once()
     {
+        // the building has a scene of its own, so leaving it must load the city's scene
         var page = Screen.Add<DefaultBuildingMenu>(static page => page.fromOutCity = true);
         page.SetUnload("GalleryScene");
+
         // reports each scene as loaded at once
         EventManager.Instance.AddListener<TriggerLoadScene>(static load => load.TriggerOnCompleteOperation());
 
+        // the second call must do nothing
         page.Close();
         page.Close();
         StepWorld(130);
-        Assert.Equal(["CityBuildingScene", "closed"], receivedEvents);
+        Assert.Equal([GameSceneNames.City, LeftBuilding], receivedEvents);
     }
 
     [Fact]
     public void Page_of_a_building_without_a_type_is_found_by_its_path()
     {
+        // the settings contain a single building, which has no type
         var buildings = new DatabaseBuildingsScriptable();
         buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
-        var windMill = buildings.GetEntryById("wind_mill_path", 1)!;
+        var windMill = buildings.GetEntryById("wind_mill_path", level: 1)!;
         var expectedPage = BuildingPageRegistry.GetPageName(BuildingType.NONE, "wind_mill");
         Assert.Equal(expectedPage, HelperCity.GetPageBuilding(windMill, buildings));
     }
 
     [Theory]
+    // a college has five slots for sale: none at level 1, two at level 3, and all of them at level 6
     [InlineData(1, 0, 0, 5)]
     [InlineData(3, 0, 2, 3)]
     [InlineData(3, 1, 1, 3)]

@@ -13,6 +13,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
     [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
     [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]
+    // a workshop that needs 88% of the normal time saves 12%
     [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
     public void Benefit_row_shows_the_value_and_its_increase(BenefitType type, float value, float? increase, string expectedValue, string expectedIncrease)
     {
@@ -47,7 +48,7 @@ public class BuildingRowsTests : Engine.WorldTest
             GameData.Player.playerCity.buildingsData.Add(
                 new() { buildingType = BuildingType.FLEAMARKET, cityBuildingStatus = BuildingStatus.NORMAL, level = marketLevel });
 
-        // a price of 0 must show no row
+        // fills all rows; a price of 0 must hide the row, and the real price must show one of them
         var noCost = new CostData { currencyType = kind, currencySubType = currency, price = 0 };
         var cost = new CostData { currencyType = kind, currencySubType = currency, price = price };
         var rows = screen.AddCostRows(BuildingMenuPartFactory.SidePanelContentWidth);

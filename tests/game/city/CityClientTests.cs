@@ -17,6 +17,7 @@ public class CityClientTests : WorldTest
     {
         var sentJson = "";
         EventManager.Instance.AddListener<TriggerWebRequest>(request => sentJson = request.jsonBody);
+
         // doesn't wait for the response, because there is no server in this test
         _ = sendRequest();
         Assert.Equal(expectedJson, sentJson);

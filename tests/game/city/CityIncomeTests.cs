@@ -12,6 +12,8 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
     public void Collected_income_leaves_the_list_even_if_the_response_was_lost()
     {
         StartInCity();
+
+        // after five hours, several buildings have income to collect
         SpendTimeInBackground(TimeSpan.FromHours(5));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
@@ -21,6 +23,8 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         // the server pays the income, but the game receives none of its responses
         for (var attempt = 0; attempt < 7; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+
+        // collects the first income, which must disappear from the list
         Press(previousIncomes[0].collectButton);
         RunUntil(() => CollectableIncomes.Length == previousIncomes.Length - 1);
         Assert.True(Player.playerWallet.Coins > previousCoins);
@@ -35,6 +39,8 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         Clock.Advance(TimeSpan.FromSeconds(585));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
-        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, 84 * 1.8, tolerance: 1);
+
+        // the ad must bring 1.8 times the whole income, as the button has promised
+        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, change: 84 * 1.8, tolerance: 1);
     }
 }

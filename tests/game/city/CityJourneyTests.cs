@@ -58,11 +58,13 @@ public sealed class CityJourneyTests : CityGameTest
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var repairPrice = Assert.Single(shop.GetInitialCosts()).price;
 
-        // changes the zoom; the camera must return to this zoom whenever a page about the building closes
+        // turns the mouse wheel; the camera must return to the new zoom whenever a page about the building closes
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSizeInPixels / 2));
         World.Input.AddEvent(new InputEvent(InputKind.Scroll, World.Ui.ScreenSizeInPixels / 2, ScrollNotches: new(0, -1)));
         RunSeconds(1);
         var zoom = CameraZoom;
+
+        // opens the page about the repair, which changes the zoom, and closes it again
         Tap(shop);
         WaitForPage(CityPages.BuildingRepair);
         Assert.NotEqual(zoom, CameraZoom);
@@ -91,10 +93,12 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntilPopupOpens(StorePageNames.SupportRefunds);
         RunSeconds(1);
         GoBackToCity();
+
+        // the player must have paid gems, and the pawnshop must add to the player's net worth
         Assert.True(wallet.Gems < initialGems);
         Assert.Equal(initialNetworth + shop.GetNetworth(), Player.playerStatus.GetTotalNetWorth());
 
-        // collects the first income
+        // collects the first income, which is ready after six minutes
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(shop.CanCollect);
         var income = shop.buildingSaveData!.GetCurrentCollectValue()!.Value;
@@ -130,6 +134,8 @@ public sealed class CityJourneyTests : CityGameTest
     public void Building_countdown_continues_after_a_visit_to_the_map()
     {
         StartInCity();
+
+        // starts the repair of the pawnshop, above which a countdown then appears
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         Tap(shop);
         WaitForPage(CityPages.BuildingRepair);
@@ -137,11 +143,13 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
 
         // opens the map, and returns to the city
-        HelperCore.GoToGameplayPin(null, null, skipsAnimation: true);
+        HelperCore.GoToGameplayPin(auctionId: null, pinId: null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
+
+        // the countdown must still be running
         Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
     }
 
@@ -169,10 +177,13 @@ public sealed class CityJourneyTests : CityGameTest
         RunSeconds(1);
         GoBack();
 
+        // with enough coins, the flower bed must be built and paid for
         Player.playerWallet.Coins = initialCoins;
         var flowers = PlaceFlowerBed("26_lot")!;
         Assert.Equal(BuildingStatus.BUILDING, flowers.GetBuildingStatus());
         Assert.Equal(initialCoins - FlowerBedPrice, Player.playerWallet.Coins);
+
+        // waits for the end of the construction, and completes it
         RunUntil(flowers.CheckEndDateTime);
         Send(new TriggerCompleteBuilding(flowers, boughtHc: false));
         RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL);
@@ -232,6 +243,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSeconds(1.5f);
 
+        // follows a link to the storage, which must be selected in the city
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
         WaitForPage(CityPages.BuildingRadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding!.GetBuildingType());

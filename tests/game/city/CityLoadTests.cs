@@ -34,7 +34,7 @@ public sealed class CityLoadTests : CitySceneTest
         var view = City.BuildingsView[0];
         var brokenModel = view.modelComponent;
 
-        // the repair must load another model
+        // the repair must load another model, and keep the broken one until then
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         BuildingView? changedView = null;
         view.CheckChangeState(callbackEndLoadModel: loadedView => changedView = loadedView, BuildingStatus.NONE);
@@ -47,13 +47,14 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.True(brokenModel!.IsDestroyed);
         Assert.Equal("pawnshop", view.currentModelAddressableId);
 
-        // damage and its repair must keep the model
+        // damage must only change the look of the model
         var repairedModel = view.modelComponent!;
         view.SetBuildingStatus(BuildingStatus.MAINTENANCE);
         view.CheckChangeState(callbackEndLoadModel: null, BuildingStatus.NORMAL);
         Assert.Same(repairedModel, view.modelComponent);
         Assert.Equal(ModelLook.Maintenance, repairedModel.buildingModel.Get<ModelView>()!.Look);
 
+        // after the repair of the damage, the same model must look normal again
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         view.CheckChangeState(callbackEndLoadModel: null, BuildingStatus.MAINTENANCE);
         Assert.Same(repairedModel, view.modelComponent);
@@ -96,9 +97,9 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void Building_upgrade_ends_with_the_completed_stage_and_a_notification()
     {
-        var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
-        rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
-        LoadCity(rising);
+        var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        upgradedShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
+        LoadCity(upgradedShop);
         var view = City.BuildingsView[0];
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
 
@@ -143,12 +144,13 @@ public sealed class CityLoadTests : CitySceneTest
         City.GetLotView("1_lot")!.OnTapLot();
         Assert.Empty(openedPages);
 
+        // a tap on a lot that the player doesn't own must select it
         var unownedLot = City.GetLotView("40_lot")!;
         unownedLot.OnTapLot();
         Assert.Same(unownedLot, City.SelectedLot);
         Assert.Equal(CityBuildingStatus.SELECTED_LOT, City.CityBuildingStatus);
 
-        // the purchase must not begin, because the player can't afford the lot
+        // the purchase page must stay open after a confirmation, because the player can't afford the lot
         EventManager.Instance.DispatchEvent(new TriggerConfirmBuyLot(unownedLot));
         Assert.Equal([CityPages.BuyLot], openedPages);
         StepWorld(2);
@@ -180,11 +182,16 @@ public sealed class CityLoadTests : CitySceneTest
         StepWorld(200);
         Assert.False(CitySelectSystem.AcceptsTaps);
 
+        // answers the only request with the bought lot, or lets the game give up waiting for the response
         var request = Assert.Single(requests);
         if (isAccepted)
-            request.asyncReturn!(new(GameJson.Serialize(new ResponsePostBuyLot { lotData = new() { lotConfigId = "40_lot" } }), true, 200, ""));
+        {
+            var response = new ResponsePostBuyLot { lotData = new() { lotConfigId = "40_lot" } };
+            request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
+        }
         else
             request.onGivenUp!();
+
         StepWorld(60);
         Assert.Equal(isAccepted, lot.unlocked);
         Assert.Equal(isAccepted, Player.playerCity.HasLotSaveData("40_lot"));
@@ -197,9 +204,11 @@ public sealed class CityLoadTests : CitySceneTest
         new LotAndConstructionPagesFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
+
         // for each completed construction: true if the player has paid gems for it
         var paidWithGems = new List<bool>();
         EventManager.Instance.AddListener<TriggerCompleteBuilding>(complete => paidWithGems.Add(complete.boughtHc));
+
         var settings = City.BuildingsView[0].settingsBuilding!.Data;
         var originalCosts = settings.finalCost;
         try
@@ -214,6 +223,8 @@ public sealed class CityLoadTests : CitySceneTest
             Player.playerWallet.Gems = 1_000_000;
             OpenConstructionPage();
             Assert.Equal([false], paidWithGems);
+
+            // a click on it must complete the construction
             World.Scenes.Find<CityBuildingBuildView>()!.costButton.buttonUI.button.Click();
             Assert.Equal([false, true], paidWithGems);
         }
@@ -235,9 +246,9 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void Building_signs_reappear_after_the_city_was_hidden()
     {
-        var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
-        rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
-        LoadCity(rising, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "2_lot"));
+        var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        upgradedShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
+        LoadCity(upgradedShop, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "2_lot"));
         Assert.Equal(2, CountShownSigns());
 
         // hides the city until the upgrade of the pawnshop has ended
@@ -248,6 +259,7 @@ public sealed class CityLoadTests : CitySceneTest
         EventManager.Instance.DispatchEvent(new OnReactivatedCityBuilding());
         StepWorld(20);
 
+        // both signs must be visible again, and the pawnshop must have a notification about its upgrade
         Assert.Equal(2, CountShownSigns());
         Assert.True(City.BuildingsView[0].uIBuildingView!.hasNotification);
         Assert.True(City.isCityLoaded);
@@ -270,6 +282,7 @@ public sealed class CityLoadTests : CitySceneTest
             Assert.Equal("town_air", Assert.Single(audio.ambienceSources, static source => source.IsPlaying).Clip!.Name);
         }
 
+        // leaves the city; only the music may go on
         World.Scenes.Register("elsewhere", static _ => { });
         World.Scenes.Load("elsewhere");
         StepWorld(10);

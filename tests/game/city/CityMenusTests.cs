@@ -21,7 +21,11 @@ public sealed class CityMenusTests : CitySceneTest
         new BuildingMenusFeature().AddTo(World);
         new LotAndConstructionPagesFeature().AddTo(World);
         ScenePages.AddPage(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
-        new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
+
+        // this component opens the pages
+        var pageSystem = new SceneObject("pages");
+        pageSystem.Add<PagesController>();
+        pageSystem.KeepAcrossScenes();
 
         var building = CreateBuilding(buildingConfigId, status, "1_lot");
         building.collectDataStartTime = now;
@@ -49,11 +53,14 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(CottagePath, BuildingStatus.MAINTENANCE, false, "mend")]
     public void Building_menu_shows_only_the_available_actions(string buildingConfigId, BuildingStatus status, bool isBusy, string expectedButtons)
     {
+        // the tested building has damage that can be repaired
         Player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = "building_1" }];
         OpenMenu(CityPages.BuildingRadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
 
         var menu = GetMenu<CityRadialSubMenuView>();
         SceneObject[] allButtons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
+
+        // compares the names of the visible buttons
         var shownButtons = allButtons.Where(static button => button.IsActiveInHierarchy).Select(static button => button.Name);
         Assert.Equal(expectedButtons, string.Join(' ', shownButtons));
 
@@ -94,8 +101,12 @@ public sealed class CityMenusTests : CitySceneTest
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL,
             building => building.collectDataStartTime = now.AddMinutes(-startedMinutesAgo));
-        Assert.Equal(secondsUntilIncome == 0 ? CityPages.Main : CityPages.BuildingRadialMenu, CurrentPage);
 
+        // if the income is already available, the menu must not even open
+        var hasIncomeAtOnce = secondsUntilIncome == 0;
+        Assert.Equal(hasIncomeAtOnce ? CityPages.Main : CityPages.BuildingRadialMenu, CurrentPage);
+
+        // when the income becomes available, the menu must close
         GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsUntilIncome));
         StepWorld(3);
         AssertCityIsIdle();
@@ -122,6 +133,7 @@ public sealed class CityMenusTests : CitySceneTest
         StepWorld(3);
         Assert.Equal(CityPages.BuildingRadialMenu, CurrentPage);
 
+        // when the popup closes, the menu must close, too
         Send(new TriggerClosePopup());
         StepWorld(3);
         AssertCityIsIdle();
@@ -137,6 +149,7 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.Equal(canRepair, view.costButton.Object.IsActiveInHierarchy);
         Assert.Equal(!canRepair, view.requirement.Object.IsActiveInHierarchy);
 
+        // the button with the price must start the repair
         if (canRepair)
         {
             var repairs = RecordEvents<TriggerRepairBuilding>();
@@ -146,7 +159,7 @@ public sealed class CityMenusTests : CitySceneTest
             return;
         }
 
-        // the airport requires level 20
+        // the airport can't be repaired, because it requires level 20
         Assert.Contains("20", view.requirement.text.Content);
         view.Close();
         AssertCityIsIdle();
@@ -154,9 +167,11 @@ public sealed class CityMenusTests : CitySceneTest
 
     /// <param name="expectedAdText">Text of the button for ads; empty if this button is hidden, and null if the construction completes at once.</param>
     [Theory]
+    // the button for ads says how much time an ad saves, unless little time is left
     [InlineData("airport_path", 170, 0, "−18m", 0)]
     [InlineData("airport_path", 2, 0, "Speed up", 0)]
     [InlineData(PawnshopPath, 25, 0, "", 0)]
+    // this decoration requires one unit of cement
     [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
     public void Construction_can_be_sped_up_and_completes_when_nothing_is_missing(string buildingConfigId,
@@ -168,17 +183,22 @@ public sealed class CityMenusTests : CitySceneTest
         OpenMenu(CityPages.ConstructionTimer, buildingConfigId, BuildingStatus.BUILDING,
             building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
 
+        // if nothing is missing, the construction must be complete at once, and otherwise the button that sells the rest must be visible
         var view = GetMenu<CityBuildingBuildView>();
         var isCompletedAtOnce = expectedAdText is null;
         Assert.Equal(isCompletedAtOnce ? 1 : 0, completed.Count);
         Assert.Equal(!isCompletedAtOnce, view.costButton.Object.IsActiveInHierarchy);
+
+        // an ad can shorten the waiting time
         var hasAdButton = !string.IsNullOrEmpty(expectedAdText);
         Assert.Equal(hasAdButton, view.adWatchButton.Object.IsActiveInHierarchy);
         if (hasAdButton)
             Assert.StartsWith(expectedAdText!, view.adWatchButton.text!.Content);
+
         if (missingCement == 0)
             return;
 
+        // the button must sell the missing cement
         Assert.Equal(GameData.EconomySettings.GetMaterialsValue(missingCement), view.costButton.costsData![0].price);
 
         // adds the missing materials, as a purchase in the store does, and closes the store's popup
@@ -190,8 +210,11 @@ public sealed class CityMenusTests : CitySceneTest
     [Fact]
     public void Construction_page_shows_the_owned_amount_even_above_the_required_amount()
     {
+        // the construction requires one unit of cement
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = 1 }];
         OpenMenu(CityPages.ConstructionTimer, "decoration_recreation_path", BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(10));
+
+        // the open page must show that the player now owns 13 units
         Player.playerWallet.materialsWallet.materialsData[0].value = 13;
         EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
         Assert.Contains(GetMenu<CityBuildingBuildView>().Object.GetAllInBranch<Text>(), static text => text.Content == "13/1");
@@ -218,19 +241,20 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(CityPages.BuyLot, BuildingStatus.NORMAL)]
     public void Building_menu_ignores_swipes_beside_it_and_taps_just_after_opening(string page, BuildingStatus status)
     {
+        // opens the page about the selected building or lot
         OpenMenu(CityPages.Main, PawnshopPath, status);
         City.SelectBuilding(TestedBuilding);
         City.SetSelectedLot(City.GetLotView("26_lot"));
         CityPages.OpenPage(page);
         var positionBesideMenu = new Vector2(60, 300);
 
-        // a tap just after the page has opened
+        // a tap just after the page has opened must do nothing
         StepWorld(5);
         World.Tap(new(positionBesideMenu, 0));
         StepWorld(30);
         Assert.Equal(page, CurrentPage);
 
-        // a swipe
+        // a swipe must do nothing either
         var endPosition = positionBesideMenu + new Vector2(0, 80);
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, positionBesideMenu));
         StepWorld();
@@ -240,7 +264,7 @@ public sealed class CityMenusTests : CitySceneTest
         StepWorld();
         Assert.Equal(page, CurrentPage);
 
-        // a normal tap, which must close the page
+        // a normal tap must close the page
         World.Tap(new(positionBesideMenu, 0));
         StepWorld(5);
         AssertCityIsIdle();
@@ -261,7 +285,7 @@ public sealed class CityMenusTests : CitySceneTest
         var openedPopups = RecordEvents<TriggerOpenPopup>();
         var shownRewards = RecordEvents<TriggerCheckAndUpdate>();
 
-        // completes the upgrade; a hidden building must unlock the city sooner
+        // completes the upgrade; the city must accept taps again after 5 seconds at most, and sooner if the building is hidden
         TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
         TestedBuilding.Object.SetActive(isVisible);
         StepWorld(240);
@@ -282,11 +306,14 @@ public sealed class CityMenusTests : CitySceneTest
     {
         new BuildingUpgradesFeature().AddTo(World);
         OpenMenu(page, PawnshopPath, BuildingStatus.NORMAL);
+
+        // without coins, the upgrade button must have no notification
         var notification = page == CityPages.BuildingRadialMenu
             ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj
             : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification;
         Assert.False(notification.IsActiveInHierarchy);
 
+        // 1000 coins are enough for the upgrade
         Player.playerWallet.Coins = 1000;
         Send(new OnPlayerDataChanged());
         Assert.True(notification.IsActiveInHierarchy);
@@ -298,6 +325,7 @@ public sealed class CityMenusTests : CitySceneTest
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL);
         var englishTexts = GetShownTexts();
 
+        // the menu must stay open, and show the same texts in German, such as "Betreten" for "Enter"
         StringTables.Language = "de";
         StepWorld(30);
         Assert.Equal(CityPages.BuildingRadialMenu, CurrentPage);

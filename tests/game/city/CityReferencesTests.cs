@@ -7,6 +7,7 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
 
     public CityReferencesTests() => city.AddOnChangeCityBuildingStatusEvent(() => reportedStatuses.Add(city.CityBuildingStatus));
 
+    /// <summary>Adds a workshop for vehicles to the city.</summary>
     BuildingView AddWorkshop(int level)
     {
         var record = new BuildingSaveData { playerBuildingId = $"works {level}", buildingConfigId = "assemble_path", level = level };
@@ -21,24 +22,30 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     [Fact]
     public void Vehicle_frame_finds_the_assembly_workshop_with_the_highest_level()
     {
-        var first = AddWorkshop(1);
-        var highest = AddWorkshop(3);
+        var first = AddWorkshop(level: 1);
+        var highest = AddWorkshop(level: 3);
         Assert.Equal(highest, city.GetAssembleBuildingViewByFrame(FrameType.VEHICLE));
+
+        // a search by the kind of building returns the first one, whatever its level is
         Assert.Equal(first, city.GetBuildingViewByBuildingConfigId("assemble_path"));
+
+        // there is no workshop for aircraft
         Assert.Null(city.GetAssembleBuildingViewByFrame(FrameType.AIRCRAFT));
     }
 
     [Fact]
     public void Building_stays_selected_when_another_is_deselected_but_not_when_destroyed()
     {
-        var view = AddWorkshop(1);
-        var other = AddWorkshop(2);
+        var view = AddWorkshop(level: 1);
+        var other = AddWorkshop(level: 2);
 
+        // deselects another building; the selection must stay, but the status of the city changes
         city.SelectBuilding(view);
         city.ResetSelectedBuilding(other, editCityStatus: true);
         Assert.Equal(view, city.SelectedBuilding);
         Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], reportedStatuses);
 
+        // destroys the selected building
         view.Object.Destroy();
         StepWorld();
         Assert.False(city.HasSelectedSomething());
@@ -78,8 +85,10 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         city.AddOnlyClickableCityObjects(house, includeChildrens: true);
         Assert.Equal([door], city.onlyClickableCityObjects);
 
+        // removing only the door must have no effect, because it belongs to the house
         city.RemoveOnlyClickableCityObjects(door);
         Assert.Equal([door], city.onlyClickableCityObjects);
+
         city.RemoveOnlyClickableCityObjects(house);
         Assert.Empty(city.onlyClickableCityObjects);
     }

@@ -14,15 +14,24 @@ public sealed class CitySelectTests : CitySceneTest
 
     static BuildingView AirportView => City.BuildingsView[1];
 
-    /// <summary>Shows a city with a building, normally a pawnshop, and an airport. The pages of the city are empty in these tests.</summary>
+    /// <summary>Shows a city with a building, normally a pawnshop, and an airport. Then records all changes of pages.</summary>
     void StartCity(BuildingStatus status = BuildingStatus.NORMAL, string buildingConfigId = "pawnshop_path", string lotId = "1_lot")
     {
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
         CitySystemRegistry.RegisterSystem<CityScenePages>(World);
-        foreach (var name in (string[])[CityPages.Main, CityPages.BuildingRadialMenu, CityPages.BuildingRepair, CityPages.ParkingSpot, PawnshopPage])
+
+        // adds the pages that can open in these tests; they have no content
+        string[] pageNames = [CityPages.Main, CityPages.BuildingRadialMenu, CityPages.BuildingRepair, CityPages.ParkingSpot, PawnshopPage];
+        foreach (var name in pageNames)
             ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
-        new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
+
+        // these components open the pages, and delay taps after each change; they must still exist after the city is loaded again
+        var pageSystems = new SceneObject("pages");
+        pageSystems.Add<PagesController>();
+        pageSystems.Add<PageDelayController>();
+        pageSystems.KeepAcrossScenes();
+
         LoadCity(CreateBuilding(buildingConfigId, status, lotId), CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
         StepWorld(90);
         pageChanges = RecordEvents<TriggerChangePage>();
@@ -67,9 +76,12 @@ public sealed class CitySelectTests : CitySceneTest
     public void Repair_page_opens_with_a_delay_after_tapping_a_broken_building()
     {
         StartCity(BuildingStatus.BROKEN);
+
+        // the building is selected at once, but its page must open later
         Tap(TestedBuilding, steps: 3);
         Assert.Equal(TestedBuilding, City.SelectedBuilding);
         Assert.Empty(pageChanges);
+
         StepWorld(120);
         Assert.Equal(CityPages.BuildingRepair, LastPage);
     }
@@ -78,6 +90,8 @@ public sealed class CitySelectTests : CitySceneTest
     public void Tapping_a_lot_without_a_build_menu_leaves_the_city_idle()
     {
         StartCity();
+
+        // taps a free lot of the player
         Player.playerCity.lotsData.Add(new() { lotConfigId = "5_lot" });
         Tap(City.GetLotView("5_lot")!.Object);
         StepWorld(10);
@@ -94,9 +108,10 @@ public sealed class CitySelectTests : CitySceneTest
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
 
-        // taps the pawnshop, whose upgrade has just ended
-        TestedBuilding.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
-        TestedBuilding.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        // taps the pawnshop, whose upgrade ended a second ago, and which has no income to collect
+        var pawnshop = TestedBuilding.buildingSaveData!;
+        pawnshop.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        pawnshop.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
         Tap(TestedBuilding, steps: 30);
         Assert.Equal(CityPages.Main, LastPage);
         AssertCityIsIdle();
@@ -120,19 +135,24 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void City_accepts_taps_again_after_a_timeout_if_an_animation_never_ends()
     {
+        const int StepsPerSecond = 60;
         StartCity();
+
+        // selects a lot, and starts an animation that never ends
         City.SetSelectedLot(City.GetLotView("5_lot"));
         GameData.CityAnimation.BlockTaps();
 
-        // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
+        // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout of 15 seconds
         World.Cameras.SetScreenCovered(TestedBuilding);
-        StepWorld(1200);
-        World.Cameras.SetScreenCovered(TestedBuilding, false);
+        StepWorld(20 * StepsPerSecond);
+        World.Cameras.SetScreenCovered(TestedBuilding, isCovered: false);
 
-        // the timeout is 15 seconds
-        StepWorld(600);
+        // after 10 seconds, the city must still ignore taps
+        StepWorld(10 * StepsPerSecond);
         Assert.False(CitySelectSystem.AcceptsTaps);
-        StepWorld(360);
+
+        // after 16 seconds, it must accept them again
+        StepWorld(6 * StepsPerSecond);
         AssertCityIsIdle();
         Tap(AirportView);
         Assert.Equal(AirportView, City.SelectedBuilding);
@@ -145,10 +165,13 @@ public sealed class CitySelectTests : CitySceneTest
         var gallery = TestedBuilding.modelComponent!.mainCollider!.WorldBounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").WorldBounds;
 
-        // taps the clock tower where the gallery would be visible without it
-        var positionsBeforeGallery = Enumerable.Range(0, 40)
-            .Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
+        // finds the screen positions on the clock tower, from its foot to its top, behind which the gallery lies
+        var positionsOnTower = Enumerable.Range(0, 40)
+            .Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }));
+        var positionsBeforeGallery = positionsOnTower
             .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).FindDistanceTo(gallery) is not null).ToList();
+
+        // taps the middle one, which must not select the gallery
         World.Tap(positionsBeforeGallery[positionsBeforeGallery.Count / 2]);
         StepWorld(60);
         AssertCityIsIdle();
@@ -160,12 +183,13 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
-        berth.Fill(new(), null);
+        berth.Fill(new(), parkingSpotSaveData: null);
 
+        // moves the camera there
         HelperCore.GoToTarget(berth.Object);
         StepWorld(120);
 
-        // taps the parking spot while a tutorial blocks it, and once more when it doesn't
+        // taps the parking spot while a tutorial blocks it, which must do nothing, and once more when it doesn't
         foreach (var isFree in (bool[])[false, true])
         {
             InteractionManager.Instance.SetEnableComponents(isFree);
@@ -180,7 +204,8 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity(BuildingStatus.BROKEN);
         var sign = World.Scenes.FindObject("sign of building")!.GetInBranch<Button>()!;
-        Assert.Equal(TestedBuilding, World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre));
+        var buildingOfSign = World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre);
+        Assert.Equal(TestedBuilding, buildingOfSign);
     }
 
     [Fact]
@@ -190,14 +215,15 @@ public sealed class CitySelectTests : CitySceneTest
         var select = World.Scenes.Find<CitySelectSystem>()!;
         Send(new TriggerOnlyOpenTypeBuilding(BuildingType.PAWNSHOP));
 
+        // a tap on another building must do nothing
         Tap(AirportView);
-        Assert.False(select.CheckOnlyOpenTypeBuilding(null, null));
+        Assert.False(select.CheckOnlyOpenTypeBuilding(view: null, cityObject: null));
         AssertCityIsIdle();
 
         // after the right building was tapped, all buildings must be allowed again
         Tap(TestedBuilding);
         Assert.Equal(TestedBuilding, City.SelectedBuilding);
-        Assert.True(select.CheckOnlyOpenTypeBuilding(null, null));
+        Assert.True(select.CheckOnlyOpenTypeBuilding(view: null, cityObject: null));
     }
 
     [Fact]
@@ -207,7 +233,7 @@ public sealed class CitySelectTests : CitySceneTest
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         Assert.Equal(CityPages.Transition, LastPage);
 
-        // taps another building while the camera moves to the pawnshop
+        // taps another building while the camera moves to the pawnshop; the game must still enter the pawnshop
         StepWorld(30);
         Tap(AirportView, steps: 1);
         StepWorld(240);
@@ -232,12 +258,14 @@ public sealed class CitySelectTests : CitySceneTest
     public void Closing_a_building_menu_can_lead_to_another_building_once()
     {
         StartCity();
-        City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path"));
 
+        // the game must go to the airport when the player has left a building
+        City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path"));
         CloseBuildingMenu();
         Assert.Equal(AirportView, City.SelectedBuilding);
         HelperCity.GoToCityPage();
 
+        // the next time, it must stay in the city
         CloseBuildingMenu();
         Assert.Null(City.SelectedBuilding);
 
@@ -252,8 +280,11 @@ public sealed class CitySelectTests : CitySceneTest
     public void Building_preview_disappears_when_the_player_goes_to_another_building()
     {
         StartCity();
+
+        // shows the preview of a new flower bed on a lot
         City.SetSelectedLot(City.GetLotView("5_lot"));
-        Send(new TriggerAddBuilding("002_flower_bed", null, BuildingType.DECORATION));
+        Send(new TriggerAddBuilding("002_flower_bed", playerBuildingId: null, BuildingType.DECORATION));
+
         HelperCity.GoToBuilding(BuildingType.AIRPORT);
         StepWorld(60);
         Assert.Null(World.Scenes.Find<CityEditSystem>()!.previewBuilding);
@@ -274,6 +305,8 @@ public sealed class CitySelectTests : CitySceneTest
         World.Scenes.Register("GalleryScene", static _ => { });
         CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(World);
         StartCity(status, "gallery_path");
+
+        // records the requests to the server, and the names of all scenes that are unloaded or loaded
         var requests = RecordEvents<TriggerWebRequest>();
         List<string> scenes = [];
         EventManager.Instance.AddListener<TriggerUnloadScene>(unload => scenes.Add(unload.sceneName));
@@ -283,18 +316,21 @@ public sealed class CitySelectTests : CitySceneTest
         Tap(AirportView);
         Assert.Empty(requests);
 
-        // a second tap on the gallery must send no second request
+        // an intact gallery asks the server for its content; a second tap must send no second request
         Tap(TestedBuilding);
         Tap(TestedBuilding);
         if (status == BuildingStatus.NORMAL)
         {
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
+
+            // answers the request, as the server does
             var response = new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] };
-            request.asyncReturn!(new(GameJson.Serialize(response), true, 200, ""));
+            request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
             StepWorld();
         }
 
+        // to enter the gallery, the game unloads the city's scene and loads that of the gallery
         Assert.Equal(expectedScenes, string.Join(' ', scenes));
         Assert.Equal(expectedScenes.Length > 0, visit.hasVisitedGallery);
         AssertCityIsIdle();
@@ -304,7 +340,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         { "nothing is meant", static () => Send(new TriggerOpenBuilding("")) },
         { "no such building", static () => HelperCity.GoToBuilding("nobody's") },
-        { "no such lot", static () => HelperCity.GoToLot("nobody's", true) },
+        { "no such lot", static () => HelperCity.GoToLot("nobody's", moveCamera: true) },
         { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
         { "a feedback plays", static () =>
         {
@@ -333,6 +369,8 @@ public sealed class CitySelectTests : CitySceneTest
         // the name only appears in the list of tests
         Assert.NotEmpty(caseName);
         StartCity();
+
+        // this page is open while the game takes the player to a building
         Send(new TriggerChangePage(CityPages.Transition));
         navigate();
         StepWorld(120);

@@ -11,7 +11,9 @@ public class CitySystemsTests : WorldTest
     {
         GameTimeController.SetServerCurrentTime(now);
         EventManager.Instance.AddListener<TriggerWebRequest>(sentRequests.Add);
-        new SceneObject("systems").Add<CityCollectSystem>().Object.Add<CityUpgradeSystem>();
+        var systems = new SceneObject("systems");
+        systems.Add<CityCollectSystem>();
+        systems.Add<CityUpgradeSystem>();
 
         pawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
         GameData.Player.playerCity.buildingsData.Add(pawnshop);
@@ -39,13 +41,13 @@ public class CitySystemsTests : WorldTest
     void AnswerLastRequest(BuildingSaveData building)
     {
         var json = GameJson.Serialize(new ResponsePostCollectBuilding { buildingData = building });
-        sentRequests[^1].asyncReturn!(new(json, true, 200, ""));
+        sentRequests[^1].asyncReturn!(new(json, isSuccess: true, responseCode: 200, responseInfoMessage: ""));
         StepWorld();
     }
 
     void RefuseLastRequest()
     {
-        sentRequests[^1].asyncReturn!(new("""{"code":40000}""", false, 409, ""));
+        sentRequests[^1].asyncReturn!(new("""{"code":40000}""", isSuccess: false, responseCode: 409, responseInfoMessage: ""));
         StepWorld();
     }
 
@@ -54,20 +56,26 @@ public class CitySystemsTests : WorldTest
     [InlineData(false)]
     public void Collected_income_is_added_at_once_and_removed_if_the_request_fails(bool isSuccess)
     {
+        // 20 of the player's 500 coins are not yet confirmed by the server
         var income = pawnshop.GetCurrentCollectValue()!.Value;
         GameData.Wallet.Coins = 500;
         GameData.Wallet.tempSC = 20;
+
+        // the income must be added before the server has answered
         pawnshopView.DoCollect();
         Assert.Equal(500 + income, GameData.Wallet.Coins);
         Assert.Equal(20 + income, GameData.Wallet.tempSC);
         Assert.True(pawnshopView.doingPreCollect);
 
+        // in the response, the time of the next income begins now
         var collected = CreateBuildingRecord(level: 1, minorLevel: 0);
         collected.collectDataStartTime = now;
         if (isSuccess)
             AnswerLastRequest(collected);
         else
             RefuseLastRequest();
+
+        // a refusal must take the income away again, and leave it at the building
         Assert.Equal(isSuccess ? 500 + income : 500, GameData.Wallet.Coins);
         Assert.Equal(20, GameData.Wallet.tempSC);
         Assert.False(pawnshopView.doingPreCollect);
@@ -104,7 +112,8 @@ public class CitySystemsTests : WorldTest
 
         // the response must reach the building, although it is no longer selected
         city.DeselectBuilding();
-        request.asyncReturn!(new(GameJson.Serialize(new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now }), true, 200, ""));
+        var response = new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now };
+        request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
         StepWorld();
         Assert.Equal(now, GameData.Player.playerCity.buildingsData[0].endDateTime);
         Assert.Equal(CityBuildingStatus.FREE, city.CityBuildingStatus);
@@ -136,10 +145,11 @@ public class CitySystemsTests : WorldTest
         CostData[] paidCosts = [];
         EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paidCosts = debit.costsData);
 
-        // buys three more levels
+        // buys three more minor levels, which leads from minor level 1 to 4
         EventManager.Instance.DispatchEvent(new TriggerUpgradeMinorBuilding(3));
         Assert.Contains("\"targetLevel\":4", sentRequests[^1].jsonBody);
 
+        // the player must have paid for three levels
         AnswerLastRequest(CreateBuildingRecord(level: 1, minorLevel: 4));
         var priceOfOneLevel = pawnshop.GetBuildingData()!.minorLevel!.costData[0].price;
         Assert.Equal(3 * priceOfOneLevel, Assert.Single(paidCosts).price);
@@ -172,7 +182,7 @@ public class CitySystemsTests : WorldTest
     {
         var upgrading = GameData.UpgradingBuilding;
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
-        EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(boughtHc: false, 0));
+        EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(boughtHc: false, boughtHcValue: 0));
         AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0));
         Assert.True(upgrading.forceUpgrade);
 

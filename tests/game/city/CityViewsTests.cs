@@ -10,6 +10,7 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Player_house_shows_only_the_skins_applied_to_it()
     {
+        // the player has applied skins to three parts of the house "building_1"
         Player.playerSkins.unlocked = [new() { skinConfigId = "skin_harbour_house" }, new() { skinConfigId = "skin_tile_garage" }];
         Player.playerSkins.applied = [new()
         {
@@ -63,8 +64,9 @@ public sealed class CityViewsTests : CitySceneTest
         var barriers = City.BuildingsView[0].modelComponent!.shadowModel!;
         Assert.True(barriers.IsActiveSelf);
 
+        // the building can be repaired from level 7 on
         Player.playerStatus.level = 7;
-        Send(new OnLevelUp(6, 7));
+        Send(new OnLevelUp(oldLevel: 6, newLevel: 7));
         Assert.False(barriers.IsActiveSelf);
     }
 
@@ -78,6 +80,7 @@ public sealed class CityViewsTests : CitySceneTest
         SendPointer(InputKind.PointerMove, 500);
         Assert.Contains(ShownTexts, static text => text.Contains("Lv. 1"));
 
+        // hides the storage, upgrades it to level 2, and shows it again
         var storage = City.BuildingsView[0];
         storage.Object.SetActive(false);
         storage.SetResponseUpgradeBuilding(CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot", level: 2));
@@ -108,22 +111,23 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Mission_character_moves_aside_for_a_building_notification()
     {
-        var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
-        rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
-        LoadCity(rising, CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
+        // the pawnshop has an upgrade that ends after 5 seconds
+        var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        upgradedShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
+        LoadCity(upgradedShop, CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
         var shop = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
-        var cleaning = City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!;
+        var laundry = City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!;
         Assert.False(shop.activeNotification);
 
-        // starts a mission about the pawnshop; its character must appear there, and not at the other building
+        // starts a mission about the pawnshop; its character must appear in the middle above it, and not at the other building
         var mission = new PlayerMissionData { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING };
         Send(new OnPlayerMissionChange(mission));
         Assert.True(shop.activeNotification);
-        Assert.False(cleaning.activeNotification);
+        Assert.False(laundry.activeNotification);
         Assert.True(shop.centerNotification!.hasEntered);
         Assert.Equal(CharacterType.BOB, shop.centerNotificationIcon!.currentCharacter);
 
-        // after 5 seconds, the upgrade of the pawnshop ends, for which a notification appears
+        // when the upgrade ends, a notification appears in the middle, so the character must move to the side
         StepWorld(7 * 60);
         Assert.False(shop.centerNotification.hasEntered);
         Assert.True(shop.sideNotification!.hasEntered);
@@ -141,17 +145,18 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity(brokenShop);
         Send(new OnPlayerMissionChange(new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING }));
 
-        // starts a repair of 5 seconds
+        // starts a repair of 5 seconds; meanwhile, the character must be in the middle above the building
         brokenShop.cityBuildingStatus = BuildingStatus.BUILDING;
         brokenShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
         StepWorld(60);
-        var giver = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
-        Assert.True(giver.centerNotification!.hasEntered);
-        Assert.False(giver.sideNotification!.hasEntered);
+        var missionCharacter = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
+        Assert.True(missionCharacter.centerNotification!.hasEntered);
+        Assert.False(missionCharacter.sideNotification!.hasEntered);
 
+        // after the repair, the character must be at the side
         StepWorld(6 * 60);
-        Assert.False(giver.centerNotification.hasEntered);
-        Assert.True(giver.sideNotification.hasEntered);
+        Assert.False(missionCharacter.centerNotification.hasEntered);
+        Assert.True(missionCharacter.sideNotification.hasEntered);
     }
 
     [Fact]
@@ -172,6 +177,7 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Building_shows_the_notification_panel_registered_for_its_type()
     {
+        // registers a panel for pawnshops that always has a notification
         World.Assets.RegisterTemplate("PawnshopNormalBuildingView", static parent =>
         {
             var panel = new SceneObject("panel", parent, rect: true);
@@ -182,6 +188,8 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
         StepWorld(30);
         Send(new TriggerChangePage(CityPages.Main));
+
+        // only the pawnshop must show a notification, and not the laundry
         Assert.Equal([true, false], City.BuildingsView.Select(static view => view.uIBuildingView!.hasNotification));
         var sign = City.BuildingsView[0].uIBuildingView!;
         Assert.True(sign.CheckHasActiveNotificationType(CityNotificationType.NORMAL));
@@ -219,6 +227,8 @@ public sealed class CityViewsTests : CitySceneTest
     {
         new BuildingActivityRulesFeature().AddTo(World);
         prepare();
+
+        // the activity must not depend on the building's level
         LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3),
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
@@ -237,6 +247,7 @@ public sealed class CityViewsTests : CitySceneTest
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         LoadCity();
         var monument = Assert.Single(City.StatueBuildingsView);
+        // two icons and the value
         const string ValueText = "<size=+1><sprite=5></size><sprite=6> 47,600";
 
         // a tap just after the value has appeared is ignored, so the value disappears by itself
@@ -257,7 +268,7 @@ public sealed class CityViewsTests : CitySceneTest
             Send(new TriggerVisitBuilding(monument));
             StepWorld(stepsBeforeTap);
             Assert.Contains(ValueText, ShownTexts);
-            Send(new Vantor.Events.Input.OnTap(false, default));
+            Send(new Vantor.Events.Input.OnTap(isPointerOverUIObject: false, touchData: default));
             StepWorld(30);
         }
     }
@@ -285,9 +296,11 @@ public sealed class CityViewsTests : CitySceneTest
                 continue;
 
             Assert.InRange(sign.Position.X, halfWidthInPixels - 0.1f, screenWidth - halfWidthInPixels + 0.1f);
-            hasBeenMovedAside |= Math.Abs(FloatingSignCanvas.GetScreenPosition(place, 0).X - sign.Position.X) > 1;
+            var placeOnScreen = FloatingSignCanvas.GetScreenPosition(place, 0);
+            hasBeenMovedAside |= Math.Abs(placeOnScreen.X - sign.Position.X) > 1;
         }
 
+        // near the edges, the sign can't be exactly above its place
         Assert.True(hasBeenMovedAside);
     }
 
@@ -300,10 +313,14 @@ public sealed class CityViewsTests : CitySceneTest
         archivedHouse.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
         Player.playerCity.archivedBuildingsData.Add(archivedHouse);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+
+        // shows the preview of the house on a free lot
         City.SetSelectedLot(City.GetLotView("2_lot")!);
         var preview = BuildingView.Build<BuildingView>(new SceneObject("preview"));
         preview.CreatePreviewBuilding(callbackEndLoadModel: null, buildingConfigId: "", playerBuildingId: "kept");
         StepWorld(60);
+
+        // the income must not be announced before the house is placed
         Assert.True(preview.CanCollect());
         Assert.False(preview.uIBuildingView!.hasNotification);
         Assert.DoesNotContain(preview, City.BuildingsView);
@@ -312,17 +329,20 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Visited_city_shows_only_upgrade_countdowns_on_its_buildings()
     {
+        // shows the city as that of another player
         Player.otherCity = Player.playerCity;
         Player.cityVisit.isVisiting = true;
-        var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
-        var earning = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot");
-        rising.endDateTime = new DateTime(2030, 5, 1, 12, 30, 0, DateTimeKind.Utc);
-        earning.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
-        LoadCity(rising, earning, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"),
+
+        // it has a pawnshop with an upgrade, a house with income to collect, and buildings in other states
+        var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        var houseWithIncome = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot");
+        upgradedShop.endDateTime = new DateTime(2030, 5, 1, 12, 30, 0, DateTimeKind.Utc);
+        houseWithIncome.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
+        LoadCity(upgradedShop, houseWithIncome, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"),
             CreateBuilding("college_path", BuildingStatus.BUILDING, "4_lot"),
             CreateBuilding("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
         StepWorld(30);
-        Assert.True(earning.CanCollect());
+        Assert.True(houseWithIncome.CanCollect());
 
         // only the remaining 30 minutes of the upgrade must be shown
         Assert.StartsWith("29m", Assert.Single(ShownTexts));

@@ -42,6 +42,8 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
         var button = message.Object.AddCostButton("");
         button.FillCheckCostButton(static () => Assert.Fail("the player can't pay"), "", Currencies.CreateCost(CurrencyType.SOCIAL_COIN, 100));
         RunSeconds(1);
+
+        // a click must show a message with the missing amount
         button.buttonUI.button.Click();
         Assert.True(message.transition.hasEntered);
         Assert.Contains("100", message.text.Content.ToString());

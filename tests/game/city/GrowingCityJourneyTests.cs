@@ -28,6 +28,8 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         });
         const int InitialCoins = 20_000, HousePrice = 200, MinorLevelPrice = 40, SecondLevelPrice = 400;
         var wallet = Player.playerWallet;
+
+        // builds the house, and opens the page about its construction
         BuildOnLot(CottageId, LotId);
         Assert.Equal(InitialCoins - HousePrice, wallet.Coins);
         Tap(House);
@@ -67,10 +69,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(view.majorUpgradeView.hurryUpBt);
         RunUntil(() => view.majorUpgradeView.readyBtTransition.hasEntered);
         Assert.True(wallet.Gems < previousGems);
+
+        // lets the house earn some rent before the upgrade is completed
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunSeconds(1);
 
-        // remembers the uncollected rent, which the upgrade must pay out
+        // completes the upgrade, which must also pay out this rent
         var rent = HouseRecord.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
         Assert.True(rent > 0);
         previousCoins = wallet.Coins;
@@ -89,13 +93,17 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // lets the next rent become due while the popup asks for a confirmation
         Clock.Advance(TimeSpan.FromMinutes(11));
         RunSeconds(1);
+
+        // notes at each change of the player's data whether the house is still in the city
         var isHouseCounted = true;
         EventManager.Instance.AddListener<OnPlayerDataChanged>(_ =>
             isHouseCounted = Player.playerCity.buildingsData.Exists(static building => building.buildingType == BuildingType.RENT_HOUSE));
+
+        // confirms the popup
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityIdle && House is null);
 
-        // the game must have removed the house before the event that updates the numbers on its buttons
+        // the house must have been gone at the last change, because this event updates the numbers on the game's buttons
         Assert.False(isHouseCounted);
 
         // places the house on another lot; it must keep its level
@@ -119,6 +127,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // the button must be hidden, because there is no more income to collect
         Assert.False(incomes.normalButton.Object.IsActiveInHierarchy);
         GoBackToCity();
+
         // the house earns 57 coins every 10 minutes
         Assert.Equal(previousCoins + 57, wallet.Coins);
         AssertSameCurrenciesOnServer();

@@ -14,6 +14,8 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     public void Tap_stops_the_camera_from_following_the_haul_truck()
     {
         StartInCity();
+
+        // waits until the camera follows the truck
         StartTruckDrive();
         RunUntil(() => FollowingCamera == Truck.virtualCamera);
         RunSeconds(1);
@@ -51,6 +53,8 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         // moves the view before the camera begins to follow the truck
         RunSteps(20);
         Drag(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), new(60, 0));
+
+        // until the truck has arrived, the camera must not follow it
         RunUntil(() =>
         {
             Assert.Null(FollowingCamera);
@@ -111,6 +115,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         RunSeconds(4);
         VisitPawnshop(steps: 300);
 
+        // starts the next drive, which must reach the storage
         var hasArrived = false;
         Truck.OnDoGoToStorageCompleteEvent = () => hasArrived = true;
         StartTruckDrive();
@@ -122,10 +127,13 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     {
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
+
+        // lets the mail van drive through the city
         Send(new TriggerLoadObjCity(CityPropBuilder.MailVanObjectId));
         RunUntil(static () => World.Current.Scenes.FindObject(CityPropBuilder.MailVanObjectId) is not null);
         RunSeconds(2);
 
+        // after a visit to the pawnshop, the van must be gone
         VisitPawnshop(steps: 600);
         RunSeconds(10);
         Assert.Null(World.Scenes.FindObject(CityPropBuilder.MailVanObjectId));
@@ -143,6 +151,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         Tap(shop);
         Assert.True(shop.doingPreCollect);
 
+        // enters the pawnshop before the response arrives
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(() => Pages.currentPage == shop.GetBuildingPage());
         RunSeconds(5);

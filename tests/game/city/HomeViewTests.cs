@@ -10,6 +10,8 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
     {
         StartInCity();
         RunSeconds(5);
+
+        // looks for the buildings that the player can enter and sees now
         var buttonAreas = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var visibleCount = 0;
@@ -31,6 +33,8 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         }
 
         Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
+
+        // only a few buttons may have a large badge
         Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
     }
 
@@ -45,11 +49,14 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         store.Object.SetActive(false);
         store.Object.SetActive(true);
         RunSteps(2);
+
+        // there are free products, but the badge must say "New" instead of their number
         Assert.True(store.freeProductsBadge.isActive);
         Assert.True(store.newBadge.notificationPin.IsActiveSelf);
         var numberBadge = ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
         Assert.False(numberBadge.IsActiveSelf);
 
+        // marks the store as visited, after which the badge must show the number
         store.newBadge.TriggerOpenNotification();
         Assert.False(store.newBadge.notificationPin.IsActiveSelf);
         Assert.True(numberBadge.IsActiveSelf);

@@ -60,9 +60,12 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         StartInCity();
         SpendTimeInBackground(TimeSpan.FromHours(8));
         RunSeconds(2);
+
+        // after eight hours, there are signs with coins above some buildings
         var coinSigns = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.CanBeTapped);
         Assert.NotEmpty(coinSigns);
 
+        // a tap on a sign must collect one income
         var initialIncomeCount = CountCollectableIncomes();
         HoldButton(coinSigns[0], steps: 3);
         RunUntil(() => CountCollectableIncomes() == initialIncomeCount - 1);

@@ -33,6 +33,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 
         RunUntil(static () => IsCityIdle);
         AssertSameCurrenciesOnServer();
+
+        // the player must have paid for one repair and for both pieces of trash
         const int InitialCoins = 20_000, HouseRepairPrice = 120, CleaningPrice = 40;
         Assert.Equal(InitialCoins - HouseRepairPrice - 2 * CleaningPrice, Player.playerWallet.Coins);
     }
@@ -57,10 +59,11 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         {
             rentHouse = new() { nextOccurrence = later, activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }] },
             statueSquare = new() { nextOccurrence = later },
-            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateBoat("3"), CreateBoat("7")] },
+            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateTrash("3"), CreateTrash("7")] },
         };
 
-        static ActiveRoadMaintenance CreateBoat(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+        // each piece of trash is an old boat, which lies on the road
+        static ActiveRoadMaintenance CreateTrash(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
     }
 
     [Fact]
@@ -98,6 +101,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             RunSeconds(2);
             Assert.NotSame(ownCity, Player.currentCity);
             Assert.Equal(3 - visits, Player.playerWallet.busTicket);
+
+            // goes on from the first city directly to the second one
             if (visits == 1)
                 World.Scenes.Find<VisitingCityView>()!.VisitAnotherCity();
         }
@@ -112,7 +117,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(() => system.currentRoadMaintenances.Count == initialTrashCount - 1);
         Assert.True(Player.playerWallet.socialCoin > initialSocialCoins);
 
-        // returns home
+        // closes the page about the trash, and then returns home
         RunSeconds(3.5f);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.VisitedCity);
@@ -140,7 +145,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunSeconds(1);
         var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
 
-        // two quick taps on an arrow lead on by two parking spots
+        // two quick taps on an arrow must lead on by two parking spots, and two taps on the other arrow back again
         var spots = City.ParkingSpotView;
         var firstIndex = spots.IndexOf(City.SelectedParkingSpot!);
         TapTwice(view.lockedArrows.Find("right")!.Rect!.WorldBounds.Centre);
@@ -157,17 +162,21 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         WaitForPage(CityPages.ParkingSpot);
         RunSeconds(1.5f);
 
-        // two quick taps on an arrow go on by two spots, although the first one closes the inventory
+        // two quick taps on the left arrow must lead back by two spots, although the first one closes the inventory
         var ownSpot = City.SelectedParkingSpot;
         TapTwice(view.unlockedArrows.GetInBranch<Button>()!.Rect.WorldBounds.Centre);
+
+        // so the player must reach the own spot again after two steps forward, and not after one
         view.OnClickArrow(getBefore: false);
         Assert.NotEqual(ownSpot, City.SelectedParkingSpot);
         view.OnClickArrow(getBefore: false);
         Assert.Equal(ownSpot, City.SelectedParkingSpot);
         RunSeconds(1.5f);
 
-        // parks the vehicle while the server refuses it; it must be back in the inventory, so that it can be parked again
+        // parks the vehicle while the server refuses it; the vehicle must then be back in the inventory
         RunWithRefusal("city-building/add-to-parking", Park);
+
+        // parks it again, which must succeed
         Park();
         RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.DoesNotContain(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
@@ -195,17 +204,22 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void Repeated_city_visits_leak_no_components_listeners_or_memory()
     {
-        var isLong = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
+        var isLongCheck = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
+        var visitCount = isLongCheck ? 20 : 4;
         StartInCityWith(static state => state.playerWallet.busTicket = 50);
+
+        // counts components, listeners and used memory in the player's own city after each visit
         var measurements = new List<(int Components, int Listeners, long Bytes)>();
-        for (var visit = 0; visit < (isLong ? 20 : 4); visit++)
+        for (var visit = 0; visit < visitCount; visit++)
         {
             VisitOtherCity();
             GoBack();
             RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
             RunSeconds(4);
-            measurements.Add((World.Scenes.FindAll<Component>(withInactive: true).Count,
-                EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
+            var componentCount = World.Scenes.FindAll<Component>(withInactive: true).Count;
+            var listenerCount = EventManager.Instance.ListenerCount;
+            var usedBytes = GC.GetTotalMemory(forceFullCollection: true);
+            measurements.Add((componentCount, listenerCount, usedBytes));
         }
 
         // after the last visit, there must be as many components and listeners as after the second one
@@ -215,7 +229,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.Equal(early.Listeners, last.Listeners);
 
         // memory may grow a little, because the models of one city take up to 15 MB more than those of another
-        Assert.True(last.Bytes - early.Bytes < 30_000_000, string.Join(", ", measurements.Select(static visit => $"{visit.Bytes / 1e6:0} MB")));
+        var memoryAfterEachVisit = string.Join(", ", measurements.Select(static visit => $"{visit.Bytes / 1e6:0} MB"));
+        Assert.True(last.Bytes - early.Bytes < 30_000_000, memoryAfterEachVisit);
     }
 
     [Fact]
@@ -259,7 +274,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(() => loading.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
         RunSeconds(1);
-        foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
+        var emptyLots = World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3);
+        foreach (var lot in emptyLots)
         {
             HelperCore.GoToTarget(lot.Object);
             RunSeconds(2);
@@ -285,7 +301,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 
         // moves the camera, after which the sign above a house must still name the owner of the visited city
         Drag(World.Ui.ScreenSizeInPixels / 2, new(150, 0));
-        string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
+        var nameSigns = World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name");
+        var names = nameSigns.ConvertAll(static text => text.Content);
         Assert.Contains(Player.cityVisit.username, names);
         Assert.DoesNotContain(names, static name => name.StartsWith("Your", StringComparison.Ordinal));
         RunSeconds(1);
@@ -318,6 +335,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
         RunSeconds(4);
+
+        // the visit must go on, and the game must have set its clock right
         Assert.True(Player.isVisitingCity);
         Assert.Equal(CityPages.VisitedCity, Pages.currentPage);
         var clockDifference = Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime();
@@ -331,6 +350,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Press(view.costButton);
         RunUntil(() => Player.cityVisit.maintenancePoints.Length == initialTrashCount - 1 && view.costTransition.hasEntered);
         RunSteps(70);
+
+        // closes the page about the trash, and then returns home
         GoBack();
         WaitForPage(CityPages.VisitedCity);
         GoBackToCity();
@@ -347,7 +368,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.False(Player.isVisitingCity);
         GoBackToCity();
 
-        // tries it again from another player's city, for which one ticket was paid
+        // tries it again from another player's city; only the visit to that city may cost one of the two tickets
         VisitOtherCity();
         Visit("nobody");
         RunSeconds(1);
@@ -377,6 +398,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING));
             Send(new TriggerOpenPopup(CityPages.VisitPopup));
             RunSeconds(1);
+
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_POPUP_TURNED_AROUND");
             RunSeconds(1);

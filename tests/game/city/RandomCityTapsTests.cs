@@ -19,9 +19,11 @@ public sealed class RandomCityTapsTests : CityGameTest
         expectsErrors = true;
         random = new Random(seed);
 
-        // lets the server respond quickly or slowly, depending on the seed
+        // the server responds after 1, 21 or 41 steps, depending on the seed
         Proxy.DelaySteps = 1 + seed % 3 * 20;
         StartInCity();
+
+        // changes the player on the server, and restarts the game, which then loads the changes
         var player = ServerPlayer;
         PreparePlayer(player);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(player)));
@@ -35,8 +37,10 @@ public sealed class RandomCityTapsTests : CityGameTest
             RunSteps(PickRandom([1, 10, 30, 120]));
         }
 
+        // the network faults must not have disconnected the player
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
+        // the game must have the same data as the server
         ReturnToCity();
         var serverPlayer = ServerPlayer;
         // this field isn't up to date on the client
@@ -165,7 +169,7 @@ public sealed class RandomCityTapsTests : CityGameTest
                 break;
             // takes a break only while no income is being collected, because the server would refuse to pay that income after the break
             case 3 when random.Next(3) == 0 && City.BuildingsView.TrueForAll(static view => !view.doingPreCollect):
-                TakeBreak(PickRandom([1, 6, 14, 14, 600]));
+                TakeBreak(minutes: PickRandom([1, 6, 14, 14, 600]));
                 break;
             case 4 when Proxy.ReceivedRequests.Count >= nextFaultRequest:
                 nextFaultRequest = Proxy.ReceivedRequests.Count + 4;

@@ -21,6 +21,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         random = new Random(seed);
         StartGame();
         WaitForCityAndClosePopups();
+
+        // changes the player on the server, and restarts the game, which then loads the changes
         ChangePlayer(PreparePlayer, alsoInGame: false);
         ReopenGame();
         WaitForCityAndClosePopups();
@@ -97,6 +99,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
         var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && screen.Contains(button.Rect.WorldBounds.Centre));
+
+        // on another page, presses one of its buttons, or the button or key that leads on
         if (!HelperCity.IsOnCityBuilding())
         {
             if (random.Next(3) == 0 && buttons.Count > 0)
@@ -133,8 +137,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);
                 Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));
                 break;
-            case 7 or 8 when IsCityIdle && !Player.isVisitingCity && Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse()) is { Length: > 0 } free:
-                DragCardToLot(PickRandom(free));
+            case 7 or 8 when IsCityIdle && !Player.isVisitingCity && FindFreeLots() is { Length: > 0 } freeLots:
+                DragCardToLot(PickRandom(freeLots));
                 break;
             case 9 when IsCityIdle:
                 World.Scenes.Find<BusCityObjectView>()?.OnTapInteractableObj();
@@ -142,16 +146,20 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             case 10 or 11 when IsCityIdle && !Player.isVisitingCity:
                 FillMonument();
                 break;
-            // presses a button of the top bar, or a "go" button that leads to a goal
-            case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go"
-                || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSizeInPixels.Y * 0.88f) is { Count: > 0 } wayButtons:
-                Press(PickRandom(wayButtons));
+            case 12 or 13 when FindNavigationButtons(buttons) is { Count: > 0 } navigationButtons:
+                Press(PickRandom(navigationButtons));
                 break;
             default:
                 PressButtonOfRandomPage(buttons);
                 break;
         }
     }
+
+    static LotView[] FindFreeLots() => Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse());
+
+    /// <summary>Returns the buttons of the top bar, and the "go" buttons that lead to a goal.</summary>
+    List<Button> FindNavigationButtons(List<Button> buttons) => buttons.FindAll(button =>
+        button.Object.Name == "go" || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSizeInPixels.Y * 0.88f);
 
     /// <summary>First chooses a page at random, because the city has far more buttons than a page above it.</summary>
     void PressButtonOfRandomPage(List<Button> buttons)

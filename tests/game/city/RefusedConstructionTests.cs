@@ -10,7 +10,7 @@ public sealed class RefusedConstructionTests : CityGameTest
     {
         StartInCityWith(AddTrash);
 
-        // building a house is refused twice
+        // the server refuses twice to build a house
         for (var times = 0; times < 2; times++)
         {
             RunUntil(static () => IsCityIdle);
@@ -18,10 +18,11 @@ public sealed class RefusedConstructionTests : CityGameTest
             RunWithRefusal("city-building/purchase", () => DragBuildingToLot(CottageId, LotId));
         }
 
+        // the third attempt must succeed
         RunUntil(static () => IsCityIdle);
         BuildOnLot(CottageId, LotId);
 
-        // buying minor levels is refused twice
+        // the server refuses twice to sell minor levels of the storage
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         var minorView = World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView;
         for (var times = 0; times < 2; times++)
@@ -30,6 +31,7 @@ public sealed class RefusedConstructionTests : CityGameTest
             AssertDataMatchesServer();
         }
 
+        // the third attempt must succeed, and cost coins
         var previousCoins = Player.playerWallet.Coins;
         HoldButton(minorView.upgradeBt, 30);
         RunUntil(() => !minorView.minorUpgradesPending);
@@ -37,13 +39,14 @@ public sealed class RefusedConstructionTests : CityGameTest
         RunSeconds(1);
         GoBackToCity();
 
-        // cleaning up trash is refused once
+        // the server refuses once to clean up a piece of trash, so the second attempt must succeed
         var system = World.Scenes.Find<CityMaintenanceSystem>()!;
         system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
         WaitForPage(CityPages.RoadTrash);
         var road = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
         RunWithRefusal("repair-maintenance", Clean);
         Clean();
+        // one of the two pieces is left
         RunUntil(() => system.currentRoadMaintenances.Count == 1);
 
         void Clean()
@@ -62,10 +65,11 @@ public sealed class RefusedConstructionTests : CityGameTest
         {
             rentHouse = new() { nextOccurrence = later },
             statueSquare = new() { nextOccurrence = later },
-            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateBoat("3"), CreateBoat("5")] },
+            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateTrash("3"), CreateTrash("5")] },
         };
 
-        static ActiveRoadMaintenance CreateBoat(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+        // each piece of trash is an old boat, which lies on the road
+        static ActiveRoadMaintenance CreateTrash(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
     }
 
     [Fact]

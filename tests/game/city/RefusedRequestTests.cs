@@ -23,10 +23,13 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
         DisableNetworthPopups();
         // no page may open by itself meanwhile
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
+
         foreach (var (page, name, path) in refusedActions)
         {
             WaitForTask(PageRoute.OpenPageAndWaitUntilLoaded(page));
             RunSeconds(2.5f);
+
+            // the server refuses the first two attempts
             var button = FindUsableButton(name);
             RunWithRefusal(path, () => Press(button));
             RunWithRefusal(path, () => Press(button));

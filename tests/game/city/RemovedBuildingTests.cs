@@ -6,6 +6,8 @@ public sealed class RemovedBuildingTests : CityGameTest
     public void City_loads_when_a_saved_building_was_removed_from_the_game()
     {
         expectsErrors = true;
+
+        // starts with a building whose kind isn't in the settings
         StartInCityWith(static state => state.playerCity.buildingsData.Add(new()
         {
             playerBuildingId = "gone", buildingConfigId = "gone_path", level = 2, cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = "28_lot",

@@ -33,6 +33,8 @@ public sealed class StoppedServerTests : CityGameTest
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
         StopServerAfter(() => HoldButton(view.minorUpgradeView.upgradeBt, 30));
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
+
+        // each minor level must have been paid for once
         var coinsAfterUpgrade = InitialCoins - HousePrice - MinorLevelPrice * storage.buildingSaveData!.minorLevel;
         Assert.Equal(0, wallet.tempSC);
         Assert.Equal(coinsAfterUpgrade, wallet.Coins);
@@ -56,11 +58,14 @@ public sealed class StoppedServerTests : CityGameTest
         RunSeconds(1);
         StopServerAfter(() => Press(World.Scenes.Find<PopupVisitCity>()!.costButton));
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
+
+        // one of the three tickets must have been used
         Assert.Equal(2, wallet.busTicket);
         RunSeconds(2);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
 
+        // the game must have the same data as the server, and no question about the connection may have appeared
         AssertSameCurrenciesOnServer();
         Assert.Equal(GameJson.Serialize(ServerPlayer.playerCity), GameJson.Serialize(Player.playerCity));
         Assert.Empty(askedQuestions);

@@ -48,6 +48,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         CityPages.OpenPage(CityPages.CityUpgrades);
         WaitForPage(CityPages.CityUpgrades);
         RunSeconds(0.5f);
+
+        // the storage's row must show the price of its next minor level, and the benefit "+2"
         var storageName = Storage.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName();
         var row = World.Scenes.FindAll<CityUpgradesCell>().Find(row => row.buildingName.Content == storageName)!;
         Assert.EndsWith($" {MinorLevelPrice}", row.priceText.Content);
@@ -68,12 +70,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
             var shop = PrepareBuilding(state, "pawnshop_path", level: 5, minorLevel: 0);
             shop.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(5);
         });
+
+        // the bar must be full while the upgrade is running
         CityPages.OpenPage(CityPages.CityUpgrades);
         WaitForPage(CityPages.CityUpgrades);
         var runningUpgrade = World.Scenes.FindAll<CityUpgradesCell>().Find(static row => row.upgradingGroup.IsActiveInHierarchy)!;
         Assert.Equal("100%", runningUpgrade.minorBar.percentageText.Content);
 
-        // lets the upgrade end
+        // when the upgrade has ended, its row must show that it can be completed
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSeconds(0.5f);
         Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static row => row.completeButton.IsActiveInHierarchy);
@@ -84,13 +88,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state => state.playerWallet.Coins = 100);
         OpenUpgradePopup(Storage);
-        HoldButton(MinorView.upgradeBt, 60);
+
+        // 100 coins are enough for two levels, after which the popup must stay open, without the store above it
+        HoldButton(MinorView.upgradeBt, steps: 60);
         RunSeconds(1);
-        // 100 coins are enough for two levels
         Assert.Equal(100 - 2 * MinorLevelPrice, Player.playerWallet.Coins);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
 
-        // tries to buy another small upgrade within the current level, which costs more than the player has left
+        // a separate tap must open the store, because another level costs more than the player has left
         Press(MinorView.upgradeBt);
         RunUntilPopupOpens(StorePageNames.BuyMore);
     }
@@ -100,8 +105,11 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
+            // the player can pay for the major upgrade
             state.playerStatus.level = 50;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 300);
+
+            // only two minor levels are left before the major upgrade
             var storage = FindSavedBuilding(state, "deposit_path");
             storage.minorLevel = Storage.buildingSaveData!.GetBuildingData()!.GetLastMinorLevel() - 2;
             storage.endDateTime = null;
@@ -109,7 +117,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var storage = Storage;
         OpenUpgradePopup(storage);
 
-        // taps four times, although only two minor levels are left; the button of the major upgrade then appears at the same place
+        // taps four times; after the second tap, the button of the major upgrade appears at the same place, and must ignore the other taps
         var buttonPosition = MinorView.upgradeBt.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 4; taps++)
         {
@@ -135,12 +143,15 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var menu = World.Scenes.Find<StorageBuildingMenu>()!;
         var materialLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
 
+        // buys one minor level, which adds 2 to the limit
         menu.OpenUpgradeView();
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1);
         Press(MinorView.upgradeBt);
         RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > materialLimit);
         RunSteps(5);
+
+        // the second tab of the storage shows the materials
         var materialsTabText = menu.txtTabCapacities[1].Content;
         Assert.EndsWith($"/{materialLimit + 2}", materialsTabText);
     }
@@ -174,6 +185,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         else
             OpenUpgradePopup(repairShop);
 
+        // presses the "go" button beside the requirement for the laundry
         var requirement = World.Scenes.FindAll<RequirementBuildingView>().Find(static row => row.requirementTypeString == "cleaning_path")!;
         Press(requirement.goButton!);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingRadialMenu);
@@ -183,9 +195,11 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Fully_upgraded_building_still_shows_its_benefits()
     {
+        // at this level, nothing can be upgraded any more
         StartInCityWith(static state => PrepareBuilding(state, "gallery_path", level: 6, minorLevel: 10));
         DisableNetworthPopups();
 
+        // opens the page about the gallery, and from there the popup with its benefits
         Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
         WaitForPage(CityPages.BuildingRadialMenu);
         Press("about");
@@ -253,7 +267,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var initialCoins = wallet.Coins;
         var initialStorageLimit = Player.playerInventory.itemsLimitCount;
 
-        // buys the two levels up to the next storage slot; the second tap of a double tap must buy nothing
+        // buys the two levels up to the next storage slot with a double tap, whose second tap must buy nothing
         OpenUpgradePopup(storage);
         TapTwice(MinorView.upgradeUntilSlotBt.Rect.WorldBounds.Centre);
         RunUntil(() => !MinorView.minorUpgradesPending);
@@ -268,11 +282,12 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StepWorld(12);
         Assert.Equal(-MinorLevelPrice, wallet.tempSC);
 
-        // then more levels must follow, which the game subtracts from the coins before the server confirms them
+        // then more levels must follow; the game subtracts their price from the coins before the server confirms them
         StepWorld(18);
         Assert.NotEqual(0, wallet.tempSC);
         Assert.Equal(initialCoins - 2 * MinorLevelPrice + wallet.tempSC, wallet.Coins);
 
+        // lifts the finger; besides the first two levels, the player must have bought 3 to 6 more
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, buttonPosition));
         StepWorld(2);
         RunUntil(() => !MinorView.minorUpgradesPending);
@@ -287,7 +302,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunUntil(() => !MinorView.minorUpgradesPending && IsCityIdle);
         AssertMinorLevelsArePaid(initialCoins);
 
-        // buys the rest; the page must then show what the next major level requires
+        // buys the rest of the ten minor levels; the page must then show what the next major level requires
         OpenUpgradePopup(storage);
         BuyMinorLevels(holdSteps: 90);
         RunSeconds(1);
@@ -311,18 +326,23 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var storage = Storage;
         for (var level = 2; level <= 3; level++)
         {
+            // remembers the total price of the upgrade, and buys all minor levels
             OpenUpgradePopup(storage);
             var previousCoins = Player.playerWallet.Coins;
             var shownPrice = MinorView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content;
             BuyAllMinorLevels(storage);
 
-            // starts the major upgrade; the total price that was shown at the beginning must be correct
+            // starts the major upgrade, with the normal button or with the one that sells missing coins and materials for gems
             var major = MajorView;
-            Press(major.completeBtTransition.hasEntered ? major.completeBtTransition : major.costBtTransition);
+            var startButton = major.completeBtTransition.hasEntered ? major.completeBtTransition : major.costBtTransition;
+            Press(startButton);
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
             RunSeconds(1);
-            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(previousCoins - Player.playerWallet.Coins));
+
+            // the player must have paid the total price that was shown at the beginning
+            var paidCoins = previousCoins - Player.playerWallet.Coins;
+            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(paidCoins));
 
             // pays gems to skip the waiting time
             Press(major.hurryUpBt);
@@ -331,6 +351,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
 
             // the button must only say "fine", because this upgrade doesn't change the look of the building
             Assert.Equal(StringTables.Get(TextTables.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
+
+            // completes the upgrade
             Press(major.readyBtTransition);
             RunUntilPopupOpens(CityPages.UpgradeCompleted);
             Assert.Equal(level, storage.GetBuildingLevel());
@@ -344,8 +366,11 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
+            // an upgrade of the laundry ends in five minutes
             var laundry = PrepareBuilding(state, "cleaning_path", level: 2, minorLevel: 4);
             laundry.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(5);
+
+            // the player can enter the building with the collections
             state.playerCity.GetBuildingSaveData(BuildingType.COLLECTION)!.cityBuildingStatus = BuildingStatus.NORMAL;
         });
         DisableNetworthPopups();
@@ -381,6 +406,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Press(MajorView.completeBtTransition);
         RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
         RunUntil(() => MajorView.hurryUpBtTransition.hasEntered);
+
+        // taps there again at once, which must do nothing
         var gems = Player.playerWallet.Gems;
         for (var taps = 0; taps < 5; taps++)
         {

@@ -21,6 +21,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
     /// <summary>The highest number of items that a storage unit can contain.</summary>
     const int MaxUnitItems = 10;
 
+    /// <summary>Number of times that the player has played so far, including the current one.</summary>
     int visitCount;
 
     [Theory]
@@ -32,14 +33,15 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
         StartInCity();
         for (var day = 1; day <= days; day++)
         {
-            // the morning
+            // plays in the morning, and comes back in the evening
             PlayVisit();
             SpendTimeInBackground(TimeSpan.FromHours(10));
 
-            // the evening
+            // plays in the evening, and comes back on the next morning
             PlayVisit();
             SpendTimeInBackground(TimeSpan.FromHours(14));
 
+            // all buildings must still open, and the game's data must be the same as the server's
             LookIntoAllBuildings();
             AssertDataMatchesServer();
         }
@@ -76,15 +78,22 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
 
         CollectIncome();
         foreach (var type in workshops)
-            if (City.GetBuildingViewByType(type) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
-                WorkInBuilding(view);
+        {
+            var workshop = City.GetBuildingViewByType(type);
+            if (workshop is not null && workshop.GetBuildingStatus() == BuildingStatus.NORMAL)
+                WorkInBuilding(workshop);
+        }
+
         UpgradeBuilding();
         ShowInLeague();
 
-        // plays an auction only if the storage has room for all items of a unit
-        if (StoredItemCount + MaxUnitItems <= Player.playerInventory.itemsLimitCount)
+        // plays an auction and wins its first unit, but only if the storage has room for all items of a unit
+        var hasRoomForUnit = StoredItemCount + MaxUnitItems <= Player.playerInventory.itemsLimitCount;
+        if (hasRoomForUnit)
             PlayAuction(auctionIds[visitCount % auctionIds.Length], wantsUnit: static unit => unit == 0);
         CloseAutomaticPopups();
+
+        // collects the rewards of all completed tasks
         foreach (var tab in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
             CollectTaskRewards(tab);
     }
@@ -92,7 +101,9 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
     /// <summary>Joins the league and shows the best items, as far as the buttons for this are available.</summary>
     void ShowInLeague()
     {
-        foreach (var name in (string[])["league plate", "register", "edit_finds", "choose_best", "show_finds"])
+        // presses the buttons that lead through the league, in this order
+        string[] buttonNames = ["league plate", "register", "edit_finds", "choose_best", "show_finds"];
+        foreach (var name in buttonNames)
         {
             var button = FindUsableButton(name);
             if (button is null)
@@ -102,6 +113,7 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             RunSeconds(2.5f);
         }
 
+        // returns to the city
         LeagueMenuController.CurrentPage?.CloseLeague();
         RunUntil(static () => IsCityIdle || Pages.HasPopupOpen);
         CloseAutomaticPopups();
@@ -140,7 +152,11 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
     bool TryAddItem(int attempt)
     {
         var menu = World.Scenes.Find<ItemSlotsMenu>();
-        if (menu?.GetEmptySlot() is null || menu.inventory.uiItemList.optionalItemScrollView.myItems is not { Count: > 0 } items)
+        if (menu?.GetEmptySlot() is null)
+            return false;
+
+        var items = menu.inventory.uiItemList.optionalItemScrollView.myItems;
+        if (items is not { Count: > 0 })
             return false;
 
         // tries another item each time, because the workshop may refuse one
@@ -192,12 +208,15 @@ public sealed class FortnightTests() : AuctionGameTest(SamplePlayerProgress.Midd
             return;
 
         OpenUpgradePopup(building);
+
+        // holds the button for small upgrades, or starts the major upgrade with the Enter key if there is no such button
         var minorUpgradeButton = World.Scenes.FindAll<Button>()
             .Find(static button => button is { Object.Name: "hold to upgrade", IsInteractable: true, CanBeTapped: true });
         if (minorUpgradeButton is not null)
-            HoldButton(minorUpgradeButton, 300);
+            HoldButton(minorUpgradeButton, steps: 300);
         else
             Press(Key.Enter);
+
         RunSeconds(2);
         CloseAutomaticPopups();
     }

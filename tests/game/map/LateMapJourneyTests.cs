@@ -29,6 +29,8 @@ public sealed class LateMapJourneyTests : MapGameTest
     {
         StartInCityWith(PreparePlayer);
         DisableNetworthPopups();
+
+        // upgrades the pawnshop to level 6, and uses the slot that this level unlocks
         UpgradePawnshop();
         SellInSeventhSlot();
         AssertSameCurrenciesOnServer();
@@ -47,10 +49,14 @@ public sealed class LateMapJourneyTests : MapGameTest
     {
         const int suggestedCoins = 27_500;
         OpenMap();
-        var pin = Map.GetPinOnMap(DetroitPinId)!;
-        Assert.Equal(2, pin.gameplayPinData.auctionsData[0].auction!.GetActivePoolLevel(Player.playerStatus.level).Level);
-        OpenPanel(pin);
 
+        // at this player level, the auction must have its second selection of items
+        var pin = Map.GetPinOnMap(DetroitPinId)!;
+        var auction = pin.gameplayPinData.auctionsData[0].auction!;
+        Assert.Equal(2, auction.GetActivePoolLevel(Player.playerStatus.level).Level);
+
+        // enters the auction through its panel, which suggests how much money to bring
+        OpenPanel(pin);
         var panel = World.Scenes.Find<StoragePreAuctionView>()!;
         Assert.Contains("27,500", panel.investmentValue.Content);
         Press(panel.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
@@ -71,11 +77,14 @@ public sealed class LateMapJourneyTests : MapGameTest
         RunUntilPopupOpens(CityPages.UpgradePopup);
         StepWorld(60);
 
+        // starts the upgrade
         var view = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         Press(view.completeBtTransition);
         RunUntil(() => view.hurryUpBtTransition.hasEntered);
         Assert.Equal(StartingCoins - PawnshopUpgradeCost, Player.playerWallet.Coins);
         StepWorld(60);
+
+        // pays gems to skip the waiting time, and completes the upgrade
         Press(view.hurryUpBt);
         RunUntil(() => view.readyBtTransition.hasEntered);
         StepWorld(60);
@@ -94,6 +103,8 @@ public sealed class LateMapJourneyTests : MapGameTest
         EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         var menu = World.Scenes.Find<PawnshopBuildingMenu>()!;
+
+        // buys one slot after the other, until there are seven
         for (var slotCount = PawnshopSlots.Length; slotCount < 7; slotCount++)
         {
             RunSeconds(1.5f);
@@ -104,6 +115,8 @@ public sealed class LateMapJourneyTests : MapGameTest
         }
 
         Assert.Equal(StartingCoins - PawnshopUpgradeCost - PawnshopSlotsCost, Player.playerWallet.Coins);
+
+        // offers an item for sale in the seventh slot
         var foundItem = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
         WaitForTask(menu.SetRequestPostAddItemPawnshop(7, foundItem));
 

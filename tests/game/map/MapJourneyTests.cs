@@ -53,6 +53,8 @@ public sealed class MapJourneyTests : MapGameTest
     {
         StartInCity();
         OpenMap();
+
+        // opens the panel of the auction with a tap on its sign
         var cameraView = World.Cameras.CurrentView;
         var pin = Map.GetPinOnMap("Auction_Core_1")!;
         TapPinSign(pin);
@@ -81,7 +83,8 @@ public sealed class MapJourneyTests : MapGameTest
         TapPinSign(pin);
         WaitForPage(MapPageNames.AuctionInfo);
         var energy = Player.playerWallet.energy;
-        Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
+        var enterButtons = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons;
+        Press(enterButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
         Assert.False(GameData.CityAnimation.IsRunning);
     }
@@ -101,6 +104,7 @@ public sealed class MapJourneyTests : MapGameTest
         OpenMap();
         RunSteps(200);
 
+        // no pin and no pin's name may be hidden by the bar
         var shortcutBar = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.WorldBounds;
         Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && IsCovered(pin));
 
@@ -139,19 +143,22 @@ public sealed class MapJourneyTests : MapGameTest
         WaitForPage(MapPageNames.Invitation);
         letter.GoToPin();
         WaitForPage(MapPageNames.AuctionInfo);
+
         var pin = Map.selectedPin!;
         Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
         GoBack();
         WaitForPage(MapPageNames.Map);
 
-        // after the panel has opened, a waiting letter must not open any more, and the shortcut's countdown must go on
+        // opens the panel again while the letter waits to open by itself
         Send(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
         OpenPanel(pin);
         GoBack();
         WaitForPage(MapPageNames.Map);
+
+        // the countdown of the pin's shortcut must go on
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
 
-        // the invitation must not open again after a restart of the game
+        // the letter must not open any more, not even after a restart of the game, because the player has seen the panel
         ReopenGame();
         RunUntil(static () => IsCityIdle);
         RunSeconds(5);
@@ -163,7 +170,7 @@ public sealed class MapJourneyTests : MapGameTest
     {
         StartInCity();
 
-        // leaves the map at different moments of the animation
+        // leaves the map several times, each time at a later moment of the animation in which new pins appear
         for (var steps = 10; steps < 400; steps += 97)
         {
             HelperCore.GoToMap();
@@ -178,7 +185,7 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
 
-        // starts another mission on the open map, whose pin must then be marked
+        // starts a mission to play an auction while the map is open; the pin of this auction must then be marked
         Player.playerMission.type = MissionType.PLAY_AUCTION_ID_X;
         Player.playerMission.@params = ["Auction_Core_1"];
         Player.playerMission.status = MissionStatus.ONGOING;
@@ -223,6 +230,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // the pins of all collections must be visible, whether the player has started the collections or not
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
+
+        // at each zoom level, no two signs may overlap
         foreach (var zoom in (float[])[60, 100, 170])
         {
             GameData.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
@@ -250,7 +259,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             foreach (var other in visiblePins.Skip(index + 1))
             {
                 var pin = visiblePins[index];
-                var (area, otherArea) = (GetSignArea(pin), GetSignArea(other));
+                var area = GetSignArea(pin);
+                var otherArea = GetSignArea(other);
                 var areSideBySide = area.Min.X >= otherArea.Max.X || otherArea.Min.X >= area.Max.X;
                 var areAboveEachOther = area.Min.Y >= otherArea.Max.Y || otherArea.Min.Y >= area.Max.Y;
                 Assert.True(areSideBySide || areAboveEachOther,
@@ -269,7 +279,9 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         var big5Names = Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!);
         Assert.Empty(shortcuts.Select(static shortcut => shortcut.pinNameText.Content).Intersect(big5Names));
 
-        Press(shortcuts.First(static shortcut => shortcut.Object.IsActiveInHierarchy).Object.GetInBranch<Button>()!);
+        // the first visible shortcut must open the panel of a pin that is marked as promoted
+        var firstShortcut = shortcuts.First(static shortcut => shortcut.Object.IsActiveInHierarchy);
+        Press(firstShortcut.Object.GetInBranch<Button>()!);
         WaitForPage(MapPageNames.AuctionInfo);
         Assert.True(Map.selectedPin!.gameplayPinData.promoted);
     }
@@ -283,6 +295,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
 
         // the city must not advertise the auction of a collection that is complete
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
+
+        // when the collection isn't complete, the icon for its auction must appear
         var luggageCollection = GameData.Collections.GetCollectionSaveByCollectionId("lost_luggage")!;
         var timesCompleted = luggageCollection.timesCompleted;
         luggageCollection.timesCompleted = 0;
@@ -344,7 +358,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
 
-        // when the map was last open, the second pin was locked, and the third one showed less progress
+        // changes the saved states, as if the second pin had been locked and the third one had shown less progress on the last visit
         Map.mapGameplayPinsSaveData.Clear();
         Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
         Map.mapGameplayPinsSaveData.Add(new()
@@ -355,10 +369,15 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             countValue = 0,
         });
 
+        // both pins must wait for their animation, and stand at the positions from the settings
         Map.mapController!.InitializePins();
         var waitingPins = Map.pinsNeedingDoFeedback.FindAll(static pin => pin.gameplayPinData.id is "Auction_Core_2" or "Auction_Core_3");
         Assert.Equal(2, waitingPins.Count);
-        Assert.All(waitingPins, static pin => Assert.Equal(pin.gameplayPinData.pinPosition, new(pin.Object.LocalPosition.X, pin.Object.LocalPosition.Z)));
+        Assert.All(waitingPins, static pin =>
+        {
+            var position = pin.Object.LocalPosition;
+            Assert.Equal(pin.gameplayPinData.pinPosition, new(position.X, position.Z));
+        });
     }
 
     [Fact]
@@ -397,6 +416,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     public void Direct_link_to_a_map_pin_skips_the_animations_of_other_pins()
     {
         StartInCity();
+
+        // after a direct link, no pin may be marked as new
         GoDirectlyToPin("BigFive_lost_temple");
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
 
@@ -410,7 +431,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         Assert.Equal("all_collections_common", GameData.Gameplay.selectedAuction.id);
         RunSeconds(1);
 
-        // selects a tab, opens the net worth page and returns; the tab must still be selected
+        // selects the tab with the legendary collections, opens the net worth page and returns; this tab must still be selected
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
         Press("net worth");
         RunSteps(100);
@@ -431,12 +452,14 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         OpenMap();
         var pin = Map.GetPinOnMap("Hidden_1")!;
 
-        // the auction closes after five seconds, while a popup offers more energy for it
+        // lets the auction close after five seconds, while a popup offers more energy for it; the popup must stay open
         LetPinDisappearIn(seconds: 5);
         OpenPanel(pin);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
         RunSeconds(10);
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
+
+        // closes the popup; the panel must stay open for at least five seconds, and then close by itself
         GoBack();
         RunSeconds(5);
         Assert.Equal(MapPageNames.AuctionInfo, Pages.currentPage);
@@ -458,11 +481,14 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
+
+        // reads the price of each entry from the settings; the prices must differ, because the test would prove nothing otherwise
         var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
         var maxEntries = auction.GetLargestNumEntries();
         int[] prices = [.. Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price)];
         Assert.True(prices.Distinct().Count() > 1, string.Join(' ', prices));
 
+        // before each entry, the panel must show its price
         for (var previousEntries = 0; previousEntries < maxEntries; previousEntries++)
         {
             var panel = OpenPanelAfterEntries(previousEntries, waitingMinutes: 30);
@@ -474,7 +500,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             WaitForPage(MapPageNames.Map);
         }
 
-        // after the last entry, the waiting time is longer than the auction stays open
+        // after the last entry, the player can't enter again, because the waiting time is longer than the auction stays open
         var closedPanel = OpenPanelAfterEntries(maxEntries, waitingMinutes: 120);
         Assert.False(closedPanel.painelButtons.IsActiveSelf);
         Assert.False(closedPanel.painelCooldown.IsActiveSelf);
@@ -536,6 +562,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
+
+        // chooses one pin that will be new, and two that will be upgraded
         var visibleSigns = FindPinsWithVisibleSign();
         var storagePins = Map.gameplayPins.FindAll(static pin => pin is StorageGameplayPin && pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
         var newPin = storagePins[0];
@@ -561,7 +589,13 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             return Pages.currentPage == MapPageNames.Map;
         });
         Assert.Equal(upgradedPins, shownPins);
-        Assert.All([newPin, .. upgradedPins], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
+
+        // all three pins must now be marked as new, and show their progress
+        Assert.All([newPin, .. upgradedPins], static pin =>
+        {
+            Assert.True(pin.gameplayPinSaveData.newNotification);
+            Assert.True(pin.gameplayPinSaveData.countValue > 0);
+        });
 
         // all signs that were hidden during the animations must be visible again
         RunSeconds(1);
@@ -577,6 +611,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         OpenMap();
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
         var map = Map.mapController!;
+
+        // there must be a free position near the player's latest pin
         var latestPin = Map.GetLastProgressionPinOnMap()!;
         var nearestPosition = map.GetAvailablePositionNearPin(type, latestPin);
         Assert.NotNull(nearestPosition);
@@ -652,7 +688,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenMap();
         OpenPanel(Map.GetPinOnMap(pinId)!);
 
-        // the player's album becomes empty, which changes the number of discovered items like a new item does
+        // empties the player's album, which changes the number of discovered items to 0
         var catalog = GameData.Catalog;
         catalog.FillRuntimeData([], catalog.collectedMilestones, GameData.Items);
         Send(new OnPlayerDataChanged());
@@ -665,6 +701,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         const string denverPinId = "Auction_Core_7";
         StartInCityWith(static player =>
         {
+            // at this level, the player can buy the pin
             player.playerStatus.level = 12;
             player.playerGameplayData.GetMapPinStateData(denverPinId)!.isBought = false;
         });
@@ -672,7 +709,7 @@ public sealed class MapPanelTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenPanel(Map.GetPinOnMap(denverPinId)!);
         RunSteps(100);
 
-        // buys the pin, and taps again as soon as the entry button has appeared at the same position
+        // buys the pin, and taps again as soon as the entry button has appeared at the same position; this tap must not enter the auction
         var buyButton = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!.purchasePinButton;
         var position = buyButton.Rect.WorldBounds.Centre;
         World.Tap(new Vector3(position, 0));
@@ -765,7 +802,6 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
 {
     ComponentPreAuctionScavengeHuntView HuntView => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
 
-
     /// <summary>Opens the panel of a pin, collects the reward there, and closes the panel. The reward must be paid only once.</summary>
     /// <param name="expectedReward">The number of coins that the player must receive.</param>
     void CollectReward(string pinId, int expectedReward, Action pressButton)
@@ -790,6 +826,8 @@ public sealed class ScavengeHuntTests() : MapGameTest(SamplePlayerProgress.Full)
     {
         StartInCity();
         OpenMap();
+
+        // the reward of this hunt is 6,400 coins, and an ad doubles it
         CollectReward("Auction_Core_7", expectedReward: 2 * 6_400, () =>
         {
             Press(HuntView.collectWithAdButton);

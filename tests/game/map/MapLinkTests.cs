@@ -75,10 +75,13 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
     public void Full_storage_blocks_the_entry_to_Big_5_auctions()
     {
         StartInCity();
+
+        // lowers the limit of the storage, so that it has no free place
         var inventory = Player.playerInventory;
         var limit = inventory.itemsLimitCount;
         inventory.itemsLimitCount -= inventory.GetEmptySpaces();
 
+        // the panel must offer no ad, and its button must open a popup about the full storage
         GoDirectlyToPin("AllBigFives");
         var panel = World.Scenes.Find<AllBig5PreAuctionView>()!;
         Assert.False(panel.enterByAdButton!.Object.IsActiveSelf);
@@ -99,6 +102,8 @@ public sealed class MapLinkTests() : MapGameTest(SamplePlayerProgress.Full)
         ad.stock = 0;
         ad.resetDateTime = HelperCore.GetCurrentDailyResetDate();
         ad.nextAvailableOn = ad.resetDateTime;
+
+        // the button for the ad must be disabled, and show when the next ad is available
         GoDirectlyToPin("Auction_Core_1");
         var button = World.Scenes.FindAll<AdCostButtonUI>().Single();
         Assert.False(button.costButtonUI.buttonUI.button.IsInteractable);

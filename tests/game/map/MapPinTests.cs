@@ -42,10 +42,13 @@ public sealed class MapPinTests : WorldTest
     [Fact]
     public void GoToPin_opens_a_matching_pin_or_else_the_map()
     {
-        AddMap(("hidden", PinGameplayState.DISABLED, 0), ("closed", PinGameplayState.BLOCKED, 0), ("open", PinGameplayState.ENABLED, 0));
+        AddMap(("hidden", PinGameplayState.DISABLED, TrailNumber: 0), ("closed", PinGameplayState.BLOCKED, TrailNumber: 0),
+            ("open", PinGameplayState.ENABLED, TrailNumber: 0));
         HelperCore.GoToAnyPlayablePin();
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "closed");
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
+
+        // the first two requests must open a pin, and the third one only the map, because its pin is hidden
         Assert.Equal(["open", "closed", null], focusEvents.Select(static request => request.pinId));
         Assert.Equal([true, true, false], focusEvents.Select(static request => request.enterPin));
 
@@ -63,10 +66,13 @@ public sealed class MapPinTests : WorldTest
         HelperCore.GoToLastProgressionPin();
         Assert.Null(focusEvents[0].pinId);
 
-        AddMap(("3", PinGameplayState.BLOCKED, 3), ("2", PinGameplayState.BLOCKED, 2), ("beside", PinGameplayState.ENABLED, 0));
+        // both pins of the main road are locked, so the first of them must be selected; the pin "beside" doesn't belong to the road
+        AddMap(("3", PinGameplayState.BLOCKED, TrailNumber: 3), ("2", PinGameplayState.BLOCKED, TrailNumber: 2),
+            ("beside", PinGameplayState.ENABLED, TrailNumber: 0));
         HelperCore.GoToLastProgressionPin();
         Assert.Equal("2", focusEvents[1].pinId);
 
+        // an unlocked pin of the road must be preferred to the locked one
         var thirdPin = GameData.MapPins.gameplayPins[0];
         thirdPin.gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);

@@ -2,6 +2,7 @@ namespace Tests.Game.Map;
 
 public sealed class MapPositionToolTests : UiTest
 {
+    /// <summary>The coordinates stay 0 if the city is open instead of the map, or if there is no ground at the tapped position.</summary>
     [Theory]
     [InlineData(MyCameraType.MAP, true, "x = 3.00, y = -4.00")]
     [InlineData(MyCameraType.CITY, true, "x = 0.00, y = 0.00")]
@@ -23,10 +24,11 @@ public sealed class MapPositionToolTests : UiTest
         StepWorld();
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSizeInPixels / 2));
         StepWorld();
-        EventManager.Instance.DispatchEvent(new OnTap(false, default));
+        EventManager.Instance.DispatchEvent(new OnTap(isPointerOverUIObject: false, touchData: default));
         Assert.Equal(expectedText, tool.getMapPositionToolText.Content);
         Assert.Equal(0, marker.Position.Y);
 
+        // switches the tool off
         button.Click();
         Assert.False(marker.IsActiveSelf);
     }

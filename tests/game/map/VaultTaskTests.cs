@@ -41,21 +41,25 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         OpenTaskBoard();
         AssertSelectedItem(4);
 
-        // the third item requires level 13, and the next collection level 20
+        // selects the third item, which is still locked until level 13
         Press(TaskBoard.itemButtons[2].Object.Get<Button>()!);
         var itemName = TaskBoard.itemNameText.Content;
         Assert.Equal("Level 13 opens it all the way", TaskBoard.itemStateText.Content);
         Assert.False(TaskBoard.auctionButton.Object.IsActiveInHierarchy);
         Assert.True(TaskBoard.level.Object.IsActiveInHierarchy);
+
+        // the second collection must show its required level, too
         Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        // the auction's panel must show the same level, and explain why later items are locked
+        // the panel on the map must ask for the same level, and not for tasks
         GoDirectlyToPin(TemplePinId);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
         Assert.False(panel.goToTaskTransition.hasEntered);
+
+        // a tap on the fifth item must explain why it is locked
         Press(panel.tabGroup.tabs[4]);
         Assert.True(panel.lockedTabMessage.transition.hasEntered);
         Assert.Equal("First finish the tasks of the find before it", panel.lockedTabMessage.text.Content);
@@ -66,15 +70,18 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
 
         // the popup about level 13 must name the item
         var levelUp = GameData.Get<RuntimeLevelUpScriptable>().Data;
-        levelUp.SetLevelUp(new(13, 12, []));
-        Assert.Equal(itemName, Assert.Single(levelUp.GetUnlockedFeatures()).name);
-        levelUp.SetLevelUp(null);
+        levelUp.SetLevelUp(new(newLevel: 13, oldLevel: 12, rewardsData: []));
+        var unlockedFeature = Assert.Single(levelUp.GetUnlockedFeatures());
+        Assert.Equal(itemName, unlockedFeature.name);
+        levelUp.SetLevelUp(levelUp: null);
 
         // at level 13, the notice board must have a badge until the player has seen that the auction is open
         var big5Page = HubTasksPageDefinition.AllPages.Single(static page => page.Tab == HubTasksTab.BIG_TASKS);
         Assert.False(big5Page.HasNewGoals());
         Player.playerStatus.level = 13;
         Assert.True(big5Page.HasNewGoals());
+
+        // opens the auction from the notice board, after which the badge must be gone
         OpenTaskBoard();
         AssertSelectedItem(3);
         Press(TaskBoard.auctionButton);
@@ -92,6 +99,8 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         var coins = Player.playerWallet.Coins;
 
         RunWithRefusal("tasks/complete-big-task", () => Press(collectButton));
+
+        // the server accepts the second attempt, which must pay the reward
         Press(collectButton);
         RunUntil(() => Player.playerWallet.Coins > coins);
     }
@@ -111,11 +120,13 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
             }
 
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
+
+        // the panel on the map must show the button that leads to the tasks
         GoDirectlyToPin(TemplePinId);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.True(panel.goToTaskTransition.hasEntered);
 
-        // collects it, which opens the vault, and closes the notice board during this animation
+        // collects the missing reward, which starts an animation, and closes the notice board during this animation
         OpenTaskBoard();
         AssertSelectedItem(3);
         Press(FirstTaskButton);
@@ -124,10 +135,12 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         Send(new TriggerClosePopup());
         RunUntil(static () => !Pages.HasPopupOpen);
 
-        // the panel must ask for the level instead of the tasks, and the notice board must show the tasks for the next item
+        // the panel must ask for the level instead of the tasks
         Assert.EndsWith("Reach level 13", panel.requiredLevelView.text.Content);
         Assert.False(panel.goToTaskTransition.hasEntered);
         RunSeconds(1);
+
+        // the notice board must show the tasks for the next item
         OpenTaskBoard();
         AssertSelectedItem(4);
         Assert.True(TaskBoard.taskRows[0].Object.IsActiveInHierarchy);
@@ -142,6 +155,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         Player.playerStatus.level = 16;
 
         OpenTaskBoard();
+        // selects the fourth item, and presses the button that leads to its auction
         Press(TaskBoard.itemButtons[3].Object.Get<Button>()!);
         Press(TaskBoard.auctionButton);
         WaitForPage(MapPageNames.AuctionInfo);
@@ -160,6 +174,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         serverPlayer.playerStatus.level = 20;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(serverPlayer)));
 
+        // collects a reward, whose response brings the new level
         OpenTaskBoard();
         var nextCollectionTab = TaskBoard.collectionTabGroup.tabs[1];
         Assert.Equal(Tab.TabState.LOCKED, nextCollectionTab.tabState);
@@ -171,6 +186,9 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
 /// <summary>Tests the Big 5 page for a player who has won all items.</summary>
 public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.Full)
 {
+    /// <summary>Number of the last item in a Big 5 collection.</summary>
+    const int LastItemNumber = 5;
+
     [Fact]
     public void Big_5_item_in_the_league_cannot_be_added_to_its_collection()
     {
@@ -180,31 +198,36 @@ public sealed class VaultItemInLeagueTests() : MapGameTest(SamplePlayerProgress.
         RunSeconds(1);
         AssertStateOfLastItem("It's yours. Now show it off!", canBePlaced: true);
 
-        // removes the item from the storage, as if it was in another place
+        // removes the last item from the storage, as if it was in another place
         var pin = GameData.MapPinSettings.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
-        var lastItemId = new Big5CollectionItem(pin, 5).CollectionSlot!.itemConfigId;
+        var lastItem = new Big5CollectionItem(pin, LastItemNumber);
+        var lastItemId = lastItem.CollectionSlot!.itemConfigId;
         var ownItem = Player.playerInventory.itemsData.Find(item => item.itemConfigId == lastItemId)!;
         Player.playerInventory.itemsData.Remove(ownItem);
         AssertStateOfLastItem("Bring it home first", canBePlaced: false);
 
-        (GameData.League.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = ownItem });
+        // shows the item in the league
+        var leagueScore = GameData.League.playerLeagueScore ??= new();
+        leagueScore.items.Add(new() { slotNumber = 1, item = ownItem });
         AssertStateOfLastItem("Take it out of the league first", canBePlaced: false);
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityIdle);
 
-        // the panel on the map must show the same, and that the first item is already in the collection
+        // the panel on the map must show the same text, and no button that leads to the collection
         GoDirectlyToPin(pin.id);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.Equal("Take it out of the league first", panel.itemLocationText.Content);
         Assert.False(panel.addToCollectionTransition.hasEntered);
-        panel.ChangeSelectedTabNumber(0);
+
+        // the first item is already in the collection
+        panel.ChangeSelectedTabNumber(index: 0);
         Assert.Equal("In your collection", panel.itemLocationText.Content);
     }
 
     void AssertStateOfLastItem(string expectedText, bool canBePlaced)
     {
         var board = World.Scenes.Find<BigTasksPage>()!;
-        Press(board.itemButtons[4].Object.Get<Button>()!);
+        Press(board.itemButtons[LastItemNumber - 1].Object.Get<Button>()!);
         Assert.Equal(expectedText, board.itemStateText.Content);
         Assert.Equal(canBePlaced, board.collectionButton.Object.IsActiveInHierarchy);
     }

@@ -136,10 +136,12 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
         Assert.InRange(ReturnAfter(TimeSpan.FromDays(1)), 1, 2);
         PlayForTwentyMinutes();
 
-        // waits until a popup may open by itself again
+        // waits inside a building for eleven minutes, because news may open by themselves only ten minutes after the previous popup
         EnterBuilding(BuildingType.CLEANING);
         for (var minutes = 0; minutes < 11; minutes++)
             RunSeconds(60);
+
+        // requests a popup, and returns to the city with the Escape key; the popup must open there
         Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
         World.Input.AddEvent(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
@@ -173,6 +175,7 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         // lets the game ask for a rating at every new level
         var review = GameData.Get<SettingsGameReviewScriptable>().Data;
         review.startLevel = 2;
+
         neverSkipsAnimations = true;
         for (var auction = 0; auction < 6; auction++)
         {
@@ -181,9 +184,11 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
                 player.playerWallet.Coins = 5000;
                 player.playerWallet.energy = 100;
             });
-            // the game begins with an auction
+
+            // the game begins with an auction, so the player has already entered the first one
             if (auction > 0)
                 EnterAuction();
+
             var previousLevel = Player.playerStatus.level;
             openedPages.Clear();
             var hasNewCollection = PlayAuctionUntilCityIsQuiet();
@@ -230,10 +235,12 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
         // the newspaper may open, too
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
         Assert.InRange(WaitForQuietCity(), 0, 2);
+
+        // after a year, more than two pages are waiting, but only two may open at the start of the game
         Assert.Equal(2, ReturnAfter(TimeSpan.FromDays(365)));
 
-        // requests the page of the ended league week; of this page and two popups about seasons, only one may open on each return to the city
-        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
+        // two popups about seasons and the league's result are waiting now; only one of these three may open on each return to the city
+        RequestLeagueResult();
         VisitLaundry();
         foreach (var popup in (string[])[Vantor.CurrentSeason.OldRewardsPopup, Vantor.CurrentSeason.AnnouncementPopup])
         {
@@ -241,35 +248,42 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
             RunSeconds(1);
             Send(new TriggerClosePopup(closeAllPopups: true));
 
-            // opens and closes the album, which must not count as a return to the city
+            // opens and closes the album; this must not count as a return to the city, so the next page must still wait
             Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
             RunSeconds(2);
             GoBack();
             RunSeconds(10);
             Assert.Equal(CityPages.Main, Pages.currentPage);
             Assert.Equal("", Pages.GetCurrentPopup());
+
+            // returns to the city from a building, after which the next page must open
             VisitLaundry();
         }
 
-        RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePageNames.MainPage);
+        RunUntil(static () => IsLeaguePageOpen);
     }
 
     [Fact]
     public void League_result_waits_when_the_store_is_opened_during_the_truck_drive()
     {
+        // on a Monday at noon, the league is open
         AdvanceClockTo("Mon 12:00");
         StartInCity();
+
+        // plays an auction until the camera follows the truck that brings the items home
         GiveMoneyAndEnergy();
         EnterAuction();
         PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true }, wantsUnit: static _ => true);
 
-        // opens the store while the truck drives home, and closes it again; the result must not open then
-        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
+        // requests the league's result, and opens the store while the truck drives home
+        RequestLeagueResult();
         var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "store")!;
         RunUntil(() => store.CanBeTapped);
         Press(store);
         RunUntilPopupOpens(StorePageNames.Store);
         RunSeconds(3.5f);
+
+        // closes the store; the result must still wait, because the player was busy in the city
         GoBack();
         RunSeconds(15);
         Assert.Equal(CityPages.Main, Pages.currentPage);
@@ -288,31 +302,45 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
     [Fact]
     public void Closing_an_upgrade_popup_does_not_open_the_queued_league_page()
     {
+        // on a Monday at noon, the league is open
         AdvanceClockTo("Mon 12:00");
         StartInCity();
-        ChangePlayer(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(),
-            alsoInGame: false);
+
+        // ends an upgrade of the laundry on the server, and restarts the game, which then loads this change
+        ChangePlayer(static player =>
+        {
+            var laundry = player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!;
+            laundry.endDateTime = GameTimeController.GetServerCurrentTime();
+        }, alsoInGame: false);
         ReopenGame();
         RunUntilCityIsIdle();
 
-        // completes the laundry's upgrade, and closes the popup about it
+        // completes the upgrade with a tap, requests the league's result, and closes the popup about the upgrade
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
-        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
+        RequestLeagueResult();
         RunSeconds(1);
         GoBack();
         RunUntil(static () => IsCityIdle);
         RunSeconds(5);
 
-        // opens the popup with a building's next upgrade, and closes it again
+        // opens the popup with the laundry's next upgrade, and closes it again; the result must still wait, because the player has tapped buildings
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         GoBack();
         RunSeconds(5);
         Assert.Equal(CityPages.Main, Pages.currentPage);
+
+        // the result must open after the player has been inside a building
         VisitLaundry();
-        RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePageNames.MainPage);
+        RunUntil(static () => IsLeaguePageOpen);
     }
 
+    static bool IsLeaguePageOpen => Pages.currentPage == Vantor.League.LeaguePageNames.MainPage;
+
+    /// <summary>Requests the page with the league's result, as the game does after a league week. It opens by itself as soon as it may.</summary>
+    static void RequestLeagueResult() => Send(new TriggerQueuedUIPage(Vantor.League.LeaguePageNames.MainPage, canAccumulate: false));
+
+    /// <summary>Enters the laundry, and returns to the city. One of the waiting pages may then open by itself.</summary>
     void VisitLaundry()
     {
         EnterBuilding(BuildingType.CLEANING);
