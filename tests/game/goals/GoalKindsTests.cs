@@ -44,9 +44,11 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     [InlineData("de")]
     public void Every_goal_has_a_complete_text_that_fits_its_notification(string language)
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the task that OpenNotificationText completes
         StartInCity();
         StringTables.Language = language;
+
+        // the text of each goal must be complete
         string[] descriptions =
         [
             .. AllMissions().Select(static mission => mission.Text),
@@ -62,10 +64,11 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.All(missionContexts, AssertIsComplete);
         Assert.All(missionContexts, static text => Assert.InRange(text.Length, 10, 90));
 
-        // other pages show only the titles of net worth levels
+        // goals about net worth levels must contain the level's title, because other pages show only the titles
         var title = StringTables.Get(TextTables.NetworthLevels, "networth_level17");
         Assert.Contains(AllBigTasks(), task => task.GetTaskDescription().Contains(title, StringComparison.Ordinal));
 
+        // each text must fit into the small notification about a goal
         var notificationText = OpenNotificationText();
         Assert.All(descriptions, text => AssertFits(text, notificationText));
 
@@ -131,6 +134,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         var reachedPages = new Dictionary<string, string>();
         foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
         {
+            // does the same as the goal's button
             go();
             RunSeconds(0.5f);
 
@@ -140,13 +144,15 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             RunSeconds(2.5f);
 
             // goals that need many items must not lead to the price quiz, in which the player wins single items
-            Assert.False(kind.IsSubclassOf(typeof(WinItemsTaskBase))
-                && GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
+            var needsManyItems = kind.IsSubclassOf(typeof(WinItemsTaskBase));
+            var leadsToPriceQuiz = GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
+            Assert.False(needsManyItems && leadsToPriceQuiz);
 
             // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())
                 reachedPages.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
 
+            // returns to the city for the next goal
             while (!IsCityIdle)
                 GoBack();
             RunSeconds(0.5f);

@@ -21,6 +21,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
     SeasonRewardCardView PayForPass(TestPaymentSettings.TestPaymentResult paymentResult = TestPaymentSettings.TestPaymentResult.None)
     {
         StartInCity();
+
         // opens the player's account, and stays away for two weeks. After that, it contains enough money for the pass
         LoadPayments();
         SpendTimeInBackground(TimeSpan.FromDays(14));
@@ -35,6 +36,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         RunUntilPopupOpens(Vantor.CurrentSeason.PremiumPopup);
         RunSeconds(1);
 
+        // buys the pass there, which opens the window for payments
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
@@ -84,6 +86,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
             GoBack();
         }
 
+        // the premium reward must be unlocked
         room = FindLastReachedPremiumRoom();
         RunUntil(() => !room.cordObject.IsActiveSelf);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
