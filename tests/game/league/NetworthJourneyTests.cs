@@ -99,11 +99,15 @@ public sealed class NetworthJourneyTests : CityGameTest
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1.5f);
+
+        // opens the net worth levels, and the ranking from there
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSeconds(1);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
         RunSeconds(1);
+
+        // leaves both pages
         GoBack();
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1.5f);

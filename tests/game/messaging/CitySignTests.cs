@@ -62,6 +62,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
                 state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
             }
         });
+
         var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static view => view.squareStatueSaveData is not null);
         var visitedSquare = squares[0];
         var otherSquare = squares[1];
@@ -139,6 +140,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
                 .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static button => button is { Object.IsActiveInHierarchy: true });
             var shownCount = badgeButtons.Count + arrowButtons.Count;
             Assert.True(LargeBadgeCount == shownCount, $"{shownCount} of {LargeBadgeCount} large badges are shown {cameraPosition}");
+
+            // the player must be able to tap each of them
             Assert.All(badgeButtons.Concat(arrowButtons),
                 button => Assert.True(button!.CanBeTapped, $"something lies over {button.Rect.WorldBounds} {cameraPosition}"));
             seenArrowCounts.Add(arrowButtons.Count);
@@ -168,6 +171,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         // moves the camera to the college, because small badges are only visible from a short distance, and starts an upgrade there, too
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgradePopup(college);
+
+        // the name "whisper" stands for a small badge
         var smallBadges = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
             .FindAll(static button => button.Object is { Name: "whisper", IsActiveInHierarchy: true });
         StartUpgrade(college, GameTimeController.GetServerCurrentTime());
@@ -177,6 +182,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         var countdown = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.WorldBounds;
         Assert.Contains(smallBadges, badge => MathF.Abs(badge.Rect.WorldBounds.Centre.X - countdown.Centre.X) < 1);
         Assert.DoesNotContain(smallBadges, badge => badge.Rect.WorldBounds.Overlaps(countdown));
+
+        // the large badge of the first building must not cover the countdown there
         Assert.False(largeBadge.LargeBadgeButton!.Rect.WorldBounds.Overlaps(largeBadge.uiBuildingView!.timer!.Rect.WorldBounds));
 
         static void StartUpgrade(BuildingView building, DateTime now)

@@ -148,8 +148,11 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         var menu = WaitForWorkshop<PawnshopBuildingMenu>();
         while (menu.GetSlots().Find(static slot => slot.GetOfferData() is { HasBuyer: true }) is { } slotWithBuyer)
         {
+            // waits until the buyer has come in
             RunUntil(() => slotWithBuyer.characterGroup.hasEntered);
             RunSeconds(1);
+
+            // looks at the buyer's offer, and accepts it
             Press(slotWithBuyer.checkOfferButton);
             RunSeconds(1.5f);
             Press(menu.offerPopup.acceptOfferButton);
@@ -223,6 +226,8 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
             RunUntil(() => menu.negotiationMenu.interactableCanvas.IsInteractable);
             Press(deal);
             RunSeconds(1.5f);
+
+            // without a buyer, a page has opened, on which the player offers the item again
             if (hasExpired)
                 Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static view => view.Object.IsActiveInHierarchy).confirmButton);
             RunUntil(() => !HasEnded(deal));

@@ -41,6 +41,8 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
+
+        // the second button in this window pays
         var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
         Press(payButton);
         return room;

@@ -88,6 +88,7 @@ public sealed class TipTests : AuctionGameTest
 
     void AssertHandFollowsWindowSize()
     {
+        // makes the window smaller; the hand must still be about as far from its target as before
         var distance = GetHandDistance();
         World.Ui.ScreenSizeInPixels = new(1024, 768);
         RunSteps(5);
@@ -101,11 +102,13 @@ public sealed class TipTests : AuctionGameTest
         RunSteps(10);
         Assert.Null(TipTarget);
 
-        // the player has enough gems for the bus ticket that this popup offers
+        // gives the player enough gems for the bus ticket that this popup offers; the tip must not point at a button that costs gems
         Player.playerWallet.Gems += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
         RunSeconds(1);
         Assert.Null(IdleTip.FindButtonForEnterKey());
+
+        // takes the gems back, because the server doesn't know them
         Player.playerWallet.Gems -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
     }
