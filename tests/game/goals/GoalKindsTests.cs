@@ -72,11 +72,17 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         var notificationText = OpenNotificationText();
         Assert.All(descriptions, text => AssertFits(text, notificationText));
 
-        // the settings must contain a goal of each type; the first type means that there is none
-        Assert.Equal(Enum.GetValues<MissionType>().Length - 1,
-            AllMissions().Select(static mission => mission.Mission.settingsMissionData.type).Distinct().Count());
-        Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static entry => entry.Task.taskConfigData.type).Distinct().Count());
-        Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static bigTask => bigTask.bigTaskData.bigTaskType).Distinct().Count());
+        // the settings must contain a goal of each type
+        AssertEachTypeOccurs(AllMissions().Select(static mission => mission.Mission.settingsMissionData.type));
+        AssertEachTypeOccurs(AllTasks().Select(static entry => entry.Task.taskConfigData.type));
+        AssertEachTypeOccurs(AllBigTasks().Select(static bigTask => bigTask.bigTaskData.bigTaskType));
+    }
+
+    static void AssertEachTypeOccurs<T>(IEnumerable<T> usedTypes) where T : struct, Enum
+    {
+        // the first type means that there is no goal
+        var expectedCount = Enum.GetValues<T>().Length - 1;
+        Assert.Equal(expectedCount, usedTypes.Distinct().Count());
     }
 
     /// <summary>Checks that a text contains no placeholder and no text key.</summary>
@@ -92,7 +98,10 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     static void AssertMissionTextsAreDistinct()
     {
         foreach (var missionsWithSameText in AllMissions().GroupBy(static mission => RemoveNumbers(mission.Text), static mission => mission.Mission))
-            Assert.Single(missionsWithSameText.Select(static mission => DescribeAim(mission.settingsMissionData)).Distinct());
+        {
+            var differentAims = missionsWithSameText.Select(static mission => DescribeAim(mission.settingsMissionData)).Distinct();
+            Assert.Single(differentAims);
+        }
 
         static string RemoveNumbers(string text) => string.Concat(text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')));
 
@@ -124,6 +133,8 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     public void Go_there_button_opens_the_expected_page_for_each_type_of_goal()
     {
         StartInCity();
+
+        // all goals, with the action of their button, and whether they have such a button now
         List<(Type Kind, Action Go, Func<bool> HasGoTo)> goals =
         [
             .. AllMissions().Select(static mission => (mission.Mission.GetType(), (Action)mission.Mission.GoTo, (Func<bool>)mission.Mission.HasGoTo)),
@@ -131,6 +142,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             .. AllDailyTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
             .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
         ];
+        // presses the button of one goal of each type, and remembers where it leads
         var reachedPages = new Dictionary<string, string>();
         foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
         {

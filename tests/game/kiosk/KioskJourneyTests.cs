@@ -116,7 +116,10 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool OpensNewspaperAtStart()
     {
+        // after a real restart, the game wouldn't remember that it has already opened the newspaper
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
+
+        // OnStepWhileWaiting sets this again when the newspaper opens
         hasNewspaperOpened = false;
         ReopenGame();
         WaitForCityAndClosePopups();
@@ -157,13 +160,15 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         RunSteps(5);
         for (var question = 0; question < 5; question++)
         {
-            // the second tap of a double tap must not answer the next question
-            TapTwice(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3].Rect.WorldBounds.Centre);
+            // chooses the first, second and third answer in turn; the second tap of a double tap must not answer the next question
+            var answerButton = World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3];
+            TapTwice(answerButton.Rect.WorldBounds.Centre);
             RunSeconds(0.5f);
             if (question == 2)
                 OpenAndCloseSettings();
         }
 
+        // after the last question, this button collects the reward; the server restarts before it has received the answers
         Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
         RestartServer();
         RunUntil(() => popup.completed);

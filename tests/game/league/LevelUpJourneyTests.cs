@@ -150,8 +150,11 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         RunSeconds(1.5f);
         GoBack();
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
-            .First(static button => button.Object.Name == "leave").button);
+
+        // confirms that the ad shall be closed
+        var leaveButton = World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
+            .First(static button => button.Object.Name == "leave");
+        Press(leaveButton.button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSeconds(1);
 

@@ -151,7 +151,9 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         // bids for the units that the tutorials suggest: the first one in the first auction, and the second, cheaper one in the next
         var isInFirstAuction = !HasCompletedTutorial(TutorialStageType.FirstAuction);
-        var wantsCurrentUnit = Auction.currentUnitIndex == 0 && isInFirstAuction || Auction.currentUnitIndex == 1;
+        var isFirstUnit = Auction.currentUnitIndex == 0;
+        var isSecondUnit = Auction.currentUnitIndex == 1;
+        var wantsCurrentUnit = isFirstUnit && isInFirstAuction || isSecondUnit;
         PressContinueButton(wantsCurrentUnit, fallbackKey: Key.Enter);
         RunSteps(42);
     }

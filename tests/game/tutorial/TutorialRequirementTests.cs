@@ -216,7 +216,7 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         // met if there is a square without a statue; the change removes the squares, too
         AssertStopsBeingMet(new WaitRequirementEmptySquareStatue(), () => RemoveBuildings(BuildingType.STATUE_SQUARE));
 
-        // met if the player has completed a collection whose statue stands on no square yet; the change marks all collections as never completed
+        // met if the player has completed a collection whose statue stands on no square yet
         AssertStopsBeingMet(new WaitRequirementStatue(), static () =>
         {
             foreach (var collection in GetContainer<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData)
