@@ -18,12 +18,15 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // the mystery box must rattle when the tasks are opened for the first time
         var hasRattled = false;
         EventManager.Instance.AddListener<TriggerAudio>(sound => hasRattled |= sound.data.audioClip == AudioList.GOALS_RATTLE);
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
         Assert.True(hasRattled);
 
+        // it must rattle again when the player returns from another tab
         SelectTab(HubTasksTab.MISSIONS);
         RunSteps(100);
         hasRattled = false;
@@ -45,18 +48,21 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         RunSteps(100);
         BoxTrailCheckItem[] boxes = [.. World.Scenes.FindAll<BoxTrailCheckItem>().OrderBy(static box => box.index)];
 
+        // a tap on a box must show its contents, and hide those of the other box
         Assert.Equal([0], TapAndFindOpenBoxes(0));
         Assert.Equal([1], TapAndFindOpenBoxes(1));
 
-        // a second tap on the same box closes it
+        // a second tap on the same box must hide its contents
         Assert.Empty(TapAndFindOpenBoxes(1));
 
         int[] TapAndFindOpenBoxes(int tappedIndex)
         {
             Press(boxes[tappedIndex]);
             RunSteps(20);
-            return [.. boxes.Where(static box => box.Object.Find("holds")!.Get<GroupTransition>()!.hasEntered).Select(static box => box.index)];
+            return [.. boxes.Where(ShowsContents).Select(static box => box.index)];
         }
+
+        static bool ShowsContents(BoxTrailCheckItem box) => box.Object.Find("holds")!.Get<GroupTransition>()!.hasEntered;
     }
 
     [Fact]
@@ -81,6 +87,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         RunSeconds(1);
         Assert.False(IsFirstRewardVisible());
 
+        // when the player returns from another tab, the reward must be visible again
         SelectTab(HubTasksTab.MISSIONS);
         RunSteps(100);
         SelectTab(HubTasksTab.TASKS);
@@ -108,6 +115,7 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         RunSteps(100);
         Assert.All(Player.playerDailyTasks.tasks, static task => Assert.False(task.IsNew()));
 
+        // when the notice board opens again, it must show the new tasks, without the sponge of the animation
         HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunSteps(100);
         Assert.Equal(1, page.slateContentGroup.Alpha);
@@ -119,11 +127,13 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // opens the season page when the gift has appeared in the city
         RunUntil(static () => World.Current.Scenes.Find<RewardedVideoCityObjView>() is not null);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
 
-        // does the same as the task's button
+        // does the same as the button of the task, which must lead to the city
         var task = DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocationIds.CityGift] });
         HubTasksController.CloseAndGo(task.GoTo);
         WaitForPage(CityPages.Main);

@@ -45,6 +45,8 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
         var building = City.GetBuildingViewByType(type)!;
+
+        // waits until the repair is finished, which the player must confirm with a tap
         RunUntil(() => building.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(building);
         RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
@@ -56,14 +58,20 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     void CleanItem()
     {
         RepairAndEnter(BuildingType.CLEANING, "IN_CLEANING");
+
+        // puts the first item into a machine
         var menu = World.Scenes.Find<CleaningController>()!;
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         var machine = menu.Machines[0];
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         RunSeconds(0.5f);
+
+        // pays gems to finish the work at once
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSeconds(1);
+
+        // opens the page with the clean item, and collects it
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
         RunSeconds(2.5f);
@@ -79,7 +87,10 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         while (!Mission.CanCollectMission())
         {
+            // offers the first item that is still in the storage
             Press(shop.inventory.uiItemList.GetItemCells().First(static cell => cell.draggableItem is { IsOutsideList: false }));
+
+            // accepts the offer of the first buyer
             var slot = shop.GetSlots()[0];
             RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.characterGroup.hasEntered);
             Press(slot.checkOfferButton);
@@ -98,6 +109,8 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             PressGoThere(CityPages.BuildMenu);
             DragBuildingToLot(FlowersId, City.SelectedLot!.GetId());
             RunUntil(static () => IsCityIdle);
+
+            // waits until the flower bed is finished, which the player must confirm with a tap
             var flowers = City.BuildingsView.Last(static view => view.buildingSaveData!.buildingConfigId == "decoration_flowers_path");
             RunUntil(flowers.CheckEndDateTime);
             Tap(flowers);
@@ -107,11 +120,12 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     }
 
     /// <summary>Presses "Go there" and plays auctions until the mission is complete.</summary>
+    /// <param name="isBidding">True to bid for the first unit of each auction, false to bid for none.</param>
     void PlayAuctions(string page, bool isBidding = true)
     {
         PressGoThere(page);
         while (!Mission.CanCollectMission())
-            PlayAuction("coast_1", unit => isBidding && unit == 0);
+            PlayAuction("coast_1", wantsUnit: unitIndex => isBidding && unitIndex == 0);
     }
 
     [Fact]
@@ -139,24 +153,28 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         ];
         for (var order = 1; order <= missionActions.Length; order++)
         {
+            // completes the current mission
             Assert.Equal(1, Mission.chapterOrder);
             Assert.Equal(order, Mission.missionOrder);
-            missionActions[order - 1]();
+            var completeMission = missionActions[order - 1];
+            completeMission();
             ReturnToCity();
 
-            var coins = Player.playerWallet.Coins;
+            // collects the mission's reward, which must be paid once
+            var coinsBefore = Player.playerWallet.Coins;
             OpenMissionBoard();
             var isLastMission = order == missionActions.Length;
             if (isLastMission)
             {
                 // an ad raises the reward by a fifth
                 CollectLastRewardWithAd();
-                Assert.Equal(coins + (int)MathF.Round(GetRewardCoins(order) * 1.2f), Player.playerWallet.Coins);
+                var raisedReward = (int)MathF.Round(GetRewardCoins(order) * 1.2f);
+                Assert.Equal(coinsBefore + raisedReward, Player.playerWallet.Coins);
             }
             else
             {
                 CollectReward(nextOrder: order + 1);
-                Assert.Equal(coins + GetRewardCoins(order), Player.playerWallet.Coins);
+                Assert.Equal(coinsBefore + GetRewardCoins(order), Player.playerWallet.Coins);
             }
 
             Send(new TriggerClosePopup(closeAllPopups: true));

@@ -44,9 +44,11 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     [InlineData("de")]
     public void Every_goal_has_a_complete_text_that_fits_its_notification(string language)
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the task that OpenNotificationText completes
         StartInCity();
         StringTables.Language = language;
+
+        // the text of each goal must be complete
         string[] descriptions =
         [
             .. AllMissions().Select(static mission => mission.Text),
@@ -62,18 +64,25 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.All(missionContexts, AssertIsComplete);
         Assert.All(missionContexts, static text => Assert.InRange(text.Length, 10, 90));
 
-        // other pages show only the titles of net worth levels
+        // goals about net worth levels must contain the level's title, because other pages show only the titles
         var title = StringTables.Get(TextTables.NetworthLevels, "networth_level17");
         Assert.Contains(AllBigTasks(), task => task.GetTaskDescription().Contains(title, StringComparison.Ordinal));
 
+        // each text must fit into the small notification about a goal
         var notificationText = OpenNotificationText();
         Assert.All(descriptions, text => AssertFits(text, notificationText));
 
-        // the settings must contain a goal of each type; the first type means that there is none
-        Assert.Equal(Enum.GetValues<MissionType>().Length - 1,
-            AllMissions().Select(static mission => mission.Mission.settingsMissionData.type).Distinct().Count());
-        Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static entry => entry.Task.taskConfigData.type).Distinct().Count());
-        Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static bigTask => bigTask.bigTaskData.bigTaskType).Distinct().Count());
+        // the settings must contain a goal of each type
+        AssertEachTypeOccurs(AllMissions().Select(static mission => mission.Mission.settingsMissionData.type));
+        AssertEachTypeOccurs(AllTasks().Select(static entry => entry.Task.taskConfigData.type));
+        AssertEachTypeOccurs(AllBigTasks().Select(static bigTask => bigTask.bigTaskData.bigTaskType));
+    }
+
+    static void AssertEachTypeOccurs<T>(IEnumerable<T> usedTypes) where T : struct, Enum
+    {
+        // the first type means that there is no goal
+        var expectedCount = Enum.GetValues<T>().Length - 1;
+        Assert.Equal(expectedCount, usedTypes.Distinct().Count());
     }
 
     /// <summary>Checks that a text contains no placeholder and no text key.</summary>
@@ -89,7 +98,10 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     static void AssertMissionTextsAreDistinct()
     {
         foreach (var missionsWithSameText in AllMissions().GroupBy(static mission => RemoveNumbers(mission.Text), static mission => mission.Mission))
-            Assert.Single(missionsWithSameText.Select(static mission => DescribeAim(mission.settingsMissionData)).Distinct());
+        {
+            var differentAims = missionsWithSameText.Select(static mission => DescribeAim(mission.settingsMissionData)).Distinct();
+            Assert.Single(differentAims);
+        }
 
         static string RemoveNumbers(string text) => string.Concat(text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')));
 
@@ -121,6 +133,8 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
     public void Go_there_button_opens_the_expected_page_for_each_type_of_goal()
     {
         StartInCity();
+
+        // all goals, with the action of their button, and whether they have such a button now
         List<(Type Kind, Action Go, Func<bool> HasGoTo)> goals =
         [
             .. AllMissions().Select(static mission => (mission.Mission.GetType(), (Action)mission.Mission.GoTo, (Func<bool>)mission.Mission.HasGoTo)),
@@ -128,9 +142,11 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             .. AllDailyTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
             .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
         ];
+        // presses the button of one goal of each type, and remembers where it leads
         var reachedPages = new Dictionary<string, string>();
         foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
         {
+            // does the same as the goal's button
             go();
             RunSeconds(0.5f);
 
@@ -140,13 +156,15 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             RunSeconds(2.5f);
 
             // goals that need many items must not lead to the price quiz, in which the player wins single items
-            Assert.False(kind.IsSubclassOf(typeof(WinItemsTaskBase))
-                && GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
+            var needsManyItems = kind.IsSubclassOf(typeof(WinItemsTaskBase));
+            var leadsToPriceQuiz = GameData.Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
+            Assert.False(needsManyItems && leadsToPriceQuiz);
 
             // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())
                 reachedPages.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
 
+            // returns to the city for the next goal
             while (!IsCityIdle)
                 GoBack();
             RunSeconds(0.5f);

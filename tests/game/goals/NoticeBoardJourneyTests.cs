@@ -15,14 +15,17 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
 
         // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
-        StartInCityWith(static _ => { });
+        StartInCityWith(static _ => { }); // the usual player at level 9
+
+        // opens the daily tasks on the notice board
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
         RunSeconds(1);
+
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
-        var coins = Player.playerWallet.Coins;
+        var coinsBefore = Player.playerWallet.Coins;
         string[] oldTaskIds = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
         Assert.True(GameTimeController.GetServerCurrentTime() < endOfDay);
 
@@ -33,7 +36,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntil(() => Player.playerDailyTasks.validUntil > endOfDay);
         RunSteps(200);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
-        Assert.Equal(coins + taskReward, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore + taskReward, Player.playerWallet.Coins);
 
         // all tasks must have been replaced
         Assert.Equal(oldTaskIds.Length, Player.playerDailyTasks.tasks.Count);
@@ -41,9 +44,11 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
 
         // a task of the new day must pay its own reward
         Press(FirstCollectButton);
-        RunUntil(() => Player.playerWallet.Coins > coins + taskReward);
-        Assert.Equal(coins + 2 * taskReward, Player.playerWallet.Coins);
+        RunUntil(() => Player.playerWallet.Coins > coinsBefore + taskReward);
+        Assert.Equal(coinsBefore + 2 * taskReward, Player.playerWallet.Coins);
         AssertSameCurrenciesOnServer();
+
+        // the game must not have reported a lost connection
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
@@ -57,8 +62,10 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         // three minutes before the day of the tasks ends
         AdvanceClockTo("2040-03-07 09:57");
-        StartInCityWith(static _ => { });
+        StartInCityWith(static _ => { }); // the usual player at level 9
         CompleteFourTasks();
+
+        // records each mystery box that opens
         List<string?> openedBoxes = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxes.Add(box.mysteryBoxId));
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
@@ -68,6 +75,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
         WaitForTask(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
         Assert.True(Player.playerDailyTasks.validUntil > endOfDay);
+
+        // a mystery box that the player has earned with the old tasks must open nevertheless
         RunUntil(() => openedBoxes.Count > 0);
         Assert.Contains(openedBoxes[0], earnedBoxes);
     }
@@ -75,7 +84,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     [Fact]
     public void Uncollected_mystery_boxes_open_together_on_return_a_day_later()
     {
-        StartInCityWith(static _ => { });
+        StartInCityWith(static _ => { }); // the usual player at level 9
         CompleteFourTasks();
         var earnedBoxes = Player.playerDailyTasks.rewardTierBoxes;
 
@@ -85,6 +94,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         World.SetFocus(true);
         RunUntilCityLoaded();
 
+        // waits for the first mystery box, and some time longer for any others, and closes them
         List<string?> openedBoxes = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxes.Add(box.mysteryBoxId));
         RunUntil(() => openedBoxes.Count == 1);
@@ -112,16 +122,16 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
         var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
-        var pinned = World.Scenes.Find<PinnedToastNotificationController>()!;
-        Press(tabs.GetTab("IN_MISSIONS")!);
+        var pinnedCard = World.Scenes.Find<PinnedToastNotificationController>()!;
 
-        // waits until the mission's sheet has stopped swinging
+        // opens the tab of missions, and waits until the mission's sheet has stopped swinging
+        Press(tabs.GetTab("IN_MISSIONS")!);
         RunSeconds(1);
         var sheet = World.Scenes.Find<MissionController>()!.missionSheet;
         var sheetAngle = sheet.LocalEulerAngles.Z;
 
-        // the notification must not offer another reward while the open tab has one to collect
-        Assert.False(pinned.CurrentView!.Object.IsActiveInHierarchy);
+        // the pinned card must not offer another reward while the open tab has one to collect
+        Assert.False(pinnedCard.CurrentView!.Object.IsActiveInHierarchy);
         Press(World.Scenes.Find<MissionController>()!.collectButton);
 
         // while the reward is being collected, the ad for a larger one must not start any more
@@ -130,23 +140,23 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
 
         // the pinned card must now show a completed daily task, and collect its reward directly
-        RunUntil(() => pinned.CurrentView.Object.IsActiveInHierarchy);
+        RunUntil(() => pinnedCard.CurrentView.Object.IsActiveInHierarchy);
         RunSeconds(1);
-        Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.CurrentView).CollectButton.button);
-        RunUntil(() => !pinned.CurrentView.CanCollect);
+        Press(Assert.IsType<DailyTasksToastNotificationView>(pinnedCard.CurrentView).CollectButton.button);
+        RunUntil(() => !pinnedCard.CurrentView.CanCollect);
 
         // completes the next mission, which the card must then show
         Player.playerMission.progress = Player.playerMission.goal;
         Player.playerMission.status = MissionStatus.COLLECT_REWARD;
         Send(new OnPlayerDataChanged());
-        RunUntil(() => pinned.CurrentView is MissionToastNotificationView);
+        RunUntil(() => pinnedCard.CurrentView is MissionToastNotificationView);
         RunSeconds(1);
 
         // the reward of a mission can't be collected on the card, which opens the missions tab instead
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
         Press(tabs.GetTab("IN_TASKS")!);
         RunSeconds(0.5f);
-        Press(pinned.CurrentView!.CollectButton.button);
+        Press(pinnedCard.CurrentView!.CollectButton.button);
         RunSeconds(1);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
 
@@ -157,8 +167,10 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     [Fact]
     public void Required_level_card_of_a_mission_updates_when_the_player_levels_up()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the changed mission and level
         StartInCity();
+
+        // opens the missions while the player's level is too low for the next one
         Player.playerMission.chapterOrder = 5;
         Player.playerMission.status = MissionStatus.WAITING_LEVEL;
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
@@ -195,6 +207,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntil(static () => !Pages.IsTopPopup(HubTasksController.PageName));
         RunSeconds(1);
 
+        // when the player leaves the store, the season tasks must be open again
         GoBack();
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
@@ -205,10 +218,12 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
 
+    static MissionData GetLastMissionOfFirstChapter() => GameData.MissionSettings.GetMissionByOrder(1, 6)!;
+
     /// <summary>Completes the last mission of the first chapter, without collecting its reward.</summary>
     static void CompleteFirstChapter(PlayerData player)
     {
-        var last = GameData.MissionSettings.GetMissionByOrder(1, 6)!;
+        var last = GetLastMissionOfFirstChapter();
         var mission = player.playerMission;
         mission.missionOrder = last.order;
         mission.type = last.type;
@@ -224,7 +239,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         get
         {
             var missions = GameData.MissionSettings;
-            return missions.GetRewards(missions.GetMissionByOrder(1, 6)!.rewardId)!.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
+            var rewards = missions.GetRewards(GetLastMissionOfFirstChapter().rewardId)!;
+            return rewards.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
         }
     }
 
@@ -235,6 +251,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         MissionChapterCompletedMenu.OpenPage(watchedAd: false);
         RunUntilPopupOpens(MissionChapterCompletedMenu.PageName);
         RunSeconds(1);
+
+        // opens the store above the page of the completed chapter
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         RunUntilPopupOpens(StorePageNames.Store);
         RunSeconds(1);
@@ -257,7 +275,9 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     public void Chapter_still_pays_its_normal_reward_if_the_ad_bonus_is_refused()
     {
         StartInCityWith(CompleteFirstChapter);
-        var coins = Player.playerWallet.Coins;
+        var coinsBefore = Player.playerWallet.Coins;
+
+        // the server refuses the request for the reward with the bonus for the ad
         RunWithRefusal("mission/collect-reward", static () => MissionChapterCompletedMenu.OpenPage(watchedAd: true));
 
         // the page has tried again when it was shown again, which was refused, too
@@ -265,14 +285,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal(MissionChapterCompletedMenu.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
-        Assert.Equal(coins + FirstChapterCoins, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore + FirstChapterCoins, Player.playerWallet.Coins);
     }
 
     [Fact]
     public void Chapter_still_pays_its_ad_bonus_after_a_connection_failure()
     {
         StartInCityWith(CompleteFirstChapter);
-        var coins = Player.playerWallet.Coins;
+        var coinsBefore = Player.playerWallet.Coins;
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
@@ -281,7 +301,11 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
         {
             Proxy.NextFaults.Clear();
-            for (var fault = 0; fault < 20 && open.targetPopup == MissionChapterCompletedMenu.PageName; fault++)
+            if (open.targetPopup != MissionChapterCompletedMenu.PageName)
+                return;
+
+            // more faults than the game has attempts
+            for (var fault = 0; fault < 20; fault++)
                 Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
         });
         Press(World.Scenes.Find<MissionController>()!.collectAdButton);
@@ -296,7 +320,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntilPopupOpens(MissionChapterUnlockedMenu.PageName);
 
         // with the bonus for the ad, the reward is larger than the normal one
-        Assert.True(Player.playerWallet.Coins > coins + FirstChapterCoins);
+        Assert.True(Player.playerWallet.Coins > coinsBefore + FirstChapterCoins);
     }
 
     /// <summary>Completes four tasks on the server, which brings enough points for two mystery boxes.</summary>

@@ -10,7 +10,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
     static DailyTaskSaveData[] OpenTasks => [.. Player.playerDailyTasks.tasks.Where(static task => task.status != DailyTaskStatus.COLLECTED)];
 
-    static void ReportProgress(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
+    static void ReportProgress(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, previousProgress: 0)));
 
     /// <summary>Records each new notification about a daily task. None may appear during an auction.</summary>
     protected override void OnStepWhileWaiting()
@@ -33,10 +33,10 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         StartInCity();
         EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Auction, wantsUnit: static _ => false);
+
+        // marks four tasks as unfinished, because a notification with a reward would stay until the player collects it
         var tasks = OpenTasks.Take(4).ToArray();
         Assert.Equal(4, tasks.Length);
-
-        // marks the tasks as unfinished, because a notification with a reward would stay until the player collects it
         foreach (var task in tasks)
         {
             task.progress = 0;
@@ -59,7 +59,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // later notifications must appear in the building, and in the city after a restart
         ReportProgress(tasks[2]);
-        RunUntil(() => shownTaskIds.Count == 5);
+        RunUntil(() => shownTaskIds.Count == 5); // four from the auction, and this one
         ReopenGame();
         RunUntilCityIsIdle();
         ReportProgress(tasks[3]);
@@ -73,6 +73,8 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         AdvanceClockTo("2040-03-07 09:57");
         StartInCity();
         ChangePlayer(CompleteOpenTasks);
+
+        // records the page and the popup that are open when a mystery box opens
         var pagesOfOpenedBoxes = new List<string>();
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => pagesOfOpenedBoxes.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
@@ -98,17 +100,20 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         ChangePlayer(CompleteOpenTasks);
         var openedCount = 0;
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => openedCount++);
+
+        // the day ends while another window has the focus
         var endOfDay = Player.playerDailyTasks.validUntil!.Value;
         World.SetFocus(false);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
 
-        // after 20 minutes in the background, the game restarts when the player returns
+        // lets 20 minutes pass, after which the game restarts when the player returns
         for (var minute = 0; minute < 20; minute++)
         {
             RunSeconds(0.5f);
             Clock.Advance(TimeSpan.FromMinutes(1));
         }
 
+        // the mystery boxes have opened once in the background, and must open again when the player returns
         Assert.Equal(1, openedCount);
         World.SetFocus(true);
         RunUntilCityLoaded();

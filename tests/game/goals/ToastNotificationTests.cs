@@ -29,24 +29,31 @@ public sealed class ToastNotificationTests : CityGameTest
     static void ReportProgress(int taskIndex) =>
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[taskIndex], previousProgress: 0)));
 
+    void AssertNoToastAppears()
+    {
+        RunSteps(200);
+        Assert.Equal("", ShownTaskId);
+    }
+
     [Fact]
     public void Toasts_wait_until_loading_ends_and_skip_collected_tasks()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the changed status of the tasks
         StartGame();
         WaitForCityAndClosePopups();
         MarkUnfinished(3, 4);
-        Send(new OnLoadingUI([shortLoading]));
 
         // reports progress of seven tasks during a loading screen; the first two have already been collected, so they need no notification
-        for (var task = 0; task < 7; task++)
-            ReportProgress(task);
-        RunSteps(200);
-        Assert.Equal("", ShownTaskId);
+        Send(new OnLoadingUI([shortLoading]));
+        for (var taskIndex = 0; taskIndex < 7; taskIndex++)
+            ReportProgress(taskIndex);
+        AssertNoToastAppears();
 
         // a third task is collected before loading ends
         Tasks[2].status = DailyTaskStatus.COLLECTED;
         Send(new OnLoadingUI([]));
+
+        // records which notifications appear in the next 20 seconds
         var shownTaskIds = new List<string>();
         for (var frame = 0; frame < 1200; frame++)
         {
@@ -59,10 +66,10 @@ public sealed class ToastNotificationTests : CityGameTest
                 StringTables.Language = "de";
         }
 
-        // only one of the tasks may have been shown: the others are collected, or exceed the limit of four waiting notifications
+        // only the first four notifications were kept, and three of them are about collected tasks, so one may have appeared
         Assert.Equal([Tasks[3].id], shownTaskIds);
 
-        // the next notification must appear at once
+        // without a loading screen, the next notification must appear at once
         ReportProgress(4);
         RunSeconds(1);
         Assert.Equal(Tasks[4].id, ShownTaskId);
@@ -71,17 +78,18 @@ public sealed class ToastNotificationTests : CityGameTest
     [Fact]
     public void Repeated_progress_of_a_waiting_task_shows_only_one_toast()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the changed status of the tasks
         StartGame();
         WaitForCityAndClosePopups();
         MarkUnfinished(3, 4, 5, 6);
 
-        // the notifications wait until loading ends
+        // reports progress during a loading screen, four times for the first task; all notifications wait until loading ends
         Send(new OnLoadingUI([shortLoading]));
         foreach (var taskIndex in (int[])[3, 4, 3, 3, 3, 5, 6])
             ReportProgress(taskIndex);
         Send(new OnLoadingUI([]));
 
+        // records each notification that appears, also if it is about the same task as the previous one
         var shownToasts = new List<ToastNotificationData>();
         for (var frame = 0; frame < 1600; frame++)
         {
@@ -90,6 +98,7 @@ public sealed class ToastNotificationTests : CityGameTest
                 shownToasts.Add(ToastView.data!);
         }
 
+        // there must have been one notification for each task
         Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], shownToasts.Select(static toast => toast.subject));
     }
 
@@ -98,13 +107,14 @@ public sealed class ToastNotificationTests : CityGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var completedTask = Tasks.FindIndex(static task => task.IsCompleted());
+
+        // reports a completed task while a popup is open; the notification must wait until the popup is closed
+        var completedTaskIndex = Tasks.FindIndex(static task => task.IsCompleted());
         Send(new TriggerOpenPopup(PopupNews.PageName));
-        ReportProgress(completedTask);
-        RunSteps(200);
-        Assert.Equal("", ShownTaskId);
+        ReportProgress(completedTaskIndex);
+        AssertNoToastAppears();
         GoBack();
-        RunUntil(() => ShownTaskId == Tasks[completedTask].id);
+        RunUntil(() => ShownTaskId == Tasks[completedTaskIndex].id);
 
         // waits for 20 seconds, after which a notification with a reward must still be there
         RunSeconds(20);
@@ -119,11 +129,10 @@ public sealed class ToastNotificationTests : CityGameTest
 
         // opens a page with a list, on which the notification must wait, because it would cover the first row
         Send(new TriggerChangePage(CityPages.CityUpgrades));
-        ReportProgress(completedTask);
-        RunSteps(200);
-        Assert.Equal("", ShownTaskId);
+        ReportProgress(completedTaskIndex);
+        AssertNoToastAppears();
         Send(new TriggerChangePage(CityPages.Main));
-        RunUntil(() => ShownTaskId == Tasks[completedTask].id);
+        RunUntil(() => ShownTaskId == Tasks[completedTaskIndex].id);
     }
 
     [Fact]
@@ -131,35 +140,40 @@ public sealed class ToastNotificationTests : CityGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
-        Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
-        ReportProgress(task);
-        RunUntil(() => ShownTaskId == Tasks[task].id);
+
+        // turns an unfinished task into one for the laundry, because the notification of such a task has a button that leads there
+        var taskIndex = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
+        Tasks[taskIndex].type = DailyTaskType.CLEAN_X_ITEMS;
+        ReportProgress(taskIndex);
+        RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
         AssertToastCoversNoButton();
 
-        // in the city, the notification has a button that leads to the building
+        // in the city, the notification must have this button
         Assert.Single(ToastView.Object.GetAllInBranch<ButtonUI>());
         RunUntil(static () => ShownTaskId.Length == 0);
 
-        // in the building itself, it has none
+        // in the laundry itself, the notification must have no button
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null);
-        ReportProgress(task);
-        RunUntil(() => ShownTaskId == Tasks[task].id);
+        ReportProgress(taskIndex);
+        RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
         AssertToastCoversNoButton();
         Assert.Empty(ToastView.Object.GetAllInBranch<ButtonUI>());
 
-        // shows a card as high as the page, so that no corner is free for the notification
+        // shows the notification once more, and then a card that needs its place; the notification must never lie over the card
         RunUntil(static () => ShownTaskId.Length == 0);
-        ReportProgress(task);
-        RunUntil(() => ShownTaskId == Tasks[task].id);
+        ReportProgress(taskIndex);
+        RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
         RunSteps(40);
-        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, new(600, 560)).PinAt(Anchor.TopRight, new(600, 560), new(-24, -76));
+        var cardSize = new Vector2(600, 560);
+        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, cardSize)
+            .PinAt(Anchor.TopRight, cardSize, new(-24, -76));
         RunSeconds(1);
         for (var frame = 0; frame < 200; frame++)
         {
             RunSteps(1);
-            Assert.False(ShownTaskId.Length > 0 && ToastView.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
+            var isToastVisible = ShownTaskId.Length > 0;
+            Assert.False(isToastVisible && ToastView.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
         }
 
         card.Destroy();
@@ -168,9 +182,8 @@ public sealed class ToastNotificationTests : CityGameTest
         GoBack();
         HelperCity.GoToBuilding(BuildingType.COLLEGE, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.COLLEGE });
-        ReportProgress(task);
-        RunSteps(200);
-        Assert.Equal("", ShownTaskId);
+        ReportProgress(taskIndex);
+        AssertNoToastAppears();
     }
 
     static void AssertToastCoversNoButton()
@@ -189,15 +202,17 @@ public sealed class ToastNotificationTests : CityGameTest
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
         WaitForPage(CityPages.BuildingSubMenu);
 
-        var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
-        Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
-        ReportProgress(task);
-        RunSteps(200);
-        Assert.Equal("", ShownTaskId);
-        HelperCity.GoToCityPage();
-        RunUntil(() => ShownTaskId == Tasks[task].id);
+        // reports progress of a task for the laundry, while the submenu of the pawnshop is open
+        var taskIndex = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
+        Tasks[taskIndex].type = DailyTaskType.CLEAN_X_ITEMS;
+        ReportProgress(taskIndex);
+        AssertNoToastAppears();
 
-        // its button must lead to the building where items are cleaned
+        // the notification must appear when the player has left the submenu
+        HelperCity.GoToCityPage();
+        RunUntil(() => ShownTaskId == Tasks[taskIndex].id);
+
+        // the notification's button must lead to the laundry
         RunSeconds(1.5f);
         Press(ToastView.Object.GetAllInBranch<ButtonUI>().Single());
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.CLEANING });
@@ -210,8 +225,10 @@ public sealed class ToastNotificationTests : CityGameTest
         WaitForCityAndClosePopups();
         var collectedTaskIds = new List<string>();
         EventManager.Instance.AddListener<OnCompleteDailyTask>(completed => collectedTaskIds.Add(completed.completedTask.id));
-        var completedTask = Tasks.FindIndex(static task => task.IsCompleted());
-        ReportProgress(completedTask);
+
+        // presses the notification's button four times; the reward must be collected once
+        var completedTaskIndex = Tasks.FindIndex(static task => task.IsCompleted());
+        ReportProgress(completedTaskIndex);
         RunSeconds(1);
         for (var tap = 0; tap < 4; tap++)
         {
@@ -219,7 +236,7 @@ public sealed class ToastNotificationTests : CityGameTest
             RunSteps(20);
         }
 
-        Assert.Equal([Tasks[completedTask].id], collectedTaskIds);
+        Assert.Equal([Tasks[completedTaskIndex].id], collectedTaskIds);
 
         // taps at the notification's position must be blocked for a moment after it has gone, because they may be meant for it
         var position = ToastView.Rect.WorldBounds.Centre;
@@ -238,9 +255,9 @@ public sealed class ToastNotificationTests : CityGameTest
             task.collected = task != lastTask;
         }
 
-        var card = ShowBigTaskToast(set, lastTask);
-        Assert.Equal(StringTables.Get(TextTables.HubTasks, "see_missions"), card.CollectButton.textButton!.Content);
-        Press(card.CollectButton);
+        var bigTaskToast = ShowBigTaskToast(set, lastTask);
+        Assert.Equal(StringTables.Get(TextTables.HubTasks, "see_missions"), bigTaskToast.CollectButton.textButton!.Content);
+        Press(bigTaskToast.CollectButton);
         RunUntilPopupOpens(HubTasksController.PageName);
     }
 
@@ -264,12 +281,12 @@ public sealed class ToastNotificationTests : CityGameTest
 
         // the first tap collects the reward
         var set = Player.playerAuctionsBigTasks.info[0];
-        var card = ShowBigTaskToast(set, set.bigTasks[^2]);
-        var position = new Vector3(card.CollectButton.Rect.WorldBounds.Centre, 0);
+        var toast = ShowBigTaskToast(set, set.bigTasks[^2]);
+        var position = new Vector3(toast.CollectButton.Rect.WorldBounds.Centre, 0);
         World.Tap(position);
         RunUntil(() => Player.playerAuctionsBigTasks.info[0].GetAmountToComplete() == 1);
 
-        // the second one would open the notice board if the card already showed the next button
+        // the second one would open the notice board if the notification already showed the button of the last task
         RunSteps(12);
         World.Tap(position);
         RunSeconds(0.5f);

@@ -16,21 +16,27 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         StartInCity();
         StringTables.Language = language;
         var newsSettings = GameData.Get<SettingsNewsConfigScriptable>().Data;
-        var shownPapers = new HashSet<string>();
+
+        // checks each day of a year, at noon
+        var newestPaperIds = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
         {
             // newspapers are only for players from level 6 on
-            Assert.Empty(newsSettings.GetActiveNews(5, day));
-            var papers = newsSettings.GetActiveNews(6, day);
+            Assert.Empty(newsSettings.GetActiveNews(level: 5, day));
+            var papers = newsSettings.GetActiveNews(level: 6, day);
             Assert.Equal(4, papers.Select(static paper => paper.id).Distinct().Count());
 
+            // each newspaper is checked once, on the day on which it appears
             var newestPaper = papers[0];
+            newestPaperIds.Add(newestPaper.id);
             var isFromToday = newestPaper.dateTime.Date == day.Date;
-            if (shownPapers.Add(newestPaper.id) && isFromToday)
+            if (isFromToday)
                 AssertNamesSeason(newestPaper, day, language);
         }
 
-        Assert.Equal(13, shownPapers.Count);
+        // two newspapers for each of the six seasons, and one of the previous year, which is still the newest on January 1
+        const int ExpectedPaperCount = 2 * 6 + 1;
+        Assert.Equal(ExpectedPaperCount, newestPaperIds.Count);
     }
 
     /// <summary>Checks that a newspaper names the season of its day. At the beginning of a season it also names the season's relics and skin, and at the
@@ -74,6 +80,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntilPopupOpens(PopupNews.PageName);
         RunSeconds(1);
+
         GoBack();
         RunUntil(static () => IsCityIdle);
     }
@@ -109,7 +116,10 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool OpensNewspaperAtStart()
     {
+        // after a real restart, the game wouldn't remember that it has already opened the newspaper
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
+
+        // OnStepWhileWaiting sets this again when the newspaper opens
         hasNewspaperOpened = false;
         ReopenGame();
         WaitForCityAndClosePopups();
@@ -119,16 +129,19 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     [Fact]
     public void Survey_reward_is_paid_once_despite_a_server_restart()
     {
+        const int SurveyReward = 10;
         StartInCity();
-        var gems = Player.playerWallet.Gems;
+        var expectedGems = Player.playerWallet.Gems + SurveyReward;
         OpenSurveyPopup();
         AnswerSurveyDuringServerRestart();
 
         // the popup must not offer the same survey again
         OpenSurveyPopup();
         Assert.Null(PopUpSurvey.FindAvailableSurvey());
-        RunUntil(() => Player.playerWallet.Gems == gems + 10);
-        Assert.Equal(gems + 10, ServerPlayer.playerWallet.Gems);
+
+        // the game and the server must both have added the reward once
+        RunUntil(() => Player.playerWallet.Gems == expectedGems);
+        Assert.Equal(expectedGems, ServerPlayer.playerWallet.Gems);
         Assert.Equal("quiz_bidder", Player.playerSurveys.collectedSurveys.Single());
     }
 
@@ -147,13 +160,15 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         RunSteps(5);
         for (var question = 0; question < 5; question++)
         {
-            // the second tap of a double tap must not answer the next question
-            TapTwice(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3].Rect.WorldBounds.Centre);
+            // chooses the first, second and third answer in turn; the second tap of a double tap must not answer the next question
+            var answerButton = World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[question % 3];
+            TapTwice(answerButton.Rect.WorldBounds.Centre);
             RunSeconds(0.5f);
             if (question == 2)
                 OpenAndCloseSettings();
         }
 
+        // after the last question, this button collects the reward; the server restarts before it has received the answers
         Press(World.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0]);
         RestartServer();
         RunUntil(() => popup.completed);
@@ -174,7 +189,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     [Fact]
     public void Game_review_popup_returns_after_a_dismissal_but_never_after_a_rating()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the levels that this test sets
         StartInCity();
         var review = GameData.Get<RuntimeGameReviewScriptable>().Data;
 

@@ -75,7 +75,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
         CheckDivisionStaysOpenAfterLanguageChange();
 
-        // the button must only say "Join now", because the first division is free
+        // joins the league; the button must only say "Join now", because the first division is free
         var buttonTexts = World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content);
         Assert.Equal(["Join now"], buttonTexts.Where(static text => text!.Length > 0));
         PressButton("register");
@@ -104,16 +104,22 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
         Assert.InRange(GameTimeController.GetServerCurrentTime(), endDate, endDate.AddSeconds(20));
         RunSeconds(5);
-        Assert.Equal(GameData.League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
 
-        // collects the reward for the first place
+        // the page must count down to the beginning of the next league week
+        var countdown = World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!;
+        Assert.Equal(GameData.League.league.startDate, countdown.GetEndDateTime());
+
+        // collects the reward for the first place, which are gems and the right to play in the second division
+        const int FirstPlaceGems = 40;
         var gemsBefore = Player.playerWallet.Gems;
         PressButton("collect prizes");
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(gemsBefore + 40, Player.playerWallet.Gems);
+        Assert.Equal(gemsBefore + FirstPlaceGems, Player.playerWallet.Gems);
         Assert.Equal(2, GameData.League.playerLeague!.GetNextDivision()!.order);
         AssertSameCurrenciesOnServer();
-        Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
+
+        // the player must have got the items back, marked as used in the league
+        Assert.Equal(bestItemIds.Length, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
         CheckNextDivisionCanBeJoinedAtTheLastMoment();
     }
@@ -130,6 +136,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
             Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.IsActiveInHierarchy);
         }
 
+        // returns to the first division
         Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
     }
 
@@ -168,9 +175,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
     /// </summary>
     void CheckUnconfirmedChangesAreUndone()
     {
+        // puts a second lamp into the storage, which is equal to the selected one
         var equalItem = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "reading_lamp")!.Copy();
         equalItem.playerItemId = "another lamp";
         Player.playerInventory.AddItem(equalItem);
+
+        // opens the selection, and removes one of the selected items
         PressButton("edit_finds");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
         var removeButton = ItemsPage.GetSlotDropItem(1)!.buttonRemoveItem!;
@@ -186,6 +196,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
         Assert.Equal(otherItemIds.Length + 1, Player.playerInventory.itemsData.Count);
+
+        // leaves without confirming; the removed item must be back in the league
         LeagueMenuController.CurrentPage!.CloseLeague();
         RunUntil(static () => IsCityIdle);
         Assert.Equal(otherItemIds, StoredItemIds);
@@ -230,10 +242,13 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // sends any request first, because it pays out the income of the past day
         WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
         RunSeconds(0.5f);
+
+        // joins the second division, which costs coins
+        const int SecondDivisionPrice = 500;
         var coinsBefore = Player.playerWallet.Coins;
         PressButton("register");
         WaitForMenu(LeagueMenu.ITEMS_MENU);
-        Assert.Equal(coinsBefore - 500, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore - SecondDivisionPrice, Player.playerWallet.Coins);
 
         // items can be used in only one week
         Assert.DoesNotContain(GameData.League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
@@ -244,6 +259,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
     {
         StartWithItems();
         EnterLeague();
+
+        // restarts the game before the registration is complete
         PressButton("register");
         Assert.Equal(RegisterLeagueStatus.REGISTERING, GameData.League.playerLeague!.status);
         ReopenGame();
@@ -307,6 +324,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
             Assert.Equal(otherItemIds, StoredItemIds);
         }
 
+        // the player must take part with the selected items
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
         Assert.Equal(bestItemIds, LeagueItemIds);
@@ -316,6 +334,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
     public void Item_dropped_on_an_occupied_league_slot_replaces_the_old_item()
     {
         RegisterAndChooseBestItems();
+
+        // drags the robot from the storage to the first slot, which contains one of the best items
         var slot = ItemsPage.GetSlotDropItem(1)!;
         var replacedItemId = slot.GetItemCell()!.runtimeItemData!.playerItemId;
         var robotCell = World.Scenes.FindAll<ItemCell>().Find(static cell => cell.runtimeItemData?.playerItemId == "tin_robot")!;
@@ -323,9 +343,10 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunSeconds(0.5f);
         Assert.Equal("tin_robot", slot.GetItemCell()!.runtimeItemData!.playerItemId);
 
+        // the player must take part with the robot, and have the replaced item in the storage
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
-        Assert.Equal(5, LeagueItemIds.Count());
+        Assert.Equal(bestItemIds.Length, LeagueItemIds.Count());
         Assert.Contains("tin_robot", LeagueItemIds);
         Assert.Equal(new[] { "pocket_watch", replacedItemId }.Order(), StoredItemIds);
     }
@@ -342,6 +363,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntilPopupOpens(LeaguePageNames.ErrorPopup);
         RunSeconds(1);
 
+        // when the player has closed the error, only the items outside the league may be left in the storage
         PressButton("ok");
         RunUntil(static () => IsCityIdle);
         Assert.Equal(otherItemIds, StoredItemIds);

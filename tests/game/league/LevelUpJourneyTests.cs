@@ -40,13 +40,15 @@ public sealed class LevelUpJourneyTests : CityGameTest
     public void Uncollected_level_rewards_are_offered_after_a_restart_and_paid_once()
     {
         StartInCity();
+
+        // the second repaired building brings the player to level 2
         RepairBuilding(BuildingType.PAWNSHOP);
         RunUntil(static () => IsCityIdle);
         RepairBuilding(BuildingType.CLEANING);
         WaitForLevelUpPage();
         var coinsBefore = Player.playerWallet.Coins;
 
-        // restarts the game without collecting the rewards
+        // restarts the game without collecting the rewards; the page must open again, with four rewards
         HelperCore.ResetGame();
         RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
@@ -66,12 +68,19 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
         // reports the new level again while the popup is open; its rewards must be collected only once
         Send(new TriggerLevelUpFeedback(GameData.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
+
+        // remembers where each reward is shown
         var cellPositions = LevelUpPage.uIListHolderComponent.GetList().Select(static cell => MathF.Round(cell.Position.X)).ToArray();
 
-        // presses the button for the first time, which must only end the animation
+        // presses the button for the first time, which must only end the animation that shows one reward or building after the other
         Press(LevelUpPage.claimButton);
-        Assert.All([.. LevelUpPage.uIListHolderComponent.GetList(), .. LevelUpPage.buildingsHolder.GetList(), .. LevelUpPage.upgradesHolder.GetList()],
-            static (SceneObject cell) => Assert.True(cell.IsActiveSelf));
+        SceneObject[] allCells =
+        [
+            .. LevelUpPage.uIListHolderComponent.GetList(),
+            .. LevelUpPage.buildingsHolder.GetList(),
+            .. LevelUpPage.upgradesHolder.GetList(),
+        ];
+        Assert.All(allCells, static cell => Assert.True(cell.IsActiveSelf));
         RunSeconds(0.5f);
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
         Assert.Equal(coinsBefore, Player.playerWallet.Coins);
@@ -85,6 +94,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         var startPositions = World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X));
         Assert.Equal(cellPositions, startPositions.Order());
 
+        // the rewards of level 2 must be paid once, and no other popup may open afterwards
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(coinsBefore + GetCoinReward(2), Player.playerWallet.Coins);
         RunSeconds(2);
@@ -140,14 +150,19 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         RunSeconds(1.5f);
         GoBack();
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
-            .First(static button => button.Object.Name == "leave").button);
+
+        // confirms that the ad shall be closed
+        var leaveButton = World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
+            .First(static button => button.Object.Name == "leave");
+        Press(leaveButton.button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSeconds(1);
+
+        // the server must still owe the rewards of level 10, which the player then collects without an ad
         Assert.Equal([10], ServerPlayer.owedLevels.levels);
         AssertCoinsCollected(GetCoinReward(10), () => Press(LevelUpPage.claimButton));
 
-        // watches the ad to its end
+        // watches the ad to its end, after several taps on its button; the rewards must be paid twice
         ShowLevelUp(11, 12);
         AssertCoinsCollected(2 * GetCoinReward(11, 12), () =>
         {
@@ -167,15 +182,18 @@ public sealed class LevelUpJourneyTests : CityGameTest
     public void Level_up_by_several_levels_lists_each_reward_and_building_once()
     {
         StartInCity();
+
+        // the player reaches levels 3 and 4 at once
         var settings = GameData.Get<SettingsPlayerLevelScriptable>().Data;
         var levelUp = new RuntimeLevelUpData();
         levelUp.SetLevelUp(new(newLevel: 4, oldLevel: 2, [.. settings.GetRewards(3), .. settings.GetRewards(4)]));
 
-        // rewards in the same currency are added up
+        // rewards in the same currency must be added up
         var shownRewards = levelUp.GetLevelUpData()!.rewardsData;
         Assert.Equal(shownRewards.Count, shownRewards.DistinctBy(static reward => reward.rewardSubType).Count());
         Assert.Equal(GetCoinReward(3, 4), shownRewards.Single(static reward => reward.rewardSubType == CurrencyType.SC).value);
 
+        // no building may be listed twice, neither as new nor as ready for an upgrade
         var shownBuildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static item => item.name).ToArray();
         Assert.Contains("Repair Shop", shownBuildings);
         Assert.Equal(shownBuildings.Distinct(), shownBuildings);

@@ -99,11 +99,15 @@ public sealed class NetworthJourneyTests : CityGameTest
         Send(new TriggerChangePage(CollectionPageNames.CatalogPage));
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1.5f);
+
+        // opens the net worth levels, and the ranking from there
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSeconds(1);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);
         RunSeconds(1);
+
+        // leaves both pages
         GoBack();
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1.5f);
@@ -147,6 +151,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Press(secondLevel.Object.GetInBranch<ButtonUI>()!);
         CloseBoxes();
 
+        // no popup may offer the same box in the city
         CloseNetworthPage();
         RunSeconds(2);
         Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());
@@ -157,6 +162,8 @@ public sealed class NetworthJourneyTests : CityGameTest
     public void Net_worth_page_shows_the_current_net_worth_each_time_it_opens()
     {
         StartInCityWith(static state => state.playerStatus.level = 12);
+
+        // raises the net worth before each of two visits; the page must show the new value
         for (var visit = 0; visit < 2; visit++)
         {
             Player.playerStatus.statueSquareNetWorth += 10;
@@ -203,8 +210,10 @@ public sealed class NetworthJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 12;
-            state.playerStatus.highestLevelNetworth = 50;
+            state.playerStatus.highestLevelNetworth = 50; // otherwise, popups about new levels would open
         });
+
+        // opens the panel of an auction on the map, and from there the ranking
         HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
@@ -215,6 +224,8 @@ public sealed class NetworthJourneyTests : CityGameTest
         Send(new OnPlayerDataChanged());
         PressButton("net worth");
         Assert.NotNull(World.Scenes.Find<MilestonesNetworthMenu>());
+
+        // the way back must lead to the auction's panel
         GoBack();
         WaitForPage(MapPageNames.AuctionInfo);
 

@@ -6,6 +6,7 @@ public sealed class BadgeFrameworkTests : WorldTest
     [Fact]
     public void Opening_a_page_updates_only_its_own_badges_and_their_group()
     {
+        // builds a button with a badge, which belongs to two pages and shows a number
         var button = new SceneObject("button", rect: true);
         var numberText = button.AddNumberBadge("");
         var numberBackground = numberText.Object.Parent!;
@@ -15,6 +16,8 @@ public sealed class BadgeFrameworkTests : WorldTest
             badge.notificationGameObject = numberBackground;
             badge.showOn = ["IN_PARTS", "IN_MAIN_MENU"];
         });
+
+        // a second badge, and a group of both badges with a dot of its own
         var otherBadge = button.Add<FixedNumberBadge>();
         var groupDot = button.AddChild("dot");
         var group = button.Add<NotificationGroupComponent>(group =>
@@ -25,7 +28,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         var badgeStates = new List<bool>();
         badge.OnChangeState += badgeStates.Add;
 
-        // the badge must appear when its page opens, together with the dot of its group
+        // the badge must appear when its page opens, together with the dot of its group; numbers above 9 are shown as "9+"
         badge.amount = 12;
         Send(new TriggerChangePage("IN_MAIN_MENU"));
         badge.UpdateNotificationState();
@@ -33,13 +36,17 @@ public sealed class BadgeFrameworkTests : WorldTest
         Assert.True(numberBackground.IsActiveSelf);
         Assert.True(groupDot.IsActiveSelf);
 
-        // other pages must not update it, and sub-pages only if it is set up for them
+        // the second badge gets a number, too
         otherBadge.amount = 1;
         otherBadge.UpdateNotificationState();
+
+        // the first badge has no number any more, but other pages and sub-pages must not update it
         badge.amount = 0;
         Send(new TriggerChangePage("IN_ANOTHER_PAGE"));
         Send(new TriggerChangeSubPage("IN_PARTS"));
         Assert.True(badge.isActive);
+
+        // if the badge is set up for sub-pages, these must update it
         badge.checkSubPages = true;
         Send(new TriggerChangeSubPage("IN_PARTS"));
         Assert.Equal("0", numberText.Content);
@@ -52,7 +59,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         Assert.False(group.isActive);
         Assert.False(groupDot.IsActiveSelf);
 
-        // the badge must have reported only these two changes
+        // the first badge must have reported that it has appeared and disappeared, and nothing else
         Assert.Equal([true, false], badgeStates);
     }
 

@@ -16,7 +16,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     [Fact]
     public void Each_building_badge_appears_only_under_its_own_condition()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the test changes the data of nearly all buildings, but only in the game
         StartInCity();
         initialItems.AddRange(StoredItems);
 
@@ -173,11 +173,14 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     void CheckScrapyardBadge()
     {
         var scrapyard = GameData.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
+
+        // a press is working
         var press = new DismantleItemSlot { item = FindCarFrame(), endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] };
         scrapyard.itemDismantle!.slots = [press];
         scrapyard.frameDismantle!.slots = [];
         AssertBadgeHidden<DismantleCollectNotificationComponent>();
 
+        // the press has finished its work
         press.endTime = Now.AddHours(-1);
         AssertBadgeShown<DismantleCollectNotificationComponent>();
     }
@@ -185,6 +188,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     void CheckStorageBadge()
     {
         AssertBadgeHidden<DepositFullNotificationComponent>();
+
+        // the storage is full
         StoredItems.AddRange(Enumerable.Repeat(FindCarFrame(), Player.playerInventory.itemsLimitCount));
         AssertBadgeShown<DepositFullNotificationComponent>();
         SetStoredItems();
@@ -193,6 +198,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     void CheckPawnshopBadge()
     {
         const string BuyerId = "a buyer";
+
+        // a buyer is waiting whom the player hasn't seen yet
         var pawnshop = GameData.Pawnshop.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = FindCarFrame(), offer = new() { offerId = BuyerId, endTime = Now.AddHours(1) } }];
         SeenNotifications.pawnshopDeals.Clear();
@@ -237,6 +244,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         // the item was sold
         deal.successful = true;
         AssertBadgeShown<GlobalMarketNecessaryInteractionNotificationComponent>();
+
+        // the item is still waiting for a buyer
         deal.successful = false;
         AssertBadgeHidden<GlobalMarketNecessaryInteractionNotificationComponent>();
 
@@ -267,6 +276,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     void CheckCollectionBadge()
     {
         AssertBadgeHidden<CollectionHasItemNotificationComponent>();
+
+        // the storage contains items for collections
         StoredItems.AddRange(initialItems);
         AssertBadgeShown<CollectionHasItemNotificationComponent>();
     }
@@ -276,12 +287,16 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         // the storage contains items that are worth more than those in the gallery
         SeenNotifications.galleryItems.Clear();
         AssertBadgeShown<GalleryItemWithMoreNWNotificationComponent>();
+
+        // the player has already seen these items
         SeenNotifications.galleryItems.AddRange(initialItems.ConvertAll(static item => item.playerItemId));
         AssertBadgeHidden<GalleryItemWithMoreNWNotificationComponent>();
 
-        // the player visits another city
+        // the player visits another city, and hasn't seen its gallery yet
         Player.cityVisit.hasVisitedGallery = false;
         AssertBadgeShown<GalleryCityVisitNotificationComponent>();
+
+        // the player has seen the gallery of the other city
         Player.cityVisit.hasVisitedGallery = true;
         AssertBadgeHidden<GalleryCityVisitNotificationComponent>();
     }
@@ -363,7 +378,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     [Fact]
     public void City_badges_update_when_a_countdown_ends_or_a_task_is_completed()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the countdowns and tasks of this test
         StartInCity();
 
         // the laundry finishes an item
@@ -417,6 +432,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
     public void Each_large_badge_opens_the_page_of_its_building()
     {
         StartInCity();
+
+        // all buildings that can have a large badge
         var buildingIds = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .FindAll(static badge => badge.buildingBaseNotificationComponent.Any(CanShowLargeBadge))
             .ConvertAll(static badge => badge.BuildingId);
@@ -424,9 +441,9 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
         {
             // finds the badge again, because the city is loaded anew after each visit to a building
             var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == buildingId)!;
-            var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
+            var expectedPage = badge.uiBuildingView!.buildingView.GetBuildingPage();
             badge.EnterBuilding();
-            RunUntil(() => Pages.currentPage == page);
+            RunUntil(() => Pages.currentPage == expectedPage);
             RunSeconds(1);
             ReturnToCity();
         }

@@ -13,28 +13,34 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     [Fact]
     public void Large_badge_becomes_small_after_a_visit_until_more_items_arrive()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the items that this test adds
         StartGame();
         WaitForCityAndClosePopups();
         RunSeconds(2);
+
+        // at first, the laundry must have a large badge
         Assert.InRange(LargeBadgeCount, 1, 3);
         var laundryBadge = FindBadge(BuildingType.CLEANING);
         Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundryBadge.LargeBadgeType);
+
         for (var visits = 0; visits < 2; visits++)
         {
-            // after a visit, there must still be a badge, but no large one
+            // visits the laundry without cleaning anything
             laundryBadge.EnterBuilding();
             RunUntil(() => World.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
             RunSeconds(2);
             GoBack();
             RunUntil(static () => IsCityIdle);
             RunSeconds(0.5f);
+
+            // after the visit, there must still be a badge, but no large one
             Assert.True(laundryBadge.notificationIsActive);
             Assert.Equal(NotificationIndicatorType.NONE, laundryBadge.LargeBadgeType);
 
-            // another dirty item must make it large again
-            var items = Player.playerInventory.itemsData;
-            items.Add(items.Find(static item => item.state == ItemState.DIRTY)!);
+            // one more dirty item must make the badge large again; for this, the list gets an item that it already contains a second time
+            var storedItems = Player.playerInventory.itemsData;
+            var dirtyItem = storedItems.Find(static item => item.state == ItemState.DIRTY)!;
+            storedItems.Add(dirtyItem);
             laundryBadge.ForceUpdateNotification();
             Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundryBadge.LargeBadgeType);
         }
@@ -43,7 +49,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     [Fact]
     public void Visiting_one_statue_does_not_hide_the_badge_of_another_statue()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the changed collection and statue
         string[] collectionIds = ["garage_band", "opera_night"];
         StartInCityWith(state =>
         {
@@ -56,6 +62,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
                 state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
             }
         });
+
         var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static view => view.squareStatueSaveData is not null);
         var visitedSquare = squares[0];
         var otherSquare = squares[1];
@@ -65,6 +72,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         collections.GetCollectionSaveByCollectionId(otherSquare.squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
         visitedSquare.squareStatueSaveData!.level = 2;
 
+        // visits the first statue, and returns to the city
         visitedSquare.EnterDirectly();
         RunSeconds(2);
         for (var pages = 0; !IsCityIdle; pages++)
@@ -73,6 +81,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             GoBack();
         }
 
+        // the other statue must still have its large badge
         var otherBadge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .Find(badge => badge.uiBuildingView?.buildingView == otherSquare)!;
         otherBadge.ForceUpdateNotification();
@@ -88,10 +97,12 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         // allows one more arrow than usual, because the gift in the city has the lowest priority
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
 
-        // from far away to close by
-        var zoomRange = GameData.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
+        // remembers what CheckBadges has seen at the camera positions
         var seenArrowCounts = new HashSet<int>();
         var seenGiftArrowStates = new HashSet<bool>();
+
+        // moves the camera from far away to close by
+        var zoomRange = GameData.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
         foreach (var zoom in (float[])[zoomRange.Y, 95, 60, zoomRange.X])
         {
             Send(new TriggerCameraFocusZoom(zoom));
@@ -101,8 +112,14 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
 
         // at the four edges of the city, most badges are outside the screen, and arrows must point to them
         var lots = City.LotsView;
-        foreach (var lot in (LotView[])[lots.MinBy(static lot => lot.Object.Position.X)!, lots.MaxBy(static lot => lot.Object.Position.X)!,
-            lots.MinBy(static lot => lot.Object.Position.Z)!, lots.MaxBy(static lot => lot.Object.Position.Z)!])
+        LotView[] outermostLots =
+        [
+            lots.MinBy(static lot => lot.Object.Position.X)!,
+            lots.MaxBy(static lot => lot.Object.Position.X)!,
+            lots.MinBy(static lot => lot.Object.Position.Z)!,
+            lots.MaxBy(static lot => lot.Object.Position.Z)!,
+        ];
+        foreach (var lot in outermostLots)
         {
             HelperCore.GoToTarget(lot.Object);
             RunSeconds(4);
@@ -123,6 +140,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
                 .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static button => button is { Object.IsActiveInHierarchy: true });
             var shownCount = badgeButtons.Count + arrowButtons.Count;
             Assert.True(LargeBadgeCount == shownCount, $"{shownCount} of {LargeBadgeCount} large badges are shown {cameraPosition}");
+
+            // the player must be able to tap each of them
             Assert.All(badgeButtons.Concat(arrowButtons),
                 button => Assert.True(button!.CanBeTapped, $"something lies over {button.Rect.WorldBounds} {cameraPosition}"));
             seenArrowCounts.Add(arrowButtons.Count);
@@ -152,6 +171,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         // moves the camera to the college, because small badges are only visible from a short distance, and starts an upgrade there, too
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgradePopup(college);
+
+        // the name "whisper" stands for a small badge
         var smallBadges = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
             .FindAll(static button => button.Object is { Name: "whisper", IsActiveInHierarchy: true });
         StartUpgrade(college, GameTimeController.GetServerCurrentTime());
@@ -161,6 +182,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
         var countdown = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.WorldBounds;
         Assert.Contains(smallBadges, badge => MathF.Abs(badge.Rect.WorldBounds.Centre.X - countdown.Centre.X) < 1);
         Assert.DoesNotContain(smallBadges, badge => badge.Rect.WorldBounds.Overlaps(countdown));
+
+        // the large badge of the first building must not cover the countdown there
         Assert.False(largeBadge.LargeBadgeButton!.Rect.WorldBounds.Overlaps(largeBadge.uiBuildingView!.timer!.Rect.WorldBounds));
 
         static void StartUpgrade(BuildingView building, DateTime now)
@@ -173,8 +196,10 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     [Fact]
     public void Mission_badge_for_a_new_house_appears_on_a_free_lot()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know this mission
         StartInCity();
+
+        // the mission asks for two rent houses, so a free lot must have a badge
         StartMission(MissionType.OWN_DECORATION_X_AMOUNT_Y, "001_renthouse_v_1", goal: 2);
         var missionBadge = World.Scenes.FindObject("where to build")!.Get<MissionNotificationComponent>()!;
         Assert.True(missionBadge.centerNotification!.hasEntered);
@@ -190,7 +215,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     [Fact]
     public void Mission_badge_moves_aside_for_income_and_finished_upgrades()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the server doesn't know the missions of this test
         StartInCityWith(static state =>
         {
             // without items, no other badges appear at these buildings
@@ -206,6 +231,8 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
             laundry.minorLevel = 4;
             laundry.endDateTime = now.AddMinutes(-1);
         });
+
+        // for each of the two buildings, the badge of its mission must be beside the building's sign, and not over it
         foreach (var type in (BuildingType[])[BuildingType.PAWNSHOP, BuildingType.CLEANING])
         {
             var building = City.GetBuildingViewByType(type)!;
@@ -234,8 +261,10 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     public void Visited_city_shows_a_large_badge_only_for_an_unseen_gallery()
     {
         StartInCity();
-        Player.playerWallet.busTicket = 3;
+        Player.playerWallet.busTicket = 3; // a visit costs a ticket
         VisitOtherCity();
+
+        // the only large badge must be that of the gallery
         Assert.Equal(1, LargeBadgeCount);
         var galleryBadge = FindBadge(BuildingType.GALLERY);
         Assert.Equal(NotificationIndicatorType.EXCLAMATION, galleryBadge.LargeBadgeType);
@@ -279,7 +308,7 @@ public sealed class CitySignTests() : CityGameTest(SamplePlayerProgress.Middle)
     [Fact]
     public void OnCityBadgesCleared_is_sent_once_when_no_large_badge_is_left()
     {
-        changesOnlyClientData = true;
+        changesOnlyClientData = true; // the test removes items and offers only in the game
         StartGame();
         WaitForCityAndClosePopups();
         RunSeconds(2);

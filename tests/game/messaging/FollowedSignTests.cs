@@ -27,10 +27,11 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         RunSeconds(3);
         EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => clearedCount++);
 
+        // does the work at one building after the other, until there is no large badge any more
         var visitedBuildings = new List<BuildingType>();
         while (FindLargeBadge() is { } badge)
         {
-            Assert.InRange(visitedBuildings.Count, 0, 12);
+            Assert.True(visitedBuildings.Count <= 12, "the badges don't disappear");
             visitedBuildings.Add(badge.uiBuildingView!.buildingView.GetBuildingType());
             FollowBadge(badge);
             RunSeconds(2);
@@ -40,6 +41,8 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         Assert.Contains(BuildingType.COLLECTION, visitedBuildings);
         Assert.Contains(BuildingType.CLEANING, visitedBuildings);
         Assert.Contains(BuildingType.REPAIRSHOP, visitedBuildings);
+
+        // the game must have reported once that no large badge is left, and then let the button for auctions pulse
         Assert.Equal(1, clearedCount);
         Assert.True(largestButtonScale > 1.05f, "the button for auctions doesn't pulse");
     }
@@ -125,12 +128,16 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+
+        // opens the collection to which the item belongs
         var item = NotificationHelper.GetItemsPlaceableOnCollections()[0];
         menu.JumpTo(item.itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(item.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         RunSeconds(1.5f);
+
+        // places the item there
         Press(menu.GetPinCollection(item.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => !StoredItems.Contains(item));
         RunSteps(200);
@@ -141,8 +148,11 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
         var menu = WaitForWorkshop<PawnshopBuildingMenu>();
         while (menu.GetSlots().Find(static slot => slot.GetOfferData() is { HasBuyer: true }) is { } slotWithBuyer)
         {
+            // waits until the buyer has come in
             RunUntil(() => slotWithBuyer.characterGroup.hasEntered);
             RunSeconds(1);
+
+            // looks at the buyer's offer, and accepts it
             Press(slotWithBuyer.checkOfferButton);
             RunSeconds(1.5f);
             Press(menu.offerPopup.acceptOfferButton);
@@ -216,6 +226,8 @@ public sealed class FollowedSignTests : WorkshopJourneyTest
             RunUntil(() => menu.negotiationMenu.interactableCanvas.IsInteractable);
             Press(deal);
             RunSeconds(1.5f);
+
+            // without a buyer, a page has opened, on which the player offers the item again
             if (hasExpired)
                 Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static view => view.Object.IsActiveInHierarchy).confirmButton);
             RunUntil(() => !HasEnded(deal));

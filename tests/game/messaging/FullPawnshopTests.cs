@@ -16,6 +16,8 @@ public sealed class FullPawnshopTests() : CityGameTest(SamplePlayerProgress.Full
     {
         StartInCity();
         RunSeconds(3);
+
+        // from now on, records questions and loading screens, which the player would notice
         askedQuestions.Clear();
         var loadingScreenCount = 0;
         EventManager.Instance.AddListener<OnLoadingUI>(loading => loadingScreenCount += loading.showingLoadingScreens.Count);

@@ -82,10 +82,12 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         rules.notificationTimeEnd = TimeOnly.MaxValue;
     }
 
+    /// <summary>Lets the game schedule its notifications, which it does after each event that says that data has been loaded.</summary>
+    static void ScheduleNotifications() => Send(new OnLoadedEndpoints([]));
+
     static void CheckSeasonAndFleaMarket()
     {
-        // the game schedules these notifications when it has loaded all data
-        Send(new OnLoadedEndpoints([]));
+        ScheduleNotifications();
         var season = Vantor.CurrentSeason.AllSeasonsSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
         Assert.Equal(season.endDate, GetDueTime(START_SEASON_PASS, ""));
 
@@ -237,12 +239,14 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         var originalSearchPath = Environment.GetEnvironmentVariable("PATH");
         try
         {
+            // the fake program writes the notification to a file instead of showing it
             var outputPath = AddFakeProgram("notify-send");
             var window = new HeadlessDevice { HasFocus = true };
             World.Window = window;
             var bellCount = 0;
             EventManager.Instance.AddListener<TriggerAudio>(sound => bellCount += IsBell(sound) ? 1 : 0);
 
+            // lets 45 minutes pass in steps of 20 seconds; two items are finished in this time, one minute apart
             CleanItems(minutesUntilFinished: [40, 41]);
             for (var seconds = 0; seconds < 45 * 60; seconds += 20)
             {
@@ -263,6 +267,7 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
             var iconPath = arguments[1]["--icon=".Length..];
             Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(iconPath)[..4]);
 
+            // the bell must have rung once, and the title of the game's window must contain the notification
             Assert.Equal(1, bellCount);
             Assert.Equal($"{title} - Vantor", window.Title);
         }
@@ -282,11 +287,14 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         foreach (var minutes in minutesUntilFinished)
         {
             var slot = FindFreeSlot(laundry.slots);
-            WaitForTask(laundry.AddItem(slot.slotNumber, FindItem(static item => item.state == ItemState.DIRTY).playerItemId));
+            var dirtyItem = FindItem(static item => item.state == ItemState.DIRTY);
+            WaitForTask(laundry.AddItem(slot.slotNumber, dirtyItem.playerItemId));
+
+            // replaces the usual cleaning time
             slot.endTime = GameTimeController.GetServerCurrentTime().AddMinutes(minutes);
         }
 
-        Send(new OnLoadedEndpoints([]));
+        ScheduleNotifications();
     }
 
     /// <summary>
@@ -324,6 +332,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
     public void Accepting_notifications_enables_them_and_never_closes_a_later_popup()
     {
         StartInCity();
+
+        // opens the popup that asks whether to turn on notifications
         NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         RunUntilPopupOpens(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
@@ -337,7 +347,8 @@ public sealed class LocalNotificationJourneyTests() : CityGameTest(SamplePlayerP
         Assert.True(NotificationPermission.AreNotificationsEnabled);
         Assert.True(hasBellRung);
 
-        // the popup closes by itself when the bell has rung; if the player closes it earlier, the next popup must stay open
+        // the popup closes by itself when the bell has rung
+        // if the player closes it earlier with the Escape key, and opens the settings, these must stay open
         NotificationPermission.SetNotificationsEnabled(false);
         Send(new TriggerOpenPopup(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         RunSeconds(1);

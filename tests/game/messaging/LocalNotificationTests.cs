@@ -44,6 +44,7 @@ public sealed class LocalNotificationTests : WorldTest
         string.Join(' ', ScheduledSettings.ConvertAll(static settings => $"{settings.notificationType}/{settings.id}@{settings.fireTime:HH:mm}"));
 
     [Theory]
+    // each case contains the notifications in the order in which they are sent, and those that must be left
     // the second one is too close to the first, but not if it comes half an hour later
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:01", "CLEANING_ITEM_COMPLETED/1@12:00")]
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:30", "CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:30")]
@@ -68,7 +69,10 @@ public sealed class LocalNotificationTests : WorldTest
         Assert.Equal(expectedNotifications, ScheduledNotifications);
     }
 
+    /// <param name="minutesAsleep">For how many minutes after the time of the notification the computer was asleep.</param>
+    /// <param name="expectedCount">How often the notification must be shown.</param>
     [Theory]
+    // each line contains: isGameFocused, isAllowed, minutesAsleep, expectedCount, wasGameKilled
     // the player uses another window
     [InlineData(false, true, 0, 1)]
     // the player is in the game
@@ -89,6 +93,7 @@ public sealed class LocalNotificationTests : WorldTest
         StartNotifications();
         NotificationPermission.SetNotificationsEnabled(isAllowed);
 
+        // schedules a notification for tomorrow at noon
         var noon = Tomorrow.AddHours(12);
         var notification = LocalNotificationFactory.CreateNotification(CLEANING_ITEM_COMPLETED, "1", noon, "cleaning_notification");
         notification.SendNotification();
@@ -113,8 +118,9 @@ public sealed class LocalNotificationTests : WorldTest
         LocalNotificationFactory.CreateNotification(CLEANING_ITEM_COMPLETED, "2", noon.AddMinutes(20), "cleaning_notification").SendNotification();
         Assert.Equal(wasShown, ScheduledNotifications.Length == 0);
 
-        // the window's title must contain the notification until the player returns
-        Assert.Equal(wasShown ? $"{notification.title} - Vantor" : "Vantor", window.Title);
+        // the window's title must contain the shown notification until the player returns
+        var expectedWindowTitle = wasShown ? $"{notification.title} - Vantor" : "Vantor";
+        Assert.Equal(expectedWindowTitle, window.Title);
         World.SetFocus(true);
         Assert.Equal("Vantor", window.Title);
     }
@@ -140,14 +146,14 @@ public sealed class LocalNotificationTests : WorldTest
 
         // only the first buyer in each of the two slots causes a notification
         World.SetFocus(false);
-        SendBuyer(12, slot: "1");
-        SendBuyer(13, slot: "1");
-        SendBuyer(14, slot: "2");
-        SendBuyer(15, slot: "1");
+        SendBuyer(hour: 12, slot: "1");
+        SendBuyer(hour: 13, slot: "1");
+        SendBuyer(hour: 14, slot: "2");
+        SendBuyer(hour: 15, slot: "1");
 
         // after the player has returned, the next buyer causes another one
         World.SetFocus(true);
-        SendBuyer(16, slot: "1");
+        SendBuyer(hour: 16, slot: "1");
         Assert.Equal([12, 14, 16], shownHours);
 
         void SendBuyer(int hour, string slot)
@@ -188,8 +194,13 @@ public sealed class LocalNotificationTests : WorldTest
         StartNotifications();
         NotificationPermission.SetNotificationsEnabled(true);
         World.Window = new HeadlessDevice { HasFocus = false };
-        var (shownTitle, shownText) = ("", "");
-        ListenToShownNotifications((title, text) => (shownTitle, shownText) = (title, text));
+        var shownTitle = "";
+        var shownText = "";
+        ListenToShownNotifications((title, text) =>
+        {
+            shownTitle = title;
+            shownText = text;
+        });
 
         // changes the language after the notification was scheduled
         var noon = Tomorrow.AddHours(12);
@@ -210,22 +221,27 @@ public sealed class LocalNotificationTests : WorldTest
         GameData.PlayerStatus.level = 5;
         var now = LocalNotificationFactory.LocalNow;
         var today = now.Date;
+
+        // a day after the player has left, and 12 hours later
         AssertScheduledTimes(new ComeBackLocalNotification(), now.AddDays(1), now.AddDays(1.5));
 
+        // on the next Friday, Sunday and Monday
         DayOfWeek[] weekdays = [DayOfWeek.Friday, DayOfWeek.Sunday, DayOfWeek.Monday];
         AssertScheduledTimes(new DaysOfWeekLocalNotification(), Array.ConvertAll(weekdays, LocalNotificationFactory.GetNextDateForTheDayOfWeek));
 
+        // on certain days after the player has left: on the second day at 10:30, and on the seventh day at noon
         var daysOut = new DaysOutLocalNotification { daysOutNotificationSettings = [new(daysOut: 2, hours: 10.5), new(daysOut: 7, hours: 12)] };
         AssertScheduledTimes(daysOut, today.AddDays(2).AddHours(10.5), today.AddDays(7).AddHours(12));
 
-        // only level 5 counts, because the player has reached it
+        // only the setting for the player's level counts, which is level 5
         var earlyLevels = new EarlyGameLevelLocalNotification { levelNotificationSettings = [new(level: 4, hour: 9), new(level: 5, hour: 10)] };
         AssertScheduledTimes(earlyLevels, LocalNotificationFactory.GetNextTime(10, 0));
 
         // without any setting for the player's level, there is no notification
         AssertScheduledTimes(new EarlyGameLevelLocalNotification());
 
-        AssertScheduledTimes(new OnboardingLocalNotification(), today + new TimeSpan(18, 20, 0));
+        // today at 18:20
+        AssertScheduledTimes(new OnboardingLocalNotification(), today + new TimeSpan(hours: 18, minutes: 20, seconds: 0));
     }
 
     /// <summary>Checks when a component's notifications are scheduled. Times at night are moved to 11 pm of the same day.</summary>
@@ -248,15 +264,18 @@ public sealed class LocalNotificationTests : WorldTest
         StartNotifications();
         for (var hour = 8; hour < 18; hour++)
             ScheduleNotification($"CLEANING_ITEM_COMPLETED/{hour}@{hour}:00");
+
+        // the first frames may still allocate memory
         RunFramesWithoutTime(60);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(60)));
     }
 
     [Theory]
-    // from level 7
+    // each line contains: level, minutesSinceLastQuestion, shouldAsk
+    // the game asks from level 7 on
     [InlineData(6, null, false)]
     [InlineData(7, null, true)]
-    // at most every 100 minutes
+    // the game asks at most every 100 minutes
     [InlineData(7, 99, false)]
     [InlineData(7, 100, true)]
     public void Notification_permission_popup_respects_its_start_level_and_interval(int level, int? minutesSinceLastQuestion, bool shouldAsk)
@@ -268,6 +287,7 @@ public sealed class LocalNotificationTests : WorldTest
         GameData.PlayerStatus.level = level;
         if (minutesSinceLastQuestion is { } minutes)
         {
+            // the game has asked before
             GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
             Clock.Advance(TimeSpan.FromMinutes(minutes));
         }

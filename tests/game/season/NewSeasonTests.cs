@@ -23,6 +23,8 @@ public sealed class NewSeasonTests : CityGameTest
     public void Season_is_announced_at_its_unlock_level_and_points_unlock_a_reward()
     {
         StartInCity();
+
+        // at level 5, the season is unlocked, so the popup that announces it must open
         ForgetSeenSeasons();
         RestartWithPlayer(static player => player.playerStatus.level = 5);
         RunUntilPopupOpens(Vantor.CurrentSeason.AnnouncementPopup);
@@ -33,7 +35,7 @@ public sealed class NewSeasonTests : CityGameTest
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
         Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetFirstRoom().currentState);
 
-        // these points are enough for the first level
+        // 70 points are enough for the first level, so its reward can be collected
         RestartWithPlayer(static player => player.playerSeasonPass.points = 70);
         RunUntil(static () => IsCityIdle);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
@@ -55,9 +57,12 @@ public sealed class NewSeasonTests : CityGameTest
         StartInCityWith(static player => player.playerStatus.level = Vantor.CurrentSeason.AllSeasonsSettings.unlockLevel);
         CityPages.OpenPage(Vantor.CurrentSeason.SeasonPageName);
         WaitForPage(Vantor.CurrentSeason.SeasonPageName);
+
+        // each poster of a relic must offer to go to the map
         var posters = SeasonPage.relicPosters.Object.GetAllInBranch<RelicItemView>();
         Assert.All(posters, static poster => Assert.Equal(RelicItemView.State.CAN_GO, poster.currentState));
 
+        // the button must select the season's pin there
         Press(posters[0].goButton);
         RunUntil(static () => GameData.MapPins.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
     }

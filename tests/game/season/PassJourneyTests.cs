@@ -21,6 +21,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
     SeasonRewardCardView PayForPass(TestPaymentSettings.TestPaymentResult paymentResult = TestPaymentSettings.TestPaymentResult.None)
     {
         StartInCity();
+
         // opens the player's account, and stays away for two weeks. After that, it contains enough money for the pass
         LoadPayments();
         SpendTimeInBackground(TimeSpan.FromDays(14));
@@ -35,10 +36,13 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
         RunUntilPopupOpens(Vantor.CurrentSeason.PremiumPopup);
         RunSeconds(1);
 
+        // buys the pass there, which opens the window for payments
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = paymentResult;
         Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
+
+        // the second button in this window pays
         var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
         Press(payButton);
         return room;
@@ -84,6 +88,7 @@ public sealed class PassJourneyTests() : CityGameTest(SamplePlayerProgress.Middl
             GoBack();
         }
 
+        // the premium reward must be unlocked
         room = FindLastReachedPremiumRoom();
         RunUntil(() => !room.cordObject.IsActiveSelf);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);

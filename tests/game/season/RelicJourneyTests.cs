@@ -53,6 +53,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
         ReopenGame();
         RunUntilCityIsIdle();
 
+        // collects the points now if the request has not reached the server; they must have been added once
         OpenSeasonPage();
         if (RelicViews[relicIndex].currentState == RelicItemView.State.CAN_COLLECT)
             Press(RelicViews[relicIndex].collectButton);

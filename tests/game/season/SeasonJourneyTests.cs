@@ -20,7 +20,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(() => !HouseView.IsLanternMoving);
     }
 
-    SeasonRewardCardView GetRoom(int level, bool isPremium = false) => HouseView.FindRewardRoom(level, isPremium)!;
+    /// <summary>Returns the room of the season's house that contains the reward of a level. A resident moves in when the player has collected it.</summary>
+    SeasonRewardCardView GetRewardRoom(int level, bool isPremium = false) => HouseView.FindRewardRoom(level, isPremium)!;
 
     /// <summary>The number on the season button in the city, which counts the rewards that can be collected.</summary>
     static int BadgeNumber => int.Parse(World.Current.Scenes.Find<SeasonPassNotificationTrigger>()!.numberText!.Content, CultureInfo.InvariantCulture);
@@ -33,11 +34,14 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         StartInCity();
         var initialBadgeNumber = BadgeNumber;
         OpenSeasonPage();
-        var milestone = FindFirstUncollectedMilestone();
-        var room = GetRoom(milestone.level);
-        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
-        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, GetRoom(milestone.level, isPremium: true).currentState);
 
+        // the free reward of this level can be collected, but the premium reward needs the season pass
+        var milestone = FindFirstUncollectedMilestone();
+        var room = GetRewardRoom(milestone.level);
+        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, GetRewardRoom(milestone.level, isPremium: true).currentState);
+
+        // presses the free reward twice; its gems must be paid once
         var expectedGems = Player.playerWallet.Gems + milestone.reward!.value;
         Press(room);
         Press(room);
@@ -56,7 +60,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(static () => IsCityIdle);
         Assert.Equal(initialBadgeNumber - 1, BadgeNumber);
         OpenSeasonPage();
-        Assert.Equal(SeasonRewardCardView.State.COLLECTED, GetRoom(milestone.level).currentState);
+        Assert.Equal(SeasonRewardCardView.State.COLLECTED, GetRewardRoom(milestone.level).currentState);
     }
 
     [Fact]
@@ -64,7 +68,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         StartInCity();
         OpenSeasonPage();
-        var room = GetRoom(FindFirstUncollectedMilestone().level);
+        var room = GetRewardRoom(FindFirstUncollectedMilestone().level);
 
         // after so many lost responses, the game gives up and shows an error
         for (var attempt = 0; attempt < 5; attempt++)
@@ -74,6 +78,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunSeconds(1);
         GoBack();
 
+        // the server has received the request, so the reward must be shown as collected
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
     }
 
@@ -90,12 +95,15 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         Assert.Equal("snowed_2040", SeasonPass.id);
         AssertLeagueResultWaits();
 
+        // opens the season page again, on which the player stays until the season ends
         OpenSeasonPage();
+
+        // AssertOldRelicsDoNotCount needs the season's pin, which exists only when the map has created its pins
         var map = GameData.MapPins;
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
-        var gems = Player.playerWallet.Gems;
-        var tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        var gemsBefore = Player.playerWallet.Gems;
+        var toolsBefore = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
         // Waits for the popup with the old season's uncollected rewards. Mystery boxes may open before or after it, but never above it.
         CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
@@ -114,17 +122,19 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         CollectRewardsFor(seconds: 20);
         Assert.False(Pages.HasPopupOpen);
 
-        // waits for eleven minutes in the city, in which the last-chance offer must not open. It opens when the player returns from a building
+        // waits for eleven minutes in the city, in which the last-chance offer must not open
         for (var minute = 0; minute < 11; minute++)
             CollectRewardsFor(seconds: 60);
         Assert.False(Pages.HasPopupOpen);
+
+        // the offer must open when the player returns from a building
         EnterBuilding(BuildingType.CLEANING);
         RunSeconds(5);
         GoBack();
         CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.LastChancePopup));
 
         // the uncollected rewards contained at least 20 tools and 12 gems
-        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.Gems >= gems + 12);
+        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= toolsBefore + 20 && Player.playerWallet.Gems >= gemsBefore + 12);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         RunSeconds(1);
 
@@ -188,7 +198,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     void AssertFirstRewardsAreLocked()
     {
         for (var level = 1; level <= 3; level++)
-            Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRoom(level).currentState);
+            Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRewardRoom(level).currentState);
     }
 
     void CollectRewardsFor(int seconds)
@@ -227,10 +237,13 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     {
         AdvanceClockTo(TimeBeforeSeasonEnd);
         StartInCity();
+
+        // opens the popup that sells the season pass
         OpenSeasonPage();
         Press(SeasonPage.premiumButton.GetInBranch<Button>()!);
         RunUntilPopupOpens(Vantor.CurrentSeason.PremiumPopup);
 
+        // the popup must be closed when the next season has begun
         RunUntil(static () => SeasonPass.id == "attic_2040" && Pages.currentPage == CityPages.Main);
         RunSeconds(0.5f);
         Assert.NotEqual(Vantor.CurrentSeason.PremiumPopup, Pages.GetCurrentPopup());
@@ -242,6 +255,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         StartInCity();
         Assert.True(IsSkinPromised());
 
+        // gives the player the season's skin, after which the popup must not show it any more
         var ownedSkins = Player.playerSkins.unlocked;
         Player.playerSkins.unlocked = [.. ownedSkins, new() { skinConfigId = Vantor.CurrentSeason.SeasonOfPlayerPass!.skinId }];
         Assert.False(IsSkinPromised());
@@ -289,6 +303,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     public void Popup_panel_has_room_for_all_uncollected_rewards_of_a_season()
     {
         StartInCity();
+
+        // the player has left behind 29 free rewards and 30 premium rewards
         SeasonPass.oldSeason = new()
         {
             id = SeasonPass.id,
@@ -300,6 +316,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         RunUntil(() => popup.Find("season_left_thanks")!.Get<Button>()!.CanBeTapped);
         RunSeconds(1);
 
+        // each reward must lie completely inside the panel
         var panelBounds = popup.Find("panel")!.Rect!.WorldBounds;
         foreach (var reward in popup.GetInBranch<RewardRow>()!.Object.Children)
         {
@@ -315,12 +332,16 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         StartInCity();
         var oldSeason = Vantor.CurrentSeason.SeasonOfPlayerPass!;
         SpendTimeInBackground(TimeSpan.FromDays(183));
+
+        // another season must have begun, in which the player has no points and no rewards yet
         Assert.NotEqual(oldSeason.houseId, Vantor.CurrentSeason.SeasonOfPlayerPass!.houseId);
         Assert.Equal(0, SeasonPass.points);
         Assert.Empty(SeasonPass.rewardsCollected);
 
         OpenSeasonPage();
         AssertFirstRewardsAreLocked();
+
+        // the game and the server must remember the same season for its uncollected rewards
         Assert.Equal(SeasonPass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);
     }
 }

@@ -19,6 +19,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     public void Flea_market_tutorial_suggests_an_item_only_at_a_fair_price()
     {
         StartInCity();
+
+        // finds the most expensive kind of item that the flea market accepts
         var mostExpensiveKind = GameData.Items.items
             .Select(static kind => kind.Data)
             .Where(static kind => kind.IsTradable() && !kind.HasCollection())
@@ -56,6 +58,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     public void Gallery_tutorial_shows_no_instruction_if_all_items_are_dirty()
     {
         StartInCity();
+
+        // the player's only item is dirty
         EnterBuildingWithTutorial(TutorialStageType.Gallery,
             static player => player.playerInventory.itemsData = [new() { playerItemId = "lamp", itemConfigId = "reading_lamp", state = ItemState.DIRTY }]);
         RunSeconds(1);
@@ -89,6 +93,7 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
             AssertFirstAppraisalIsStillFree();
         else
         {
+            // after the second visit, the tutorial must count as completed
             RunUntil(() => HasCompletedTutorial(tutorial));
             RunSeconds(1);
             Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
@@ -131,6 +136,8 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
             foreach (var tutorial in laterTutorials)
                 player.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false;
         });
+
+        // at level 4, no tutorial may start in the city
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
 
         // the player already knows both power-ups of this auction, so they must be available without a tutorial, and cost something
@@ -159,17 +166,20 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
     public void Tutorial_completed_during_another_request_stays_completed()
     {
         StartInCity();
+
+        // sends two requests at the same time, each of which completes a tutorial
         var tutorials = Player.playerTutorials;
-        var first = tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]);
-        var second = tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]);
+        var firstRequest = tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]);
+        var secondRequest = tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]);
 
         // the response to the first request doesn't contain the second tutorial, which must stay completed nevertheless
-        WaitForTask(first);
-        Assert.False(second.IsCompleted);
+        WaitForTask(firstRequest);
+        Assert.False(secondRequest.IsCompleted);
         Assert.True(HasCompletedTutorial(TutorialStageType.Ranking));
         Assert.True(HasCompletedTutorial(TutorialStageType.Networth));
 
-        WaitForTask(second);
+        // the second tutorial must be completed on the server, too
+        WaitForTask(secondRequest);
         Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
     }
 

@@ -148,12 +148,15 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
                 var position = glove.handContent.Object.Position with { Z = 0 };
                 var isTap = glove.effectSettings.handEffectType == HandEffectType.CLICK;
                 FollowTutorialGlove(glove);
+
+                // taps the same place again, unless the hand shows a drag
                 RunSteps(12);
                 if (isTap)
                     World.Tap(position);
             }
             else
                 FinishLastAction(tutorial);
+
             RunSteps(80);
         }
     }

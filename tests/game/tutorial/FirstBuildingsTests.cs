@@ -29,9 +29,11 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     /// <summary>Starts the game with a new player, skips the guided tutorials during the first auction, and plays this auction to its end.</summary>
     void SkipGuidedTutorials()
     {
-        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true; // opens no web pages on this computer
         StartGame();
         RunUntilCityLoaded();
+
+        // skips the guided tutorials as soon as the pointing hand appears
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
         GuidedTutorial.Abort();
         PlayUntil(static () => IsBackInCity, wantsUnit: static _ => true);
@@ -42,6 +44,7 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
 
     void IgnoreTutorialOfBuildMenu()
     {
+        // taps a free lot, which opens the build menu with its tutorial
         City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
         RunUntil(static () => IsBalloonShown);
@@ -63,15 +66,17 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
     void BuildFreeRentHouse()
     {
         var card = FindRentHouseCard();
-        var coins = Player.playerWallet.Coins;
+        var coinsBefore = Player.playerWallet.Coins;
         Assert.Equal("FREE", card.txtPrice.Content);
+
+        // drags the card to the lot, and waits until the house is built
         var cardPosition = card.Rect.WorldBounds.Centre;
         var lotPosition = World.Cameras.WorldToScreen(City.SelectedLot!.Object.Position);
         Drag(from: cardPosition, offset: new Vector2(lotPosition.X, lotPosition.Y) - cardPosition);
         RunUntil(static () => IsCityIdle && FinishedRentHouse is not null);
         Assert.True(HasCompletedTutorial(TutorialStageType.Building));
-        Assert.Equal(coins, ServerPlayer.playerWallet.Coins);
-        Assert.Equal(coins, Player.playerWallet.Coins);
+        Assert.Equal(coinsBefore, ServerPlayer.playerWallet.Coins);
+        Assert.Equal(coinsBefore, Player.playerWallet.Coins);
     }
 
     void IgnoreCalculatorTutorialInTwoAuctions()
@@ -81,6 +86,8 @@ public sealed class FirstBuildingsTests() : AuctionGameTest(isTaught: true)
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         RunSeconds(1);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+
+        // in the auction, the tutorial of the calculator must start; the other power-up must not be available yet
         RequestAuctionEntry("coast_1");
         RunUntil(static () => IsBalloonShown);
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);

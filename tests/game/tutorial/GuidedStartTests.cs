@@ -75,7 +75,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// <summary>Starts the game with a new player, or waits for the city after a restart.</summary>
     void EnterCity(bool isFirstStart)
     {
-        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
+        World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true; // opens no web pages on this computer
         if (isFirstStart)
             StartGame();
         RunUntilCityLoaded();
@@ -151,7 +151,9 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         // bids for the units that the tutorials suggest: the first one in the first auction, and the second, cheaper one in the next
         var isInFirstAuction = !HasCompletedTutorial(TutorialStageType.FirstAuction);
-        var wantsCurrentUnit = Auction.currentUnitIndex == 0 && isInFirstAuction || Auction.currentUnitIndex == 1;
+        var isFirstUnit = Auction.currentUnitIndex == 0;
+        var isSecondUnit = Auction.currentUnitIndex == 1;
+        var wantsCurrentUnit = isFirstUnit && isInFirstAuction || isSecondUnit;
         PressContinueButton(wantsCurrentUnit, fallbackKey: Key.Enter);
         RunSteps(42);
     }
@@ -188,9 +190,11 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void New_player_completes_all_guided_tutorials_within_nine_minutes()
     {
-        stepsAfterTap = 120;
+        stepsAfterTap = 120; // a player who waits for two seconds after each tap
         EnterCity(isFirstStart: true);
         var startTime = World.Time.ScaledSeconds;
+
+        // the first bid must be possible within 40 seconds
         FollowGloveUntil(static () => HasMadeFirstBid);
         AssertSecondsSinceStart(atMost: 40);
 
@@ -199,6 +203,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         RunSeconds(2);
         Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.IsInteractableInHierarchy);
 
+        // the first tutorial must be completed within two minutes
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
         AssertSecondsSinceStart(atMost: 120);
 
@@ -207,6 +212,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         Assert.Contains(Player.playerInventory.itemsData, static item => item.itemConfigId == "jack_in_the_box");
         Assert.Equal(5, StoredItemCount);
 
+        // the tutorial of the pawnshop must be completed within four minutes, and the last one within nine
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop));
         AssertSecondsSinceStart(atMost: 240);
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
@@ -242,9 +248,12 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void First_auction_tutorial_can_be_completed_after_a_game_restart()
     {
+        // restarts the game in the middle of the first auction
         EnterCity(isFirstStart: true);
         FollowGloveUntil(static () => HasMadeFirstBid);
         RestartGame();
+
+        // the tutorial must lead the player to the end of the auction, and back to the city
         FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
         FollowGloveUntil(static () => IsBackFromAuction);
     }
@@ -275,6 +284,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         });
         Proxy.NextFaults.Clear();
         RunSeconds(2);
+
+        // the player must be able to enter auctions without the tutorials
         AssertNoTutorialRuns();
         Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.CanBeTapped);
     }
@@ -337,6 +348,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         EnterCity(isFirstStart: true);
         FollowGloveUntil(() => Tutorials.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
+
+        // skips the tutorials, which must complete all of them
         Press("skip lessons");
         RunSeconds(0.5f);
         Assert.All(GuidedTutorial.GuidedStages, static stage => Assert.True(HasCompletedTutorial(stage)));
@@ -396,6 +409,8 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         var random = new Random(seed);
         EnterCity(isFirstStart: true);
+
+        // taps anywhere for ten minutes
         var endTime = World.Time.ScaledSeconds + 600;
         while (World.Time.ScaledSeconds < endTime)
         {

@@ -50,6 +50,8 @@ public sealed class SpotlightTests : UiTest
     public void Tutorial_hand_allocates_no_memory_while_it_follows_a_moving_button()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
+
+        // the hand points at the first of two buttons; the other one is just below
         var target = AddBox(Screen, "target", new(120, 60));
         var below = AddBox(Screen, "below", new(120, 60));
         target.LocalPosition = Vector3.Zero;
@@ -63,25 +65,30 @@ public sealed class SpotlightTests : UiTest
         var hand = World.Scenes.Find<HandObjectEffect>()!;
         Assert.NotEqual(0, hand.handContent.Object.LocalEulerAngles.Z);
 
-        Assert.Equal(0, MeasureAllocatedBytes(() =>
+        // moves the button a little to the right in each frame
+        var allocatedBytes = MeasureAllocatedBytes(() =>
         {
             for (var step = 0; step < 20; step++)
             {
                 target.LocalPosition += Vector3.UnitX;
                 RunFramesWithoutTime(1);
             }
-        }));
+        });
+        Assert.Equal(0, allocatedBytes);
     }
 
     [Fact]
     public void Tutorial_balloon_appears_at_its_configured_position_on_the_target()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
+
+        // the balloon must appear at the left edge of the sign, in the middle of its height, moved to the right by an offset
         var sign = AddBox(Screen, "sign", new(900, 60));
         var placement = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
         ShowEffect(sign, new ActionBalloonEffectSettings { transformEffect = placement });
         StepWorld(60);
 
+        // measures the distance from the sign's lower left corner
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
         var distanceInPixels = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
         var distance = distanceInPixels / balloon.controller.canvas.PixelsPerUnit;

@@ -7,8 +7,8 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests the pointing hand that helps players who hesitate: when it appears, where it points, and when it disappears.</summary>
 public sealed class TipTests : AuctionGameTest
 {
-    /// <summary>The object at which the pointing hand, a white glove, points. Null if the hand is hidden.</summary>
-    static SceneObject? GloveTarget
+    /// <summary>The object at which the pointing hand of the current tip points. Null if no hand is visible.</summary>
+    static SceneObject? TipTarget
     {
         get
         {
@@ -18,11 +18,11 @@ public sealed class TipTests : AuctionGameTest
     }
 
     /// <summary>Returns the distance on the screen between the hand and the 3D object at which it points, in pixels.</summary>
-    static float GetGloveDistance()
+    static float GetHandDistance()
     {
-        var glove = World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position;
-        var target = World.Current.Cameras.WorldToScreen(GloveTarget!.Position);
-        return Vector2.Distance(new(glove.X, glove.Y), new(target.X, target.Y));
+        var hand = World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position;
+        var target = World.Current.Cameras.WorldToScreen(TipTarget!.Position);
+        return Vector2.Distance(new(hand.X, hand.Y), new(target.X, target.Y));
     }
 
     static void RepairBuilding(PlayerData state, BuildingType type) =>
@@ -41,7 +41,7 @@ public sealed class TipTests : AuctionGameTest
         for (var pages = 0; pages < 3 && !IsCityIdle; pages++)
             GoBack();
         RunUntil(static () => IsCityIdle);
-        Assert.Null(GloveTarget);
+        Assert.Null(TipTarget);
         Assert.True(InteractionManager.Instance.InteractionEnabled);
     }
 
@@ -65,33 +65,34 @@ public sealed class TipTests : AuctionGameTest
 
         // the tip must not appear in the first eight seconds
         RunSeconds(8);
-        Assert.Null(GloveTarget);
-        RunUntil(static () => GloveTarget is not null);
-        Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), GloveTarget);
+        Assert.Null(TipTarget);
+        RunUntil(static () => TipTarget is not null);
+        Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), TipTarget);
 
         AssertHandFollowsWindowSize();
         AssertNoTipPointsAtPriceInGems();
 
         // removes one item; a collection needs the other one, so the hand must not suggest selling it
         Player.playerInventory.itemsData.RemoveAt(0);
-        RunUntil(static () => GloveTarget is not null);
-        Assert.Equal("to the auctions", GloveTarget!.Name);
+        RunUntil(static () => TipTarget is not null);
+        Assert.Equal("to the auctions", TipTarget!.Name);
 
         AssertTipPointsAtFinishedLaundry();
 
         // the hand must disappear when the player does what it shows
-        RunUntil(static () => GloveTarget is { Name: "to the auctions" });
-        Press(GloveTarget.Get<Button>()!);
+        RunUntil(static () => TipTarget is { Name: "to the auctions" });
+        Press(TipTarget.Get<Button>()!);
         WaitForPage(MapPageNames.Map);
-        Assert.Null(GloveTarget);
+        Assert.Null(TipTarget);
     }
 
     void AssertHandFollowsWindowSize()
     {
-        var distance = GetGloveDistance();
+        // makes the window smaller; the hand must still be about as far from its target as before
+        var distance = GetHandDistance();
         World.Ui.ScreenSizeInPixels = new(1024, 768);
         RunSteps(5);
-        Assert.InRange(GetGloveDistance(), distance * 0.6f, distance * 1.4f);
+        Assert.InRange(GetHandDistance(), distance * 0.6f, distance * 1.4f);
     }
 
     void AssertNoTipPointsAtPriceInGems()
@@ -99,13 +100,15 @@ public sealed class TipTests : AuctionGameTest
         // a popup hides the tip of the city
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(10);
-        Assert.Null(GloveTarget);
+        Assert.Null(TipTarget);
 
-        // the player has enough gems for the bus ticket that this popup offers
+        // gives the player enough gems for the bus ticket that this popup offers; the tip must not point at a button that costs gems
         Player.playerWallet.Gems += 1000;
         CityPages.OpenPopup(CityPages.BuyTicketsPopup);
         RunSeconds(1);
         Assert.Null(IdleTip.FindButtonForEnterKey());
+
+        // takes the gems back, because the server doesn't know them
         Player.playerWallet.Gems -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
     }
@@ -118,7 +121,7 @@ public sealed class TipTests : AuctionGameTest
         var originalEnd = laundry.endDateTime;
         laundry.cityBuildingStatus = BuildingStatus.BUILDING;
         laundry.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(-1);
-        RunUntil(static () => GloveTarget == GetBuildingModel(BuildingType.CLEANING));
+        RunUntil(static () => TipTarget == GetBuildingModel(BuildingType.CLEANING));
 
         laundry.cityBuildingStatus = originalStatus;
         laundry.endDateTime = originalEnd;
@@ -136,13 +139,15 @@ public sealed class TipTests : AuctionGameTest
             state.playerWallet.Coins = RepairPrice - 1;
         });
 
-        // the test gives the player a coin that the server doesn't know
+        // while one coin is missing, the tip must point at the button for auctions
+        RunUntil(static () => TipTarget is not null);
+        Assert.Equal("to the auctions", TipTarget!.Name);
+
+        // with this coin, which the server doesn't know, the tip must point at the pawnshop
         changesOnlyClientData = true;
-        RunUntil(static () => GloveTarget is not null);
-        Assert.Equal("to the auctions", GloveTarget!.Name);
         Player.playerWallet.Coins = RepairPrice;
-        RunUntil(static () => GloveTarget is not { Name: "to the auctions" });
-        Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), GloveTarget);
+        RunUntil(static () => TipTarget is not { Name: "to the auctions" });
+        Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), TipTarget);
     }
 
     [Fact]
@@ -157,13 +162,13 @@ public sealed class TipTests : AuctionGameTest
             state.playerInventory.itemsData[^1].state = ItemState.DIRTY;
         });
         var shop = EnterBuilding<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
-        RunUntil(static () => GloveTarget is not null);
-        Assert.Equal("canvas_sneaker", GloveTarget!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
+        RunUntil(static () => TipTarget is not null);
+        Assert.Equal("canvas_sneaker", TipTarget!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
 
         // taps the slot to which the hand points, which must put the item there, like a tap on the item itself
         RunSeconds(0.5f);
         World.Tap(new(shop.GetSlots()[0].Rect.WorldBounds.Centre, 0));
-        RunUntil(static () => GloveTarget is { Name: "leave" });
+        RunUntil(static () => TipTarget is { Name: "leave" });
         Assert.Equal(["acoustic_guitar", "potted_cactus"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
         AssertCityIsUsable();
     }
@@ -178,15 +183,17 @@ public sealed class TipTests : AuctionGameTest
         });
         var menu = EnterBuilding<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
-        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        var dirtySneaker = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
+        Press(dirtySneaker);
 
         // while the machine is working, there is nothing else to do in the laundry
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
-        RunUntil(static () => GloveTarget is { Name: "leave" });
+        RunUntil(static () => TipTarget is { Name: "leave" });
 
+        // when the item is clean, the tip must point at it
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         RunSeconds(1);
-        Assert.Equal(machine.ResultTapTarget, GloveTarget);
+        Assert.Equal(machine.ResultTapTarget, TipTarget);
     }
 
     [Fact]
@@ -194,15 +201,17 @@ public sealed class TipTests : AuctionGameTest
     {
         StartInCity();
         EnterAuction();
+
+        // the text must appear first, and later the hand, which points at one of the items
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect && World.Current.Scenes.FindObject("hint") is not null);
-        Assert.Null(GloveTarget);
-        RunUntil(static () => GloveTarget is not null);
-        Assert.Contains(GloveTarget!.Get<ItemView>(), Auction.GetCurrentUnit().GetItemViews());
+        Assert.Null(TipTarget);
+        RunUntil(static () => TipTarget is not null);
+        Assert.Contains(TipTarget!.Get<ItemView>(), Auction.GetCurrentUnit().GetItemViews());
 
         // both must disappear when the player taps the item
-        World.Tap(World.Cameras.WorldToScreen(GloveTarget.Get<ItemView>()!.GetCollider()!.WorldBounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(TipTarget.Get<ItemView>()!.GetCollider()!.WorldBounds.Centre));
         RunSteps(10);
-        Assert.Null(GloveTarget);
+        Assert.Null(TipTarget);
         Assert.Null(World.Scenes.FindObject("hint"));
     }
 
@@ -211,9 +220,11 @@ public sealed class TipTests : AuctionGameTest
     {
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.UpgradeBuildingMajor).hasComplete = false);
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        RunUntil(static () => GloveTarget is not null);
+
+        // the tip must point at the button that buys the next upgrade
+        RunUntil(static () => TipTarget is not null);
         var popup = World.Scenes.Find<UpgradeBuildingView>()!;
-        Assert.Equal(popup.minorUpgradeView.upgradeBt.Object, GloveTarget);
+        Assert.Equal(popup.minorUpgradeView.upgradeBt.Object, TipTarget);
 
         // the tip blocks taps on other objects, but the player must be able to close the popup
         Assert.False(InteractionManager.Instance.InteractionEnabled);
@@ -241,8 +252,10 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(() => press.machine.State == WorkshopMachineState.Working);
         RunSeconds(0.5f);
         Press(press.hcCostButton.buttonUI.button);
-        RunUntil(static () => GloveTarget is not null);
-        Assert.StartsWith("collect ", GloveTarget!.Name, StringComparison.Ordinal);
+
+        // the tip must point at the button that collects the result
+        RunUntil(static () => TipTarget is not null);
+        Assert.StartsWith("collect ", TipTarget!.Name, StringComparison.Ordinal);
 
         // the tip blocks taps on other objects, but the player must be able to leave
         Assert.False(InteractionManager.Instance.InteractionEnabled);
@@ -258,8 +271,8 @@ public sealed class TipTests : AuctionGameTest
     {
         StartInCityWith(static _ => { });
         Press(World.Scenes.Find<HubTasksIconController>()!);
-        RunUntil(static () => GloveTarget is not null);
-        Assert.Equal("collect", GloveTarget!.Name);
+        RunUntil(static () => TipTarget is not null);
+        Assert.Equal("collect", TipTarget!.Name);
 
         // the same task also has a button in the city, which must be hidden now
         Assert.False(World.Scenes.Find<PinnedToastNotificationController>()!.CurrentView!.CollectButton.Object.IsActiveInHierarchy);
@@ -275,11 +288,11 @@ public sealed class TipTests : AuctionGameTest
 
         // on the map, the tip points at an auction, but not in the first eight seconds
         RunSeconds(8);
-        Assert.Null(GloveTarget);
-        WaitAndFollowGlove();
+        Assert.Null(TipTarget);
+        WaitAndFollowTip();
         WaitForPage(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         RunSeconds(0.5f);
-        Assert.Null(GloveTarget);
+        Assert.Null(TipTarget);
 
         // opens a popup above a button that the Enter key presses; the key must not press that button any more
         Assert.NotNull(IdleTip.FindButtonForEnterKey());
@@ -289,10 +302,10 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerClosePopup(closeAllPopups: true));
 
         // enters the auction; the hand must not point at the bid button, even after eleven seconds
-        WaitAndFollowGlove();
+        WaitAndFollowTip();
         PlayUntilPage(AuctionPageNames.Auction);
         RunSeconds(11);
-        Assert.NotEqual("bid", GloveTarget?.Name);
+        Assert.NotEqual("bid", TipTarget?.Name);
 
         // after the auction, each tap that the hand shows must load one item onto the car
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
@@ -300,13 +313,13 @@ public sealed class TipTests : AuctionGameTest
         while (haul.HasSpaceOnCar && haul.carItems.Count < haul.allItems.Count)
         {
             var loadedCount = haul.carItems.Count;
-            WaitAndFollowGlove();
+            WaitAndFollowTip();
             RunSteps(10);
             Assert.Equal(loadedCount + 1, haul.carItems.Count);
         }
 
         // then the hand must show how to leave
-        WaitAndFollowGlove();
+        WaitAndFollowTip();
 
         // waits for the end of the auction, or for the question that appears if a collection needs an item left behind
         RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPageNames.HaulChoice);
@@ -327,14 +340,14 @@ public sealed class TipTests : AuctionGameTest
         RunSeconds(1);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
         var scrollPosition = list.Position;
-        RunUntil(static () => GloveTarget is not null);
+        RunUntil(static () => TipTarget is not null);
         RunSteps(10);
         Assert.Equal(scrollPosition, list.Position);
 
         // follows the hand until it has led back to the city
         for (var taps = 0; taps < 12 && !IsCityIdle; taps++)
         {
-            WaitAndFollowGlove();
+            WaitAndFollowTip();
             RunSeconds(3);
         }
 
@@ -346,28 +359,30 @@ public sealed class TipTests : AuctionGameTest
     public void Idle_tip_shows_how_to_leave_mystery_boxes_and_new_collections()
     {
         StartInCity();
+
+        // opens a mystery box with 50 coins; doing what the tip shows must close it
         var mysteryBox = new MysteryBoxData
         {
             mysteryboxConfigId = "bronze_box",
             rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }],
         };
         var boxOpening = mysteryBox.OpenBox();
-        WaitAndFollowGlove();
+        WaitAndFollowTip();
         RunUntil(() => boxOpening.IsCompleted);
 
-        // the first item of a collection opens the popup about new collections
+        // the first item of a collection opens the popup about new collections; doing what the tip shows must close it, too
         Send(new OnNewItemsInInventory([GameData.Items.CreateRuntimeItemById("knight_helmet")]));
         RunUntil(static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
-        WaitAndFollowGlove();
+        WaitAndFollowTip();
         RunUntil(static () => !RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
         RunSeconds(1);
         AssertCityIsUsable();
     }
 
     /// <summary>Waits until a tip appears, and does what its pointing hand shows.</summary>
-    void WaitAndFollowGlove()
+    void WaitAndFollowTip()
     {
-        RunUntil(static () => GloveTarget is not null);
+        RunUntil(static () => TipTarget is not null);
         RunSteps(10);
         FollowTutorialGlove(World.Scenes.Find<HandObjectEffect>()!);
     }

@@ -44,6 +44,7 @@ public sealed class TutorialOrderTests : WorldTest
     [Fact]
     public void Tutorials_start_in_the_configured_order_and_wait_for_their_requirements()
     {
+        // the tutorial of the map requires that the tutorial of the haul is completed
         var map = CreateTutorial(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
 
@@ -54,19 +55,27 @@ public sealed class TutorialOrderTests : WorldTest
             [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map],
             [TutorialStageType.Building],
         ];
-        var pawnshopOfOtherVersion = CreateTutorial(TutorialStageType.Pawnshop, TutorialVersionType.V2);
-        StartTutorials(order, CreateTutorial(TutorialStageType.Building), map, pawnshopOfOtherVersion,
-            CreateTutorial(TutorialStageType.Pawnshop), CreateTutorial(TutorialStageType.Ranking), CreateTutorial(TutorialStageType.FirstAuction));
+
+        // the tutorials themselves have another order, which must not matter; one of them exists in two versions
+        StartTutorials(order,
+            CreateTutorial(TutorialStageType.Building),
+            map,
+            CreateTutorial(TutorialStageType.Pawnshop, TutorialVersionType.V2),
+            CreateTutorial(TutorialStageType.Pawnshop),
+            CreateTutorial(TutorialStageType.Ranking),
+            CreateTutorial(TutorialStageType.FirstAuction));
         Assert.Equal(TutorialStageType.FirstAuction, TutorialRecord.currentTutorial);
         CompleteAction(TutorialStageType.FirstAuction);
         CompleteAction(TutorialStageType.Pawnshop);
 
-        // the next tutorial must wait until the one that it requires is completed
+        // the tutorial of the map must wait until the one that it requires is completed
         Assert.Equal(TutorialStageType.None, TutorialRecord.currentTutorial);
         TutorialRecord.SetTutorialStageHasComplete(TutorialStageType.Haul);
         StepWorld();
         CompleteAction(TutorialStageType.Map);
         CompleteAction(TutorialStageType.Building);
+
+        // "None" stands for the wait before the tutorial of the map, and for the end of all tutorials
         Assert.Equal([TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.None,
             TutorialStageType.Map, TutorialStageType.Building, TutorialStageType.None], startedTutorials);
     }
@@ -88,10 +97,11 @@ public sealed class TutorialOrderTests : WorldTest
         // the step that waits for an unknown event must be left out
         Assert.Equal("first", tutorial.currentSate);
 
-        // this step doesn't wait for a click
+        // a click must not end the first step, because this step doesn't wait for one
         first.End(TriggerNextStateType.Click);
         Assert.Equal("first", tutorial.currentSate);
 
+        // ends the first step twice; the tutorial must be at the second step afterwards
         first.End(TriggerNextStateType.Automatic);
         first.End(TriggerNextStateType.Automatic);
         Assert.Equal("second", tutorial.currentSate);
@@ -108,11 +118,14 @@ public sealed class TutorialOrderTests : WorldTest
         TutorialReferencesController.AddTo(sign, TutorialStageType.Map, "Sign");
         TutorialReferencesController.AddTo(sign, TutorialStageType.Haul, "Sign");
 
+        // starts the tutorials, of which that of the haul is already completed
         TutorialRecord.SetTutorialStageHasComplete(TutorialStageType.Haul);
         StartTutorials([[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]],
             CreateTutorial(TutorialStageType.FirstAuction),
             CreateTutorial(TutorialStageType.Map, TutorialVersionType.V1, stepOfMap),
             CreateTutorial(TutorialStageType.Haul, TutorialVersionType.V1, stepOfHaul));
+
+        // the tutorial of the map must have received the target, although it hasn't begun yet
         Assert.Equal([sign], stepOfMap.GetTarget());
 
         // a completed tutorial needs no target

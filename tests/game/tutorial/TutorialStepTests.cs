@@ -46,6 +46,7 @@ public sealed class TutorialStepTests : AuctionGameTest
                 arePortraitsHidden.Add(portrait.characterIcon.Rect.WorldBounds.Max.Y < 0);
         });
 
+        // taps until the tutorial is completed; it has two portraits, which must both be hidden at the end of the conversation
         var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
         SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
@@ -76,6 +77,8 @@ public sealed class TutorialStepTests : AuctionGameTest
             var tutorial = SampleTutorialPageRoutes.CreateCityTutorialStage();
             tutorial.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, stepName);
             SampleTutorialPageRoutes.StartTutorialStage(tutorial);
+
+            // jumps to the step, and stops the tutorial there
             tutorial.SetState(stepName);
             RunSteps(20);
             Tutorials.StopTutorial();
@@ -103,6 +106,7 @@ public sealed class TutorialStepTests : AuctionGameTest
         ];
         foreach (var step in stepsWithoutTarget)
         {
+            // plays a tutorial that consists only of this step; it must be completed after seven seconds
             var tutorial = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
             Tutorials.PlayStageForTesting(tutorial);
             RunSeconds(7);
@@ -117,12 +121,18 @@ public sealed class TutorialStepTests : AuctionGameTest
         StartInCity();
         RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Inspect);
+
+        // the tutorial ends by itself
         var tutorial = SampleTutorialPageRoutes.CreateAuctionTutorialStage();
         SampleTutorialPageRoutes.StartTutorialStage(tutorial);
         RunUntil(() => tutorial.isCompleted);
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+
+        // nothing that the tutorial has changed in the auction may be left
         Assert.False(Auction.forceBidAuction);
         Assert.False(Auction.skipInspectInitialAnimation);
+
+        // the player must be able to play the auction to its end
         PlayUntilBackInCity();
     }
 
@@ -142,6 +152,7 @@ public sealed class TutorialStepTests : AuctionGameTest
         var usedStepTypes = steps.Select(static step => step.GetType());
         Assert.Empty(ImplementationFinder.FindImplementations<TutorialStateBase>().Except(otherStepTypes).Except(usedStepTypes));
 
+        // effects, such as the pointing hand, are settings of some steps
         var usedEffectTypes = steps.OfType<ObjectEffectTutorialState>()
             .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)
             .SelectMany(static target => target.effectSettings)

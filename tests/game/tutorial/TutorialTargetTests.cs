@@ -34,13 +34,18 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
 
     void TestBuildings()
     {
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        // finds the storage by its type
         AssertFindsBuilding(BuildingType.DEPOSIT, new() { buildingType = BuildingType.DEPOSIT });
+
+        // finds the storage by its ID in the settings
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         AssertFindsBuilding(BuildingType.DEPOSIT, new()
         {
             targetBuildingType = BuildingTarget.TargetBuildingType.ConfigId,
             buildingTargetId = new() { buildingId = storage.GetSettingBuildingId() },
         });
+
+        // finds a square without a statue
         AssertFindsBuilding(BuildingType.STATUE_SQUARE, new()
         {
             targetBuildingType = BuildingTarget.TargetBuildingType.EmptySquareStatue,
@@ -62,6 +67,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         var lot = GetTargetObject(new LotTarget()).GetInParents<LotView>()!;
         Assert.Equal(Player.playerCity.GetFreeLotView(), lot.GetId());
 
+        // taps the lot, which opens the build menu, and finds the menu's first tab
         lot.OnTapLot();
         WaitForPage(CityPages.BuildMenu);
         RunSeconds(1);
@@ -83,6 +89,7 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         usedSlot.endTime = GameTimeController.GetServerCurrentTime().AddHours(1);
         college.Refresh();
 
+        // by default, the target is the slot with index 0, which has the number 1
         AssertFindsSlot(1, new() { targetType = SlotTarget.TargetType.Index });
         AssertFindsSlot(2, new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 });
         AssertFindsSlot(2, new() { itemConfigId = item.itemConfigId });
@@ -103,6 +110,8 @@ public sealed class TutorialTargetTests() : CityGameTest(SamplePlayerProgress.Fu
         OpenPage(MapPageNames.Map);
         var pins = GameData.MapPins;
         pins.SetSelectedPin(pins.GetPinOnMap("Auction_Core_2")!);
+
+        // finds a pin by its ID, the selected pin, and the pin of the first auction
         AssertFindsPin("Auction_Core_3", new() { pinId = "Auction_Core_3" });
         AssertFindsPin("Auction_Core_2", new() { targetPinType = PinTarget.TargetPinType.SELECTED_PIN });
         AssertFindsPin("Auction_Core_1", new() { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds });
