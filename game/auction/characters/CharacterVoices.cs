@@ -120,7 +120,9 @@ static class CharacterVoices
         {
             // higher overtones are weaker, except near the frequencies of the vowel
             var frequency = overtone * baseFrequency;
-            var strength = 0.25f / overtone + GetNearness(frequency, syllable.LowOvertone) + 0.5f * GetNearness(frequency, syllable.HighOvertone);
+            var lowNearness = GetNearness(frequency, syllable.LowVowelFrequency);
+            var highNearness = GetNearness(frequency, syllable.HighVowelFrequency);
+            var strength = 0.25f / overtone + lowNearness + 0.5f * highNearness;
             sum += MathF.Sin(2 * MathF.PI * phase * overtone) * strength;
         }
 
@@ -131,7 +133,7 @@ static class CharacterVoices
     static float GetNearness(float frequency, float otherFrequency) => MathF.Exp(-MathF.Pow((frequency - otherFrequency) / 170, 2));
 
     /// <summary>One syllable of a character's phrase.</summary>
-    /// <param name="LowOvertone">The lower of the two overtones that make the vowel, in hertz.</param>
+    /// <param name="LowVowelFrequency">The lower of the two frequencies that make the vowel, in hertz.</param>
     /// <param name="StartPitch">The pitch at the start of the syllable, as a multiple of the character's own pitch.</param>
-    readonly record struct Syllable(float LowOvertone, float HighOvertone, float StartPitch, float EndPitch, float Seconds);
+    readonly record struct Syllable(float LowVowelFrequency, float HighVowelFrequency, float StartPitch, float EndPitch, float Seconds);
 }

@@ -219,13 +219,16 @@ public partial class AuctionCollectView : Component
     /// <param name="isTapped">True if the player has tapped the last collected item.</param>
     IEnumerator ReportIfOnlyBoxesRemain(bool isTapped)
     {
-        var hasLooseItems = remainingItems.Exists(static view => !view.IsBoxWithItem && view.box is null);
-        if (hasLooseItems)
+        if (remainingItems.Exists(IsLooseItem))
             yield break;
 
+        // an item that was tapped has already been presented
         if (!isTapped)
             yield return ShowBufferedDetailableItems();
         Send(new AllNonBoxesCollected());
+
+        // a loose item neither lies in a box nor is a box with items
+        static bool IsLooseItem(ItemView view) => view.box is null && !view.IsBoxWithItem;
     }
 
     /// <summary>Hides a box of the storage unit and collects the items in it.</summary>

@@ -135,8 +135,11 @@ public partial class AuctionResultsView : Component
         Array.ForEach(preTransitions, static transition => transition.Show());
         yield return new WaitSeconds(0.3f);
         Array.ForEach(transitions, static transition => transition.Show());
-        if (bidderResultDetails[^1].bidderData.isBestProfiter)
+
+        var playerResult = bidderResultDetails[^1].bidderData;
+        if (playerResult.isBestProfiter)
             confetti.Play();
+
         yield return new WaitSeconds(2);
         finishedAnimations = true;
     }
@@ -168,10 +171,11 @@ public partial class AuctionResultsView : Component
 
     public void ExitView() => SetPageOff();
 
-    /// <summary>Shows or hides all parts of the page. The parts that appear last are hidden first.</summary>
+    /// <summary>Shows or hides all parts of the page at the same time.</summary>
     /// <param name="instant">True to leave out the animations.</param>
     public void SetTransitions(bool doEnable, bool instant)
     {
+        // the order only decides which animation starts first within the same frame
         var orderedTransitions = doEnable ? preTransitions.Concat(transitions) : transitions.Concat(preTransitions);
         foreach (var transition in orderedTransitions)
             if (instant)

@@ -223,7 +223,10 @@ public sealed class WorkshopRoom : Component
     {
         // the position of the camera along the row of machines
         var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
-        if (MathF.Abs(cameraX - workerTargetX) <= MachineSpacing * 0.8f)
+
+        // the worker's next place would be nearer from half a spacing on, but then small movements of the camera would send the worker back and forth
+        const float minDistance = MachineSpacing * 0.8f;
+        if (MathF.Abs(cameraX - workerTargetX) <= minDistance)
             return;
 
         var lastLeftMachine = Math.Max(0, ownedCount - 2);
