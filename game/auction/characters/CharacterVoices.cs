@@ -23,6 +23,10 @@ static class CharacterVoices
     /// <summary>The pitch of the lowest voices among the characters with high and with low voices, in hertz.</summary>
     const float HighVoicePitch = 206, LowVoicePitch = 108;
 
+    /// <summary>
+    /// The syllables that a character says on each occasion. The first two numbers of a syllable are the pitch at its start and at its end, the third is its
+    /// length in seconds.
+    /// </summary>
     static readonly Dictionary<CharacterInteractionType, Syllable[]> phrases = new()
     {
         [CharacterInteractionType.BID_MAKE_BID] = [CreateESyllable(1, 1.22f, 0.1f), CreateASyllable(1.24f, 1.05f, 0.16f)],

@@ -63,12 +63,15 @@ public partial class AuctionResultsView : Component
     /// <summary>Plays the sound for the player's own result.</summary>
     void PlayOpeningSound()
     {
-        var playersResult = bidderResultDetails[^1].bidderData;
+        var playerResult = bidderResultDetails[^1].bidderData;
         var lastSound = openingSound.Count - 1;
 
         // the first sound is for a loss, for which the profit range is -1
-        var profitSound = Math.Min(playersResult.profitIndex + 1, lastSound);
-        Send(new TriggerAudio(openingSound[playersResult.hasPositiveTag ? lastSound : profitSound]));
+        var profitSound = Math.Min(playerResult.profitIndex + 1, lastSound);
+
+        // the last sound is for a player with a positive title, whatever the profit is
+        var sound = playerResult.hasPositiveTag ? lastSound : profitSound;
+        Send(new TriggerAudio(openingSound[sound]));
     }
 
     IEnumerator SkipPage()
@@ -104,8 +107,10 @@ public partial class AuctionResultsView : Component
 
         foreach (var panel in bidderResultDetails)
         {
-            var ownTitles = titles.Where(title => title.Holder == panel.bidderData).Select(static title => title.Tag);
-            panel.bidderData.isBestProfiter = panel.bidderData == bestProfiter;
+            var bidder = panel.bidderData;
+            bidder.isBestProfiter = bidder == bestProfiter;
+
+            var ownTitles = titles.Where(title => title.Holder == bidder).Select(static title => title.Tag);
             panel.FillTag(ownTitles.FirstOrDefault(AuctionResultsTag.NONE));
         }
     }

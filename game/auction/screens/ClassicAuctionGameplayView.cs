@@ -80,20 +80,23 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<OnAuctionClosed>(OnAuctionClosed)
             .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
             .Add<TriggerChangePage>(OnPageChange)
-            .Add<TriggerOpenPopup>(e =>
-            {
-                if (e.targetPopup == PowerUpBundleOffer.PageName)
-                    HideAllBidderBalloons();
-            })
+            .Add<TriggerOpenPopup>(HideBalloonsBehindOffer)
             .Add<OnPowerUpStarted>(_ => HideAllBidderBalloons())
             .Add<OnBotUsedKick>(_ => SetAutoBidding(false, announce: true));
 
+        // the bidding hasn't begun yet
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         HideAllBidderBalloons();
         auctioneerDialog.HideDialog();
         auctioneer.SetActive(false);
         currentUnitText.Object.Parent!.SetActive(false);
+    }
+
+    void HideBalloonsBehindOffer(TriggerOpenPopup e)
+    {
+        if (e.targetPopup == PowerUpBundleOffer.PageName)
+            HideAllBidderBalloons();
     }
 
     void OnPageChange(TriggerChangePage e)
