@@ -83,6 +83,8 @@ public partial class UnitResultsView : Component
         var hasProfit = unit.GetProfit() >= 1;
         ShowTexts(unit, hasProfit);
         itemPictures.ShowItems(unit.itemsData);
+
+        // shows the picture of the buyer: the player, or a rival with a comment
         playerPicture.Object.SetActive(isOwnedByPlayer);
         rivalPicture.Object.SetActive(!isOwnedByPlayer);
         commentBalloon.SetActive(!isOwnedByPlayer && comment is not null);
