@@ -224,7 +224,8 @@ public sealed class WorkshopRoom : Component
         // the position of the camera along the row of machines
         var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
 
-        // the worker's next place would be nearer from half a spacing on, but then small movements of the camera would send the worker back and forth
+        // The next place is nearer as soon as the camera has moved by half a spacing. The worker stays longer, so that small movements of the camera don't
+        // send the worker back and forth.
         const float minDistance = MachineSpacing * 0.8f;
         if (MathF.Abs(cameraX - workerTargetX) <= minDistance)
             return;
