@@ -176,8 +176,10 @@ public partial class AuctionCollectView : Component
             ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
 
-        var movesToFront = canPresent && isValuableBox || isTapped && isRemarkable;
-        if (movesToFront)
+        // these come close to the camera first; all others disappear where they are
+        var isBoxToOpen = canPresent && isValuableBox;
+        var isItemToPresent = isTapped && isRemarkable;
+        if (isBoxToOpen || isItemToPresent)
             yield return MoveItemToFront(view, isPlayer, isValuableBox);
         else if (item.isTrash)
             yield return ThrowTrash(view);
@@ -464,6 +466,7 @@ public partial class AuctionCollectView : Component
     {
         showingItemView = isShowing;
         UpdateVisuals();
+
         // the "collect all" button ignores taps for a moment, because they may be meant for an item
         collectAllButton.tapGuard!.Restart();
     }
@@ -549,6 +552,7 @@ public partial class AuctionCollectView : Component
         while (itemsBeingCollected > 0)
             yield return null;
         yield return new WaitSeconds(FailSafeSeconds);
+
         if (unitsWithAllItemsCollected.Contains(unitIndex))
             yield break;
 
