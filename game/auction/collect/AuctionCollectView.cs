@@ -176,7 +176,7 @@ public partial class AuctionCollectView : Component
             ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
 
-        // these come close to the camera first; all others disappear where they are
+        // these two come close to the camera first
         var isBoxToOpen = canPresent && isValuableBox;
         var isItemToPresent = isTapped && isRemarkable;
         if (isBoxToOpen || isItemToPresent)
