@@ -39,9 +39,13 @@ public static class AuctionRequests
         request.AddHeader(nameof(EnterAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
             request.AddHeader(nameof(EnterAuctionRequest.paymentCurrency), paymentCurrency);
+
+        // the server charges the player only once for the same entry id, so a repeated request is free
         request.AddHeader(nameof(EnterAuctionRequest.entryId), GetOrCreateEntryId(auctionConfigId));
+
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
             request.AddHeader(RequestHeaderNames.StaffKey, QATools.QAToolsRequests.StaffKey);
+
         return request.Request<AuctionUnitsData>();
     }
 

@@ -61,11 +61,15 @@ public class ClassicAuctioneer : AuctioneerBase
     protected override void OnAuctionPlayerPassed(OnAuctionPlayerPassed e)
     {
         base.OnAuctionPlayerPassed(e);
-        if (!e.passed)
+
+        // this event is also sent when the player stops automatic bidding, and then takes part again
+        var takesPartAgain = !e.passed;
+        if (takesPartAgain)
             return;
 
+        // doesn't wait any longer before the countdown to the sale
         StopRoutine(DelayedAnnounceNextBidValue);
-        StartRoutine(CountDownToEndAuction, CountDownToSale());
+        StartRoutine(CountDownToEndAuction, CallTwiceAndSell());
     }
 
     /// <summary>Returns how long to wait before the next price is announced. The wait is shorter if the player doesn't press the bid button.</summary>
@@ -86,11 +90,11 @@ public class ClassicAuctioneer : AuctioneerBase
         AnnounceNextBidValue();
         if (!IsBiddingSpedUp)
             HelperCore.TriggerAudio(AudioList.AUCTIONEER_WHO);
-        StartRoutine(CountDownToEndAuction, CountDownToSale());
+        StartRoutine(CountDownToEndAuction, CallTwiceAndSell());
     }
 
     /// <summary>Announces "going once" and "going twice", and then sells the storage unit. The next bid stops this countdown.</summary>
-    IEnumerator CountDownToSale()
+    IEnumerator CallTwiceAndSell()
     {
         if (forcePlayerBid)
             FindBidButton()?.CancelForceClick();

@@ -69,7 +69,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1.5f);
 
-        // the rivals outbid each other without showing it
+        // calculates all bids of the rivals at once, as in an auction that the player skips. The player doesn't bid
         SimulateSkippedAuction(autoWin: false, unit);
     }
 

@@ -46,7 +46,8 @@ partial class BidOrPassGameplayView
             timer.barContent = bar;
         });
 
-        // both buttons ignore taps just after they have appeared, because these were probably meant to skip the auctioneer's speech
+        // Both buttons ignore taps just after they have appeared, because these were probably meant to skip the auctioneer's speech.
+        // The button for accepting gets its price and its action with each offer.
         priceButton = AddButtonPlace(page, Anchor.BottomLeft, widthFraction: 0.62f).AddCostButton(label: "", name: "take the offer");
         priceButton.buttonUI.AddAccidentalTapGuard().FillParent();
         var passText = new LocalizedText(TextTables.Auction, "pass");

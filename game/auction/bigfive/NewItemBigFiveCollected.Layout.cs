@@ -23,9 +23,9 @@ partial class NewItemBigFiveCollected
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("great find").FillParent();
-        return root.Add<NewItemBigFiveCollected>(view =>
+        root.Add<NewItemBigFiveCollected>(view =>
         {
-            view.BuildDarkStage(canvas);
+            view.BuildDarkStage(root);
             view.curtain = BuildCurtain(root);
             var window = root.AddChild("window").FillParent();
             view.BuildStoryCard(window);
@@ -37,7 +37,8 @@ partial class NewItemBigFiveCollected
                 page.transitions = [transition];
                 page.onExitPage.Add(view.OnPopupClose);
             });
-        }).Object.Get<UIPage>()!;
+        });
+        return root.Get<UIPage>()!;
     }
 
     /// <summary>Builds the dark background, which is hidden at first. It lies beside the window, so that each of them can be shown without the other.</summary>
@@ -83,9 +84,10 @@ partial class NewItemBigFiveCollected
     /// <summary>
     /// Builds the dark stage on which the item is presented, with a plinth, a cone of light and a camera. The stage is destroyed together with the auction.
     /// </summary>
-    void BuildDarkStage(SceneObject canvas)
+    /// <param name="page">The object of this page. The stage is added to the same scene, but outside the interface.</param>
+    void BuildDarkStage(SceneObject page)
     {
-        var auctionScene = canvas;
+        var auctionScene = page;
         while (auctionScene.Parent is not null)
             auctionScene = auctionScene.Parent;
 

@@ -23,6 +23,10 @@ static class CharacterVoices
     /// <summary>The pitch of the lowest voices among the characters with high and with low voices, in hertz.</summary>
     const float HighVoicePitch = 206, LowVoicePitch = 108;
 
+    /// <summary>
+    /// The syllables that a character says on each occasion. The first two numbers of a syllable are the pitch at its start and at its end, the third is its
+    /// length in seconds.
+    /// </summary>
     static readonly Dictionary<CharacterInteractionType, Syllable[]> phrases = new()
     {
         [CharacterInteractionType.BID_MAKE_BID] = [CreateESyllable(1, 1.22f, 0.1f), CreateASyllable(1.24f, 1.05f, 0.16f)],
@@ -120,7 +124,9 @@ static class CharacterVoices
         {
             // higher overtones are weaker, except near the frequencies of the vowel
             var frequency = overtone * baseFrequency;
-            var strength = 0.25f / overtone + GetNearness(frequency, syllable.LowOvertone) + 0.5f * GetNearness(frequency, syllable.HighOvertone);
+            var lowNearness = GetNearness(frequency, syllable.LowVowelFrequency);
+            var highNearness = GetNearness(frequency, syllable.HighVowelFrequency);
+            var strength = 0.25f / overtone + lowNearness + 0.5f * highNearness;
             sum += MathF.Sin(2 * MathF.PI * phase * overtone) * strength;
         }
 
@@ -131,7 +137,7 @@ static class CharacterVoices
     static float GetNearness(float frequency, float otherFrequency) => MathF.Exp(-MathF.Pow((frequency - otherFrequency) / 170, 2));
 
     /// <summary>One syllable of a character's phrase.</summary>
-    /// <param name="LowOvertone">The lower of the two overtones that make the vowel, in hertz.</param>
+    /// <param name="LowVowelFrequency">The lower of the two frequencies that make the vowel, in hertz.</param>
     /// <param name="StartPitch">The pitch at the start of the syllable, as a multiple of the character's own pitch.</param>
-    readonly record struct Syllable(float LowOvertone, float HighOvertone, float StartPitch, float EndPitch, float Seconds);
+    readonly record struct Syllable(float LowVowelFrequency, float HighVowelFrequency, float StartPitch, float EndPitch, float Seconds);
 }

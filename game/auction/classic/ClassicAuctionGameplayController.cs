@@ -135,6 +135,7 @@ public class ClassicAuctionGameplayController : GameplayController
             yield return unit.WaitAuctionSpace();
             if (!skipAuctions)
                 yield return Gameplay.autoCameraController!.FocusOnUnit(index);
+
             Send(new TriggerDestroyMoneyParticles());
             PrepareBidders(unit, index);
             yield return WaitUntilDoorMayOpen(unit);
@@ -143,6 +144,7 @@ public class ClassicAuctionGameplayController : GameplayController
                 yield return SkipUnit(unit, index, autoWin, skipCollect);
             else
                 yield return PlayUnit(unit, index, skipCollect);
+
             endAuctionFeedbacks?.PlayFeedbacks();
         }
 
@@ -209,6 +211,8 @@ public class ClassicAuctionGameplayController : GameplayController
         Send(new TriggerChangePage(AuctionPageNames.Transition));
         if (index == 0)
             yield return UI.PowerUpUnlockAnimation.PresentNewPowerUp(World);
+
+        // the player either looks into the storage unit for a moment, or can inspect its items
         if (Gameplay.selectedAuction.sneakPeek)
             yield return DoSneakPeek(space);
         else
@@ -257,6 +261,7 @@ public class ClassicAuctionGameplayController : GameplayController
     protected virtual IEnumerator DoInspect()
     {
         var tutorial = HelperCore.GetCurrentTutorial();
+
         // the tutorial about loading the car needs won items, so its auction goes straight to the bidding
         if (tutorial is TutorialStageType.Haul)
             yield break;
@@ -333,6 +338,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var isCollectedNow = unit.WasBiddenOn && DoCollectEarly() && !skipCollect;
         if (!isCollectedNow)
             yield break;
+
         yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
         yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }

@@ -176,8 +176,10 @@ public partial class AuctionCollectView : Component
             ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
 
-        var movesToFront = canPresent && isValuableBox || isTapped && isRemarkable;
-        if (movesToFront)
+        // these two come close to the camera first
+        var isBoxToOpen = canPresent && isValuableBox;
+        var isItemToPresent = isTapped && isRemarkable;
+        if (isBoxToOpen || isItemToPresent)
             yield return MoveItemToFront(view, isPlayer, isValuableBox);
         else if (item.isTrash)
             yield return ThrowTrash(view);
@@ -219,13 +221,16 @@ public partial class AuctionCollectView : Component
     /// <param name="isTapped">True if the player has tapped the last collected item.</param>
     IEnumerator ReportIfOnlyBoxesRemain(bool isTapped)
     {
-        var hasLooseItems = remainingItems.Exists(static view => !view.IsBoxWithItem && view.box is null);
-        if (hasLooseItems)
+        if (remainingItems.Exists(IsLooseItem))
             yield break;
 
+        // an item that was tapped has already been presented
         if (!isTapped)
             yield return ShowBufferedDetailableItems();
         Send(new AllNonBoxesCollected());
+
+        // a loose item neither lies in a box nor is a box with items
+        static bool IsLooseItem(ItemView view) => view.box is null && !view.IsBoxWithItem;
     }
 
     /// <summary>Hides a box of the storage unit and collects the items in it.</summary>
@@ -461,6 +466,7 @@ public partial class AuctionCollectView : Component
     {
         showingItemView = isShowing;
         UpdateVisuals();
+
         // the "collect all" button ignores taps for a moment, because they may be meant for an item
         collectAllButton.tapGuard!.Restart();
     }
@@ -546,6 +552,7 @@ public partial class AuctionCollectView : Component
         while (itemsBeingCollected > 0)
             yield return null;
         yield return new WaitSeconds(FailSafeSeconds);
+
         if (unitsWithAllItemsCollected.Contains(unitIndex))
             yield break;
 

@@ -68,6 +68,8 @@ partial class AuctionGenerator
 
         var auction = Gameplay.selectedAuction;
         AuctionRequests.ForgetPaidEntry(auction.id);
+
+        // the auction has opened, so a failure at an earlier attempt no longer matters
         Gameplay.failedAuctionId = "";
 
         var playersAuctionData = playerScriptable.Value.Data.playerGameplayData.GetAuctionData(auction.id);
@@ -194,7 +196,8 @@ partial class AuctionGenerator
         var isFirstAuction = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
 
-        // no longer counts these coins and this experience as unconfirmed. Otherwise they would be added to the server's response, which already contains them
+        // The server's response will already contain the coins and the experience of this auction. The game adds unconfirmed amounts to each response, so these
+        // amounts no longer count as unconfirmed. If there is no response, CorrectPlayerWithoutConfirmation corrects them.
         var player = playerScriptable.Value.Data;
         var coinChange = player.playerWallet.tempSC;
         var gainedExperience = player.playerStatus.tempExperience;
@@ -274,8 +277,7 @@ partial class AuctionGenerator
         return new()
         {
             playerAuctionId = auctionUnitsData.playerAuctionId,
-            // counts a storage unit as bought only if the player has received its items, not if the player just has the highest bid so far
-            boughtUnits = units.ConvertAll(unit => unit.itemsData.Exists(Haul.allItems.Contains) ? 1 : 0),
+            boughtUnits = units.ConvertAll(unit => HasReceivedItems(unit) ? 1 : 0),
             unitsFinalBids = units.ConvertAll(static unit => unit.GetPaidValue()),
             chosenItemsData = [.. itemsToTakeHome.Select(static item => item.playerItemId)],
             boughtAD = Haul.boughtAd,
@@ -283,6 +285,9 @@ partial class AuctionGenerator
             ftue = GetTutorialOfAuction().ToString(),
             biddersProfits = Gameplay.GetBidderResults().ToDictionary(GetBidderId, static result => result.profit),
         };
+
+        // the highest bid isn't enough, because a rival can still outbid the player
+        bool HasReceivedItems(GameplayUnitModel unit) => unit.itemsData.Exists(Haul.allItems.Contains);
     }
 
     /// <summary>Returns the current tutorial if it takes place in an auction, otherwise none.</summary>

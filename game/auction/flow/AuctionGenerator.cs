@@ -120,12 +120,15 @@ public partial class AuctionGenerator : Component
         Gameplay.botNames = [.. unitsData.units[0].bids.Keys];
         await SetupBotsCharacterData();
         ShowWaitingBidders();
+
+        // for each storage unit, how much each rival would pay at most; in the order of botNames
         Gameplay.maxBidForBots = unitsData.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
         Gameplay.initialValues = unitsData.units.ConvertAll(static unit => unit.initialValue);
 
         playerScriptable.Value.Data.playerGameplayData.SetAuctionData([unitsData.auctionCooldown]);
         MarkFTUEItem(itemsOfUnits);
         CreateUnits(itemsOfUnits);
+
         gameplayController = createGameplayController();
         if (!Gameplay.viewMode)
             StartSavingReport();

@@ -11,7 +11,11 @@ partial class AnimatedHaulCarView
     public static AnimatedHaulCarView Build(AuctionPlace place)
     {
         var root = new SceneObject("haul");
-        var scenery = new SceneObject("scenery", root) { LocalPosition = new(-0.4f * place.StorageUnitDistance, 0, 4.9f * place.UnitScale) };
+
+        // the car stands in front of the storage units, a little to the left of the middle one
+        var distanceToLeft = 0.4f * place.StorageUnitDistance;
+        var distanceInFront = 4.9f * place.UnitScale;
+        var scenery = new SceneObject("scenery", root) { LocalPosition = new(-distanceToLeft, 0, distanceInFront) };
         scenery.IsActiveSelf = false;
         new SceneObject("bay", scenery).Add<ModelView>(static view => view.ModelName = "haul_bay");
 

@@ -167,6 +167,7 @@ public class HaulCarModel : Component
         trailer = new SceneObject("trailer", Object)
         {
             LocalPosition = new(0, 0, CarModelView.Model.Bounds.Min.Z - TrailerHookDistance),
+
             // turns the hook towards the car, because it is on the right side of the trailer's model
             LocalEulerAngles = new(0, -90, 0),
             LocalScale = new(TrailerScale),

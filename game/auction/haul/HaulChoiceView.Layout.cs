@@ -20,6 +20,7 @@ partial class HaulChoiceView
         return page;
     }
 
+    /// <summary>Builds the pictures of the items that are being sold, the cost of the auction, and the prices from which the player chooses.</summary>
     void BuildContent(SceneObject panel)
     {
         panel.AddText(new LocalizedText(TextTables.Haul, "choice_text"), Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });

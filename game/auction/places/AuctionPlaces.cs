@@ -145,8 +145,10 @@ public static partial class AuctionPlaces
         StorageUnitCount = 5,
         DoorLampBrightness = 1.5f,
         ArrivalView = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
-        LightCones = [.. Enumerable.Range(-2, 5)
-            .Select(static door => new AuctionPlace.LightConeSettings(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.34f))],
+
+        // one lamp over each of the five doors. Door 0 is in the middle, and the doors are 6.4 metres apart
+        LightCones = [.. Enumerable.Range(-2, 5).Select(static door => new AuctionPlace.LightConeSettings(
+            LampPosition: new(door * 6.4f, 3.95f, 0.76f), GroundPosition: new(door * 6.4f, 0, 1.4f), GroundRadius: 1.5f, Opacity: 0.34f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
         StorageUnitLighting = bulbLight with
@@ -185,8 +187,11 @@ public static partial class AuctionPlaces
             SkyStrength = 0.62f,
         },
         ArrivalView = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
-        LightCones = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.LightConeSettings(new(window * 5 - 8, 7.2f, 0.2f),
-            new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.24f, "cold"))],
+
+        // cold light falls through four windows, which are 5 metres apart
+        LightCones = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.LightConeSettings(
+            LampPosition: new(window * 5 - 8, 7.2f, 0.2f), GroundPosition: new(window * 5 - 5.4f, 0, 6.4f),
+            GroundRadius: 1.3f, Opacity: 0.24f, ColourVariantName: "cold"))],
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.5f, 0.9f, 0.8f)),

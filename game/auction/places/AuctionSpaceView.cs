@@ -423,7 +423,8 @@ public class AuctionSpaceView : Component
         thisCamera.minWidthAtTarget = 2 * halfViewWidth * thisCamera.distanceToTarget;
 
         // the distance is measured from the middle of the pile, whose front is closer to the camera and must fit on the screen
-        var distance = MathF.Max(MinCameraDistance, size.X / 2 / halfViewWidth / FilledScreenFraction + size.Z / 2);
+        var distanceFromFront = size.X / 2 / halfViewWidth / FilledScreenFraction;
+        var distance = MathF.Max(MinCameraDistance, distanceFromFront + size.Z / 2);
         var cameraPosition = focalPoint.Position + cameraDirection * distance;
 
         // the flights into the storage unit end at the same position

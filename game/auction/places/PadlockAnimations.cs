@@ -108,7 +108,7 @@ public static class PadlockAnimations
             PlacePadlock(new(lyingOffset * 0.6f * progress, height, 0.12f + 0.3f * progress), turnDegrees: 200 * progress);
         }
 
-        // the lock jumps up twice, the second time less high. Meanwhile it turns, and moves further to the side
+        // The lock jumps up twice, the second time less high. Meanwhile it turns, and moves further from the place where ShowFall has ended.
         void ShowBounce(float progress)
         {
             var bounceHeight = 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);

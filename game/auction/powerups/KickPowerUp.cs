@@ -243,6 +243,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+
         // ends the use of the power-up, which would otherwise wait for ever
         selectionFinished?.TrySetResult();
     }

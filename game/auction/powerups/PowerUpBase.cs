@@ -193,19 +193,20 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>Opens the popup that sells more of this power-up, if this kind of auction has one.</summary>
     void OpenOffer()
     {
-        var offer = powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId);
-        if (offer is null)
+        var product = powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId);
+        if (product is null)
         {
             VtrLogger.LogException($"Power-up '{powerUpId}' not found in single offers.");
             return;
         }
 
-        if (bundleOffer is null)
+        var offerPopup = bundleOffer;
+        if (offerPopup is null)
             return;
 
         var reasonForAnalytics = string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId);
-        bundleOffer.Fill(offer.gameProductId, reasonForAnalytics);
-        bundleOffer.OpenPopup();
+        offerPopup.Fill(product.gameProductId, reasonForAnalytics);
+        offerPopup.OpenPopup();
     }
 
     /// <summary>

@@ -74,6 +74,8 @@ public class PowerUpUnlockAnimation : Component
         screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
         screen.AddLightRays(Theme.Violet.WithAlpha(0.6f));
         var screenTransition = screen.AddFadeTransition();
+
+        // from top to bottom: a title, the power-up's icon with the player's stock, and the description
         screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(size: 52, Theme.DarkBrown) with { Wraps = false })
             .PinAt(Anchor.Centre, size: new(900, 70), offset: new(0, 232));
         var stage = BuildStage(screen, icon);
@@ -89,9 +91,11 @@ public class PowerUpUnlockAnimation : Component
                 value.valueText = amountText;
                 value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
             });
+
             view.powerUpAnimationTransitions = stage.AddScaleTransition();
             view.powerUpScreenTranstion = screenTransition;
             view.powerUpTranstion = powerUp.Object.AddScaleTransition();
+
             screen.Add<Button>(button => button.Clicked.Add(() => view.isSkipped = true));
             screenTransition.SetState(false);
         });

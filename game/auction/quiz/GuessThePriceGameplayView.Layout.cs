@@ -82,9 +82,11 @@ partial class GuessThePriceGameplayView
         button.PinAt(Anchor.Bottom, size: new(ChoiceWidth, ChoiceHeight), offset: new(distanceFromMiddle + ChoicesOffset, Theme.SpacingL));
 
         // ignores taps just after the prices appear, because an impatient player may still be tapping on the door that has just opened
-        button.Object.Get<ButtonUI>()!.AddAccidentalTapGuard().SetAction(() => ChoosePrice(index));
+        var guardedButton = button.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
+        guardedButton.SetAction(() => ChoosePrice(index));
         priceButtons.Add(button.Object);
 
+        // a power-up removes wrong prices with this animation
         var group = button.Object.Add<CanvasGroup>();
         removeChoiceAnimations.Add(button.Object.Add<RemoveChoiceAnimation>(animation => animation.canvasGroup = group));
     }

@@ -50,6 +50,7 @@ partial class GuessThePriceResultsView
     {
         for (var row = 0; row < 2; row++)
         {
+            // the row is enlarged together with its cards, so its size is given without the enlargement, but its position with it
             var distanceFromTop = 92 + row * (CardHeight * CardScale + Theme.SpacingXS);
             var list = root.AddRow(spacing: Theme.SpacingS, name: $"rounds {row + 1}")
                 .PinAt(Anchor.TopLeft, size: new(RowsWidth, CardHeight), offset: new(RowsLeft, -distanceFromTop));

@@ -75,13 +75,17 @@ public class GuessThePriceRetry : Component
         var root = canvas.AddChild("guess_retry").FillParent();
         return root.Add<GuessThePriceRetry>(view =>
         {
-            var page = root.AddDialog(new(TextTables.Auction, "quiz_missed_title"), panel =>
-            {
-                panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
-                view.retryButton = panel.AddCostButton(label: "", name: "retry");
-                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, name: "go on").PressOnEnterKey();
-            }, width: 460, close: view.Continue).ConvertToPage(GuessThePricePageNames.RetryPage);
+            var dialog = root.AddDialog(new(TextTables.Auction, "quiz_missed_title"), view.BuildContent, width: 460, close: view.Continue);
+            var page = dialog.ConvertToPage(GuessThePricePageNames.RetryPage);
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
+    }
+
+    /// <summary>Builds the buttons with which the player buys another guess, or continues without it.</summary>
+    void BuildContent(SceneObject panel)
+    {
+        panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
+        retryButton = panel.AddCostButton(label: "", name: "retry");
+        panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), Continue, name: "go on").PressOnEnterKey();
     }
 }

@@ -53,6 +53,7 @@ partial class NewItemCollected
     /// <summary>Builds the model of the presented item, the facts about it, and the tip of a character.</summary>
     void BuildItem(SceneObject window)
     {
+        // despite its name, the field "itemRenderTexture" holds the object that shows the item's model
         var stage = window.AddChild("stage").PinAt(Anchor.Centre, size: new(ModelSize), offset: new(0, ItemHeight));
         itemRenderTexture = stage;
         var model = stage.AddTurningItemModel(ModelSize);
@@ -60,7 +61,8 @@ partial class NewItemCollected
         var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
         var title = facts.AddEmptyText(Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false });
         title.PinAt(Anchor.Top, size: new(620, 48));
-        (var rarity, collectionsTxt) = BuildItemSigns(facts);
+        var (rarity, collection) = BuildItemSigns(facts);
+        collectionsTxt = collection;
         var price = facts.AddEmptyText(Theme.CreateTextOnColour(size: 42, Theme.OrangeEdge) with { Wraps = false });
         price.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
         var newTag = BuildNewTag(stage);

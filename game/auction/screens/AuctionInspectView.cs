@@ -221,7 +221,9 @@ public partial class AuctionInspectView : Component
     /// <summary>Shows the remaining time of the inspection. If it takes no time, only shows the auctioneer.</summary>
     void UpdateCountdown(float secondsLeft, float totalSeconds)
     {
-        if (totalSeconds <= 0)
+        // the countdown also shows the auctioneer, so without a countdown the auctioneer must be shown here
+        var hasCountdown = totalSeconds > 0;
+        if (!hasCountdown)
         {
             View.GetAuctioneer().SetActive(true);
             return;
@@ -362,8 +364,8 @@ public partial class AuctionInspectView : Component
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);
 
         // the badges may still lack items, and the board is closed if items can't be inspected during the bidding
-        var mustRevealMore = calculator.updateTags || !Config.enableDuringAuction;
-        if (mustRevealMore)
+        var isBoardClosed = !Config.enableDuringAuction;
+        if (calculator.updateTags || isBoardClosed)
             StartRoutine(RevealResult(calculator.updateTags));
 
         // keeps this result on the board until the inspection of the next storage unit begins
@@ -377,7 +379,8 @@ public partial class AuctionInspectView : Component
         yield return new WaitSeconds(RevealDelaySeconds);
 
         // if items can be inspected during the bidding, the board is already open
-        if (!Config.enableDuringAuction)
+        var isBoardClosed = !Config.enableDuringAuction;
+        if (isBoardClosed)
         {
             selectedInspectBoard.uiPage.DoPageOpen();
             yield return new WaitSeconds(0.5f);

@@ -35,6 +35,7 @@ partial class AuctionResultsView
         {
             view.openingSound = [.. resultSounds.Select(static sound => new PlayAudioData { audioClip = sound })];
             view.BuildBidders(root);
+
             var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"),
                 Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false });
             title.PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
@@ -42,9 +43,12 @@ partial class AuctionResultsView
             var continueLabel = new LocalizedText(TextTables.Auction, "go_on");
             var continueButton = root.AddActionButton(ButtonStyle.Accent, continueLabel, view.Continue, width: 240, name: "go on").PressOnEnterKey();
             view.continueButton = continueButton.Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
+
             view.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
 
             view.AddTransitions(background, title.Object);
+
+            // the button appears together with the page; FillView shows the other parts one after another
             var page = root.Add<UIPage>(uiPage => uiPage.showOn = [AuctionPageNames.Results]);
             page.transitions = [view.continueButton.AddFadeTransition()];
             page.onEnterPage.Add(() => view.FillView().Forget());

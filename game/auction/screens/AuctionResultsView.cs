@@ -63,12 +63,15 @@ public partial class AuctionResultsView : Component
     /// <summary>Plays the sound for the player's own result.</summary>
     void PlayOpeningSound()
     {
-        var playersResult = bidderResultDetails[^1].bidderData;
+        var playerResult = bidderResultDetails[^1].bidderData;
         var lastSound = openingSound.Count - 1;
 
         // the first sound is for a loss, for which the profit range is -1
-        var profitSound = Math.Min(playersResult.profitIndex + 1, lastSound);
-        Send(new TriggerAudio(openingSound[playersResult.hasPositiveTag ? lastSound : profitSound]));
+        var profitSound = Math.Min(playerResult.profitIndex + 1, lastSound);
+
+        // the last sound is for a player with a positive title, whatever the profit is
+        var sound = playerResult.hasPositiveTag ? lastSound : profitSound;
+        Send(new TriggerAudio(openingSound[sound]));
     }
 
     IEnumerator SkipPage()
@@ -104,8 +107,10 @@ public partial class AuctionResultsView : Component
 
         foreach (var panel in bidderResultDetails)
         {
-            var ownTitles = titles.Where(title => title.Holder == panel.bidderData).Select(static title => title.Tag);
-            panel.bidderData.isBestProfiter = panel.bidderData == bestProfiter;
+            var bidder = panel.bidderData;
+            bidder.isBestProfiter = bidder == bestProfiter;
+
+            var ownTitles = titles.Where(title => title.Holder == bidder).Select(static title => title.Tag);
             panel.FillTag(ownTitles.FirstOrDefault(AuctionResultsTag.NONE));
         }
     }
@@ -135,8 +140,11 @@ public partial class AuctionResultsView : Component
         Array.ForEach(preTransitions, static transition => transition.Show());
         yield return new WaitSeconds(0.3f);
         Array.ForEach(transitions, static transition => transition.Show());
-        if (bidderResultDetails[^1].bidderData.isBestProfiter)
+
+        var playerResult = bidderResultDetails[^1].bidderData;
+        if (playerResult.isBestProfiter)
             confetti.Play();
+
         yield return new WaitSeconds(2);
         finishedAnimations = true;
     }
@@ -168,10 +176,11 @@ public partial class AuctionResultsView : Component
 
     public void ExitView() => SetPageOff();
 
-    /// <summary>Shows or hides all parts of the page. The parts that appear last are hidden first.</summary>
+    /// <summary>Shows or hides all parts of the page at the same time.</summary>
     /// <param name="instant">True to leave out the animations.</param>
     public void SetTransitions(bool doEnable, bool instant)
     {
+        // the order only decides which animation starts first within the same frame
         var orderedTransitions = doEnable ? preTransitions.Concat(transitions) : transitions.Concat(preTransitions);
         foreach (var transition in orderedTransitions)
             if (instant)

@@ -93,6 +93,8 @@ partial class ClassicAuctionGameplayView
         }
 
         BuildButtons(page);
+
+        // the player's balloon is above the bid button
         var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(page, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
         playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(4), offset: new(0, BidButtonHeight + 64));
         biddersDialog = [.. rivalBalloons, playerBalloon];
@@ -132,6 +134,8 @@ partial class ClassicAuctionGameplayView
         var (button, label) = BuildBidButton(page);
         var (hint, hintText) = BuildAutoBidHint(page);
         var holdRing = BuildHoldRing(page);
+
+        // this component changes the button's style, and shows the hint about automatic bidding
         bidButtonComponent = button.Object.Add<BidButton>(component =>
         {
             component.image = button.Object.Get<BoxGraphic>()!;
@@ -147,9 +151,14 @@ partial class ClassicAuctionGameplayView
 
         passButton = page.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "pass"),
             Pass, PassButtonWidth, PassButtonHeight, "pass");
-        passButton.PinAt(Anchor.Bottom, size: new(PassButtonWidth, PassButtonHeight), offset: new(-(BidButtonWidth + PassButtonWidth) / 2 - 18, 54));
+
+        // the pass button is to the left of the bid button, the player's coins are to the right of it
+        var passButtonX = -(BidButtonWidth + PassButtonWidth) / 2 - 18;
+        passButton.PinAt(Anchor.Bottom, size: new(PassButtonWidth, PassButtonHeight), offset: new(passButtonX, 54));
+
+        var balanceX = (BidButtonWidth + BalanceWidth) / 2 + 26;
         balanceDisplay = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", BalanceWidth)
-            .PinAt(Anchor.Bottom, size: new(BalanceWidth, 44), offset: new((BidButtonWidth + BalanceWidth) / 2 + 26, 64));
+            .PinAt(Anchor.Bottom, size: new(BalanceWidth, 44), offset: new(balanceX, 64));
     }
 
     /// <summary>Builds the button with the price of the next bid. Returns it with the text above the price.</summary>
@@ -171,6 +180,8 @@ partial class ClassicAuctionGameplayView
             ui.button = button;
             ui.actionButton = OnBidButtonClicked;
         }).PressOnEnterKey(isIgnoredByTutorialTips: true);
+
+        // automatic bidding starts when the player holds the button
         button.PressChanged = isHeld =>
         {
             if (isHeld)

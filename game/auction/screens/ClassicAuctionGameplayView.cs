@@ -80,20 +80,23 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<OnAuctionClosed>(OnAuctionClosed)
             .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
             .Add<TriggerChangePage>(OnPageChange)
-            .Add<TriggerOpenPopup>(e =>
-            {
-                if (e.targetPopup == PowerUpBundleOffer.PageName)
-                    HideAllBidderBalloons();
-            })
+            .Add<TriggerOpenPopup>(HideBalloonsBehindOffer)
             .Add<OnPowerUpStarted>(_ => HideAllBidderBalloons())
             .Add<OnBotUsedKick>(_ => SetAutoBidding(false, announce: true));
 
+        // the bidding hasn't begun yet
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         HideAllBidderBalloons();
         auctioneerDialog.HideDialog();
         auctioneer.SetActive(false);
         currentUnitText.Object.Parent!.SetActive(false);
+    }
+
+    void HideBalloonsBehindOffer(TriggerOpenPopup e)
+    {
+        if (e.targetPopup == PowerUpBundleOffer.PageName)
+            HideAllBidderBalloons();
     }
 
     void OnPageChange(TriggerChangePage e)
@@ -236,6 +239,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (HideAuctioneerTextOnBid())
         {
             auctioneerDialog.HideDialog();
+
             // cancels an announcement that is about to appear, because its price is outdated
             lastAuctioneerMessage = "";
         }
@@ -295,6 +299,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     IEnumerator BidAutomatically()
     {
         yield return new WaitSeconds(AutoBidDelay);
+
         // doesn't bid if the player has stopped automatic bidding during the delay
         if (autoBidding)
             MakeBid();
@@ -314,6 +319,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         vignette.SetIntensity(0);
         SetAutoBidding(false, announce: false);
+
         var isSold = e.winner >= 0;
         var auctioneerText = isSold ? GetCallText("AuctioneerSold", e.value) : GetText("AuctioneerUnsold");
         UpdateAuctioneerText(auctioneerText, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
@@ -329,6 +335,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         var isSoldToPlayer = isSold && !IsBot(e.winner);
         if (isSoldToPlayer)
             StartRoutine(ShowSoldBanner());
+
         auctionClosed = true;
         StartRoutine(DelayedHideAuctioneer, HideAuctioneerAfterDelay());
     }

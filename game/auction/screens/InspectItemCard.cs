@@ -163,9 +163,11 @@ public class InspectItemCard : Component
         card.Add<CachedUiLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+
         var text = card.AddEmptyText(
             Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeightFactor = 1.08f });
         text.FillParent(Theme.SpacingXS);
+
         // leaves space for the icon on the left
         text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.EdgeHeight);
 
@@ -173,6 +175,7 @@ public class InspectItemCard : Component
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
         var iconImage = disc.AddEmptyPicture(20);
         iconImage.PinAt(Anchor.Centre, size: new(20));
+
         var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, size: 30)
             .PinAt(Anchor.TopRight, size: new(30), offset: new(8, 8));
 
@@ -190,6 +193,7 @@ public class InspectItemCard : Component
                 [InspectRuleType.DIRTY] = Icons.Get("dirty"),
                 [InspectRuleType.NORMAL] = Icons.Get("check"),
             };
+
             foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
                 itemCard.rarityBgs[rarity] = CreateCardStyle(rarity);
         });

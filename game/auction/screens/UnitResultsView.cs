@@ -52,20 +52,22 @@ public partial class UnitResultsView : Component
         profitUpdatableValue.SetValue(profitValue);
         ShowResultText(profitValue);
 
-        var hasProfit = profitValue >= 1;
-        var soundIndex = Math.Min(GetProfitRange(profitValue), profitSounds.Count - 1);
+        var soundIndex = Math.Min(GetResultIndex(profitValue), profitSounds.Count - 1);
         Send(new TriggerAudio(profitSounds[soundIndex]));
+
+        // a profit has another colour than a loss, and a second sound
+        var hasProfit = profitValue >= 1;
         lightBoxShadow.Tint = hasProfit ? defaultShadowColor : lossShadowColor;
         if (hasProfit)
             Send(new TriggerAudio(accountSound));
     }
 
     /// <summary>Returns 0 for a loss, and the number of the profit range otherwise. These are the indices of the texts and sounds.</summary>
-    int GetProfitRange(int profit) => auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profit).Index + 1;
+    int GetResultIndex(int profit) => auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profit).Index + 1;
 
     void ShowResultText(int profit)
     {
-        var playerTextIndex = Math.Min(GetProfitRange(profit), profitGameObjects.Count - 1);
+        var playerTextIndex = Math.Min(GetResultIndex(profit), profitGameObjects.Count - 1);
         foreach (var (index, textObject) in profitGameObjects.Index())
             textObject.SetActive(isOwnedByPlayer && index == playerTextIndex);
 
@@ -81,6 +83,8 @@ public partial class UnitResultsView : Component
         var hasProfit = unit.GetProfit() >= 1;
         ShowTexts(unit, hasProfit);
         itemPictures.ShowItems(unit.itemsData);
+
+        // shows the picture of the buyer: the player, or a rival with a comment
         playerPicture.Object.SetActive(isOwnedByPlayer);
         rivalPicture.Object.SetActive(!isOwnedByPlayer);
         commentBalloon.SetActive(!isOwnedByPlayer && comment is not null);

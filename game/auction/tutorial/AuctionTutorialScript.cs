@@ -112,11 +112,16 @@ public sealed class AuctionTutorialScript : TutorialScript
         var bidButton = new TargetObjectSettingsData
         {
             target = LocalTarget.ForObjectNamed("bid"),
+            effectSettings = [new HandEffectSettings()],
+
+            // the player can tap other buttons while the tutorial searches for the bid button
             setLoadingReference = false,
+
+            // a tap anywhere ends the effects of this step
             hasTrigger = true,
             triggersSettings = [new AnyClickTriggerSettings()],
-            effectSettings = [new HandEffectSettings()],
         };
+
         return new()
         {
             tutorialName = DutchGameplayController.FocusRivalStepName,

@@ -46,6 +46,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
     /// <summary>Creates the step in which the player looks at a guitar in the storage unit.</summary>
     static PointingTutorialState CreateGuitarStep()
     {
+        // the step ends with a tap on the guitar, or when the time for the inspection is over
         var guitar = new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM };
         var guitarTap = new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM };
         return new("SecondGameplayMessage", guitar, isDone: static () => HasInspected, CharacterType.JARROD, "first_look", endTriggers: guitarTap)

@@ -14,11 +14,14 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         var gameplay = GameData.Gameplay;
         var auction = gameplay.selectedAuction;
         var units = gameplay.auctionUnitsData;
-        var isAlreadyChecked = auction == checkedAuction && units == checkedUnits;
-        if (!gameplay.hasEntered || units is null || isAlreadyChecked)
+        if (!gameplay.hasEntered || units is null)
             return false;
 
-        // remembers the auction, because this method is called again and again
+        // the condition is only met at the first check after the player has entered, and no longer at later checks of the same auction
+        var isAlreadyChecked = auction == checkedAuction && units == checkedUnits;
+        if (isAlreadyChecked)
+            return false;
+
         checkedAuction = auction;
         checkedUnits = units;
 

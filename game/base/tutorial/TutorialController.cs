@@ -112,9 +112,9 @@ public class TutorialController : Component
             if (group.hasCompletedGroup)
                 continue;
 
-            // the next groups don't wait for stages that can start later
-            var isCurrentGroup = group.tutorialList.Exists(static stage => !stage.canStartLater && IsStageOpen(stage));
-            if (isCurrentGroup)
+            // stages with canStartLater can also start during the next groups, so they don't keep this group open
+            var hasStageToCompleteFirst = group.tutorialList.Exists(static stage => !stage.canStartLater && IsStageOpen(stage));
+            if (hasStageToCompleteFirst)
                 return;
 
             group.hasCompletedGroup = true;

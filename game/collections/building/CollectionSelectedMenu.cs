@@ -271,12 +271,15 @@ public partial class CollectionSelectedMenu : Component
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
-            var shownSince = World.Time.ScaledSeconds;
-            var position = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber);
+            var feedbackStart = World.Time.ScaledSeconds;
+            var pedestal = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber);
             var fallSeconds = isLastItem ? LastFallSeconds : FallSeconds;
-            var fall = position is null ? null : StartRoutine(position.AnimateItemPlacement(fallSeconds));
+            var fall = pedestal is null ? null : StartRoutine(pedestal.AnimateItemPlacement(fallSeconds));
+
+            // updates the room and the page while the item is falling
             collection3DController.UpdateCollection3D(updateSlotsToo: false);
             SetCellStateUI(update: true);
+
             if (fall is not null)
                 yield return fall;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
@@ -284,12 +287,14 @@ public partial class CollectionSelectedMenu : Component
             // if the placed item completes the collection, celebrates this before the camera moves to the item
             if (isLastItem)
             {
-                shownSince = World.Time.ScaledSeconds;
+                feedbackStart = World.Time.ScaledSeconds;
                 yield return StartRoutine(CelebrateCompletion());
             }
 
-            var shownSeconds = (float)(World.Time.ScaledSeconds - shownSince);
-            var remainingSeconds = (isLastItem ? timeLastItemFeedback : timeAddItemFeedback) - shownSeconds;
+            // lets the player look at the result for the rest of the usual time
+            var feedbackSeconds = isLastItem ? timeLastItemFeedback : timeAddItemFeedback;
+            var elapsedSeconds = (float)(World.Time.ScaledSeconds - feedbackStart);
+            var remainingSeconds = feedbackSeconds - elapsedSeconds;
             if (remainingSeconds > 0)
                 yield return new WaitSeconds(remainingSeconds);
 

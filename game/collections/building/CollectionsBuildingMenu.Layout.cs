@@ -14,9 +14,11 @@ partial class CollectionsBuildingMenu
         var rewards = CollectionRewardsView.Build(root);
         var banner = CollectionCompletedView.Build(root);
         var lore = CollectionCompletedLoreView.Build(root);
-        var selected = CollectionSelectedMenu.Build(content, controller, rewards, banner, lore);
-        var select = CollectionSelectMenu.Build(content, selected);
-        var item = CollectionItemSelectedMenu.Build(content, controller);
+
+        // the sub-pages: the list of collections, the room of one collection, and one of its items
+        var roomMenu = CollectionSelectedMenu.Build(content, controller, rewards, banner, lore);
+        var listMenu = CollectionSelectMenu.Build(content, roomMenu);
+        var itemMenu = CollectionItemSelectedMenu.Build(content, controller);
         controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPageNames.SelectedItemPage));
 
         var cover = root.AddChild("cover").FillParent();
@@ -26,11 +28,12 @@ partial class CollectionsBuildingMenu
             menu.buildingType = BuildingType.COLLECTION;
             menu.interactableCanvas = content.Get<CanvasGroup>() ?? content.Add<CanvasGroup>();
             menu.initialBg = cover.AddFadeInAndOut(isShown: true);
-            menu.collectionSelectMenu = select;
-            menu.collectionSelectedMenu = selected;
-            menu.collectionItemSelectedMenu = item;
+            menu.collectionSelectMenu = listMenu;
+            menu.collectionSelectedMenu = roomMenu;
+            menu.collectionItemSelectedMenu = itemMenu;
         });
-        select.closeButton.Clicked.Add(menu.Close);
+
+        listMenu.closeButton.Clicked.Add(menu.Close);
         menu.AddSubPages(page);
         page.onEnterPage.Add(menu.OnEnterPage);
         return page;

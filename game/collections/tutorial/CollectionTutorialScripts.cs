@@ -15,11 +15,13 @@ public sealed class CollectionTutorialScripts : TutorialScript
         OpenPage = static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
         IsPlayerOnTutorialPage = static () => GameData.Pages.currentPage == CollectionPageNames.MainPage && !GameData.Pages.HasPopupOpen,
         PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableCollectionButton },
+
         // places the tutorial's speech bubble where the same character's greeting usually is
         ObjectBesideBalloon = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
         BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(GreetingOffsetX, GreetingOffsetY) },
+
         // explains why items are placed in collections, before the player places the first one
-        SecondStep = new PointingTutorialState("Place", new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableSlotButton }, null,
+        SecondStep = new PointingTutorialState("Place", new LocalTarget { findTarget = static () => CollectionsNextStepTip.FillableSlotButton }, isDone: null,
             CharacterType.DOZAVEVI, "collections_place", endTriggers: new AnyClickTriggerSettings()),
     }.CreateStage();
 

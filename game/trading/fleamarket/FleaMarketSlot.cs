@@ -105,6 +105,7 @@ public partial class FleaMarketSlot : Component
         bargainButton.Object.SetActive(!canBuyAttempt);
         bargainButton.button.IsInteractable = fleaMarketOffersInputController.bargainOffers.Count > 0;
 
+        // the additional attempt costs a currency or an ad, and has a separate button for each
         var settings = Market.settingsFleaMarketData;
         var isPaidWithAd = settings.purchasedLastBargain!.price.currencySubType == CurrencyType.AD_WATCH;
         extraBargainCostButton.Object.SetActive(canBuyAttempt && !isPaidWithAd);

@@ -137,13 +137,18 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
         var isCounterEmpty = GameData.Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0;
         noItemMessage.DoTween(isCounterEmpty && !HelperCore.HasTutorial());
+
+        // the slots that the player can still buy or rent
         ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(),
             canShowRentSlot: slots.Length < max_slots);
         UpdateCounterSlots();
 
         offerPopup.CloseIfOfferEnded();
+
+        // the update has started the countdowns again, but they must wait for the player's answer
         if (isQuestionOpen)
             PauseAllSlotTimers();
+
         OnUpdateSlots?.Invoke();
     }
 
@@ -153,6 +158,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         while (slotsPawnshop.Count > remainingSlotCount)
         {
             var slot = slotsPawnshop[^1];
+
             // empties the slot before it is removed, so that its item disappears from the room
             slot.UpdateSlot(new());
             slot.Object.Destroy();

@@ -37,22 +37,30 @@ public sealed class PawnshopTutorialScript : TutorialScript
     public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Pawnshop)
     {
         waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction),
+
         // ends the tutorial early if the player can't pay for the repair
         canBeFinished = static () => IsRepaired || PawnshopBuilding is null || CanPayRepair(),
         returnsToUnfinishedStep = true,
         tutorialStates =
         [
+            // the player opens the page of the broken building
             LargeCharacterTutorialStepFactory.CreateStep("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
                 static () => IsRepaired || GameData.Pages.currentPage == CityPages.BuildingRepair),
+
+            // the player pays for the repair
             new PointingTutorialState("Repair", LocalTarget.ForPartOf<CityBuildingRepairView>(static page => page.costButton),
                 isDone: static () => IsRepaired, blocksOtherTaps: true)
                 {
                     isTargetExpected = static () => GameData.Pages.currentPage == CityPages.BuildingRepair,
                 },
+
+            // the builders work for some time, and then a tap opens the finished building
             new WaitUntilDoneState { tutorialName = "Builders", isDone = static () => IsPawnshopOpen
                 || PawnshopBuilding?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
             new PointingTutorialState("Opening", PawnshopTarget,
                 isDone: static () => IsPawnshopOpen, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
+
+            // the player enters the pawnshop and puts the first item on the counter
             new PointingTutorialState("Enter", PawnshopTarget,
                 isDone: static () => IsPlayerInside || HasSoldItem, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
             new PointingTutorialState("Counter", new InventoryTarget
@@ -63,6 +71,8 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 isDone: static () => HasItemOnSale || HasSoldItem,
                 CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen }
                 .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
+
+            // a buyer comes, and the player opens and accepts the buyer's offer
             new WaitUntilDoneState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
             new PointingTutorialState("Offer",
                 LocalTarget.ForPartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots()
@@ -70,6 +80,8 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 isDone: static () => HasSoldItem || IsOfferOpen) { isTargetExpected = static () => IsPlayerInside },
             new PointingTutorialState("Sell", LocalTarget.ForPartOf<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
                 isDone: static () => HasSoldItem) { isTargetExpected = static () => IsOfferOpen },
+
+            // the player puts another item on the counter if there is one that isn't needed elsewhere, and then leaves the pawnshop
             new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell },
                 isDone: static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
                 {
@@ -83,6 +95,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
                     isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen,
                     isSkippedWithoutTarget = true,
                 },
+
             new CompleteTutorialState(),
         ],
     }];

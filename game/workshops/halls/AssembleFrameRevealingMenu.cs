@@ -123,6 +123,8 @@ public partial class AssembleFrameRevealingMenu : Component
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
 
         AddPartCells(slot, frame);
+
+        // compares the price of the parts with the price of the finished vehicle
         var priceOfParts = CalculatePriceOfParts(slot, frame);
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(priceOfParts);
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);

@@ -31,6 +31,7 @@ public class ChanceSucccessButtonUI : Component
         if (isPaidWithAd)
         {
             adButton.FillAdButton(_ => repairItemAction(successRate), AD_LOCATION);
+
             // hides the card if no ad is available
             Object.SetActive(adButton.IsAdActive());
         }
@@ -65,6 +66,7 @@ public class ChanceSucccessButtonUI : Component
         chance.FillParent();
         chance.Rect.OffsetMin = new(Theme.SpacingXS, ChanceBottom);
         chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
+
         var toolCost = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         PlaceInLowerPart(toolCost, ToolCostBottom, ToolCostTop, margin: Theme.SpacingXS);
 

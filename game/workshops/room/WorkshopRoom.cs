@@ -223,7 +223,11 @@ public sealed class WorkshopRoom : Component
     {
         // the position of the camera along the row of machines
         var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
-        if (MathF.Abs(cameraX - workerTargetX) <= MachineSpacing * 0.8f)
+
+        // The next place is nearer as soon as the camera has moved by half a spacing. The worker stays longer, so that small movements of the camera don't
+        // send the worker back and forth.
+        const float minDistance = MachineSpacing * 0.8f;
+        if (MathF.Abs(cameraX - workerTargetX) <= minDistance)
             return;
 
         var lastLeftMachine = Math.Max(0, ownedCount - 2);

@@ -112,6 +112,7 @@ public partial class BalloonDialogView : Component
     /// <summary>Plays a short sound of the speaker's voice.</summary>
     public async Task PlayVoice()
     {
+        // the speaker makes the same sound after a profitable bid
         var voice = HelperCharacter.GetCharacterMoodAudioAsset(speakerType, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT);
         if (voice is null)
             return;

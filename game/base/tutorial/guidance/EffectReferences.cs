@@ -28,7 +28,7 @@ public class EffectReferences
     /// <summary>If the effects point at a 3D object: the part of it that determines its position and size.</summary>
     public SceneObject? measuredObject;
 
-    /// <summary>True when the object at which the effects point has a position on the screen.</summary>
+    /// <summary>True if the object at which the effects point is an interface element on the screen, or any object of the 3D world.</summary>
     public bool hasScreenPosition;
 
     /// <summary>True while effects that point at the object are shown.</summary>

@@ -288,7 +288,8 @@ public partial class ObjectEffectsController : Component
         var screenArea = isInWorld ? MeasureWorldObject(shownTarget) : MeasureInterfaceElement(shownTarget);
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screenArea, null, out values.rect);
 
-        // an interface element must lie on the screen, so that effects can point at it; to an object in the 3D world, the camera can always move
+        // Effects can only point at an interface element that lies on the screen. For an object of the 3D world, the field is always true, because the camera
+        // can move to this object.
         var isOnScreen = values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
         shownTarget.hasScreenPosition = isInWorld || isOnScreen;
     }
@@ -431,11 +432,16 @@ public partial class ObjectEffectsController : Component
     {
         shownTargets.Remove(shownTarget);
         RemoveEffects(shownTarget);
-        if (shownTarget.gameObjectTargetSettings.ignoreThisObjectComponent)
+
+        // removes the permission to tap this object while other objects are blocked
+        var settings = shownTarget.gameObjectTargetSettings;
+        var wasExemptFromBlock = settings.ignoreThisObjectComponent;
+        if (wasExemptFromBlock)
             InteractionManager.InstanceOrNull?.RemoveAllowedObject(shownTarget.targetObject);
-        if (shownTarget.gameObjectTargetSettings.addOnlyClickableCityItems)
+        if (settings.addOnlyClickableCityItems)
             foreach (var filter in tapFilters)
                 filter.RemoveAllowedTarget(shownTarget.targetObject);
+
         TriggerSystem.ReleaseTriggers(shownTarget.triggers);
     }
 

@@ -37,7 +37,8 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         coveredElements.Clear();
         targetRect = target.targetValues.rect;
 
-        // add the objects of the 3D world first, so that they are removed from the list again if a large background of the interface hides them
+        // A large background of the interface hides the objects behind it, and AddInterfaceElements then removes them from the list.
+        // Therefore, the objects of the 3D world must be in the list before.
         AddWorldObjects(target.targetObject);
         AddInterfaceElements(target.targetObject);
         AddOtherEffects(effectToPlace);

@@ -21,6 +21,8 @@ public static class LargeCharacterTutorialStepFactory
             expressionType = ExpressionType.HAPPY,
             characterPositionType = isOnRight ? CharacterPositionType.DOWN_RIGHT : CharacterPositionType.DOWN_LEFT,
         };
+
+        // the sentence stays until the effects that point at the target have ended
         var sentence = new Dialogue
         {
             dialogueText = new(TextTables.TutorialTableName, textKey),
@@ -28,6 +30,7 @@ public static class LargeCharacterTutorialStepFactory
             triggerType = TriggerDialogType.TARGET,
             targetsSettings = new() { targetSettingsData = [target] },
         };
+
         var balloon = new BalloonSettingsData
         {
             targetCharacter = speaker,
@@ -35,6 +38,7 @@ public static class LargeCharacterTutorialStepFactory
             offset = isOnRight ? offsetForRightSpeaker : Vector2.Zero,
             dialogues = [sentence],
         };
+
         return new()
         {
             tutorialName = name,

@@ -152,6 +152,8 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         void MakeTutorialPlayable(PlayerData player)
         {
             player.playerTutorials.GetTutorialStageData(StageType).hasComplete = false;
+
+            // this list contains the operations that the player has already used for free, so removing an operation makes it free again
             player.playerTutorials.tutorialFreeCharge.RemoveAll(usedOperation => usedOperation.ftueFreeId == FreeOperation?.FreeChargeType);
             PrepareTestPlayer?.Invoke(player);
         }
@@ -167,8 +169,11 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         if (stage.IsRunning)
             return !firstStep.HasEndedWithoutTarget;
 
-        // don't start a tutorial again that was ignored often; without a free operation, it is already marked as completed
-        return FreeOperation is null || !HasBeenIgnoredOften;
+        // a tutorial without a free operation is marked as completed when it was ignored often, so it never gets here again
+        if (FreeOperation is null)
+            return true;
+
+        return !HasBeenIgnoredOften;
     }
 
     /// <summary>Counts that the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>

@@ -96,10 +96,13 @@ public abstract class TutorialStateBase : IState
     {
         if (CanEndBy(TriggerNextStateType.GameEvent))
             StartRoutine(WaitAndEnd(GameEventTypes.CreateEventWait(typeGameEventName), TriggerNextStateType.GameEvent));
+
         StartEventCheck(changePageTriggerEvent, TriggerNextStateType.PageEvent);
         StartEventCheck(openPopupTriggerEvent, TriggerNextStateType.OpenPopupEvent);
+
         if (CanEndBy(TriggerNextStateType.Click))
             StartRoutine(HelperCore.CheckAnyClick(() => End(TriggerNextStateType.Click), triggerAudio: true));
+
         StartEventCheck(auctionItemCellClickTriggerEvent, TriggerNextStateType.AuctionItemClick);
         StartEventCheck(changePageLoadTriggerEvent, TriggerNextStateType.PageLoadEvent);
         StartEventCheck(webRequestCompletedTriggerEvent, TriggerNextStateType.WebRequestCompletedEvent);

@@ -18,8 +18,9 @@ public class BuildingTargetId
         var buildings = GameData.Get<DatabaseBuildingsScriptable>();
         var id = GetBuildingTargetId();
 
-        // the id can stand for the whole building or for one of its levels
-        var building = buildings.GetBuildingPathById(id) ?? buildings.GetBuildingPathByBuildingConfigId(id);
-        return building?.Data.GetSettingsBuildingByLevel(level)?.Data;
+        // the id can stand for the whole building (a "building path" with all levels), or for one of its levels
+        var buildingWithAllLevels = buildings.GetBuildingPathById(id);
+        buildingWithAllLevels ??= buildings.GetBuildingPathByBuildingConfigId(id);
+        return buildingWithAllLevels?.Data.GetSettingsBuildingByLevel(level)?.Data;
     }
 }

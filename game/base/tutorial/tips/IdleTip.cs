@@ -51,6 +51,7 @@ public sealed class IdleTip : PointingTip
     /// <summary>Returns the button that the Enter key presses. Null if no tip may point at it, for example because it would spend gems.</summary>
     public static SceneObject? FindButtonForEnterKey()
     {
+        // the component EnterKeyShortcut marks the main button of a page
         return World.Current.Scenes.FindAll<EnterKeyShortcut>().Find(CanBeSuggested)?.Object;
 
         static bool CanBeSuggested(EnterKeyShortcut shortcut)
@@ -158,8 +159,10 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 
     public static void AddTo(SceneObject sceneObject)
     {
+        // the pointing hand has its own canvas in front of everything else, also in front of error messages
         var tip = sceneObject.Add<IdleTip>(static idleTip =>
             idleTip.pointingHandContainer = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
+
         sceneObject.Add<IdleTipTrigger>(trigger =>
         {
             trigger.checkIdleTime = true;

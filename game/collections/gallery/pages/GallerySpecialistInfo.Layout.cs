@@ -13,10 +13,15 @@ partial class GallerySpecialistInfo
         {
             var button = info.BuildButton(root, top);
             var panel = info.BuildPanel(root);
+
+            // the badge is shown together with the panel's proposal of a better item
             var badge = button.Object.AddExclamationBadge();
             info.notificationGroups.Add(badge);
+
             var transition = panel.AddScaleAndFadeTransition();
             info.thisPage = panel.Add<UIPage>(page => page.transitions = [transition]);
+
+            // while the panel is open, the back key presses the button, which then closes the panel
             panel.Add<BackButtonUI>(backKey => backKey.button = button);
         });
     }

@@ -92,7 +92,9 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         if (IsDestroyed)
             return;
 
+        // lets the list of deals load again, because this deal has ended, even if another player was faster
         Market.boughtNegotiation = true;
+
         var menu = GlobalMarketData.GetMenuTypeByTypeNegotiation(deal.negotiationType);
         var isAccepted = result.TryGetResponse(out var response) && !response.negotiationFailed;
         if (isAccepted)

@@ -150,6 +150,8 @@ public sealed class FilterValueButton : Component
         {
             component.filterValue = value;
             component.button = button;
+
+            // BuildContent has created the frame
             component.selectionFrame = button.Object.Find(SelectionFrameName)!;
         });
     }

@@ -12,6 +12,7 @@ public sealed class GlobalMarketCrate : Component
 
     ModelView crate = null!, contentModel = null!, lockedModel = null!;
     SceneObject paper = null!, plane = null!, propeller = null!;
+
     /// <summary>The end of the plane's flight, relative to the slot.</summary>
     Vector3 flightTarget;
     SlotStatus slotStatus = SlotStatus.NONE;
@@ -109,7 +110,10 @@ public sealed class GlobalMarketCrate : Component
             ResetModels();
         }
         else if (plane.IsActiveSelf)
+        {
+            // the waiting plane turns a little to and fro
             plane.LocalEulerAngles = new(0, -50 + 5 * MathF.Sin((float)now * 1.3f), 0);
+        }
     }
 
     /// <summary>Places the received item or coins above the crate. They rise during the first half of the animation, and disappear at its end.</summary>

@@ -24,10 +24,16 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         }
 
         tutorialStage.AddCameraZoomUndoAction();
-        if (waitTarget)
-            EndIfCameraIsMissing();
 
-        Action? onArrived = waitTarget ? EndStep : null;
+        Action? onArrived = null;
+        if (waitTarget)
+        {
+            onArrived = EndStep;
+
+            // also ends the step after a maximum time, in case there is no camera that could arrive
+            EndIfCameraIsMissing();
+        }
+
         Send(new TriggerCameraFocusPosition(target, onArrived, imediate: imediate));
         Send(new TriggerCameraFocusZoom(zoomIn));
         if (!waitTarget)

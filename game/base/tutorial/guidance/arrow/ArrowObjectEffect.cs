@@ -104,15 +104,16 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         var pivotPosition = ObjectEffectHelper.CalculatePosition(effectReferences.targetValues.rect, placement.offset, placement.anchor);
         var lowerLeftCorner = pivotPosition - size * placement.pivot;
 
-        var movement = Vector2.Zero;
+        // the animation's direction points to the target, and the arrow moves away from the target
+        var movementToTarget = Vector2.Zero;
         if (effectSettings.directionAnimationActive)
         {
             var animation = effectSettings.directionAnimationSettings;
-            movement = new Vector2(animation.direction.X, animation.direction.Y) * animation.distance;
+            movementToTarget = new Vector2(animation.direction.X, animation.direction.Y) * animation.distance;
         }
 
         var startArea = Box2.FromSize(lowerLeftCorner, size);
-        var endArea = Box2.FromSize(lowerLeftCorner - movement, size);
+        var endArea = Box2.FromSize(lowerLeftCorner - movementToTarget, size);
         overlapCosts.AddAvoidedArea(startArea.Union(endArea), ArrowCoverWeight);
     }
 

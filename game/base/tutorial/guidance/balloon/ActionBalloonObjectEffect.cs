@@ -66,6 +66,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         if (!effectSettings.followTarget)
         {
+            // the settings name one of the balloon positions that the dialog system defines
             var dialogs = World.Scenes.Find<DialogControllerSystem>();
             dialogs?.SetRectTransformValues(rectTransform, effectSettings.balloonPosition, offset: Vector2.Zero, scale: Vector2.One);
             return;

@@ -191,7 +191,10 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         for (var index = 0; index < possibleSides.Length; index++)
         {
             var side = possibleSides[index];
-            var cost = GetCoverCost(side.Edge * distanceFromCentre, side.Turn) + index * CostPerSide;
+
+            // the most natural sides come first, so each further side costs more
+            var unnaturalnessCost = index * CostPerSide;
+            var cost = GetCoverCost(side.Edge * distanceFromCentre, side.Turn) + unnaturalnessCost;
 
             // stay at the previous side unless another one is clearly better
             if (side == previousSide)
