@@ -271,12 +271,16 @@ public partial class MinorUpgradeBuildingView : Component
         const int NoSlot = -1;
         var slotLevel = CurrentLevel?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? NoSlot;
         var isOffered = slotLevel != NoSlot && CurrentLevel?.buildingType == BuildingType.DEPOSIT;
-        costUntilSlotBtTransition.DoTween(isOffered);
+
+        // shows or hides the button with an animation
+        costUntilSlotBtTransition.DoTween(doEnable: isOffered);
         markerTransform.SetActive(isOffered);
         if (!isOffered)
             return;
 
-        PlaceSlotMarker((float)slotLevel / CurrentLevel!.GetLastMinorLevel());
+        var positionOnBar = (float)slotLevel / CurrentLevel!.GetLastMinorLevel();
+        PlaceSlotMarker(positionOnBar);
+
         levelDiffToSlot = slotLevel - CurrentMinorLevel;
         var price = CurrentLevel.minorLevel!.GetCumulativeCost(levelDiffToSlot);
         upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, textButton: null, price);

@@ -105,6 +105,8 @@ public partial class SquareStatueBuildingMenu : Component
     void ShowNetworth(SquareStatueSaveData? statue)
     {
         nwPerTimeContent.SetActive(statue is not null);
+
+        // the level is the statue's metal. There is one icon for each metal, and none for NONE
         var level = statue?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
             levelIcons[index].SetActive(index == (int)level);

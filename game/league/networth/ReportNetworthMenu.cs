@@ -69,7 +69,12 @@ public sealed class ReportNetworthMenu : Component
         var playerSize = new Vector2(PlayerHeight * 0.67f, PlayerHeight);
         playerImage = panel.AddEmptyPicture(playerSize);
         playerImage.PinAt(Anchor.Bottom, playerSize, offset: new(0, PlateHeight + 20));
-        panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize).PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, PlateHeight - 146));
+
+        // the lowest part of the hill lies below the panel, where the mask hides it
+        const float hiddenHillHeight = 42;
+        var coinHill = panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
+        coinHill.PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, -hiddenHillHeight));
+
         BuildNetworthPlate(panel);
         BuildHouseText(panel);
     }

@@ -75,6 +75,7 @@ static class MapTrafficBuilder
             AddVehicle(parent, trainVehicles[index], scale: 1.2f, trainPath, speed: 5, startDistance);
         }
 
+        // three strips lie on top of each other, and each is narrower than the one below it
         AddTrackLine(parent, "bed", "C9B48E", width: 2.3f, height: 0.17f);
         AddTrackLine(parent, "rails", "6B5A4E", width: 1.3f, height: 0.18f);
         AddTrackLine(parent, "sleepers", "B59A7C", width: 0.86f, height: 0.19f);
