@@ -191,6 +191,8 @@ public sealed class LeagueController : Component
             return;
 
         currentSecondsToReload -= World.Time.DeltaSeconds;
+
+        // after the end of the week, reloads without waiting for the end of the countdown
         var secondsSinceReload = RELOAD_LEAGUE_TIME - currentSecondsToReload;
         var isReloadDue = isOver ? secondsSinceReload >= EndCheckSeconds : currentSecondsToReload <= 0;
         var isReloading = reloadLeagueTask is { IsCompleted: false };

@@ -171,6 +171,7 @@ public partial class MinorUpgradeBuildingView : Component
     /// <param name="levelCount">Number of minor levels up to the next major level.</param>
     void BuyMinorLevel(CostData[] price, int levelCount)
     {
+        // the pause after the first level has its own length
         var pauseSeconds = hasBought ? upgradeTimeFeedback : SecondsBeforeSecondLevel;
         hasBought = true;
         doingMinorUpgrades = true;
@@ -183,6 +184,7 @@ public partial class MinorUpgradeBuildingView : Component
         ShowBenefits(doFeedback: true);
         bar.SetMinorBar(levelCount, CurrentMinorLevel);
 
+        // no other level can be bought until this pause has ended
         waitMinorUpgrade?.Stop();
         waitMinorUpgrade = StartRoutine(RunAfterDelay(pauseSeconds, () => doingMinorUpgrades = false));
     }
@@ -241,7 +243,9 @@ public partial class MinorUpgradeBuildingView : Component
             return;
         }
 
-        upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, CurrentLevel?.minorLevel?.costData);
+        // otherwise, shows the next minor level
+        var nextPrice = CurrentLevel?.minorLevel?.costData;
+        upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, nextPrice);
         ShowBenefits(doFeedback: false);
         bar.SetMinorBar(CurrentLevel?.GetLastMinorLevel() ?? 0, CurrentMinorLevel);
         FillUpgradeUntilSlot();
