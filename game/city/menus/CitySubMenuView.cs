@@ -74,7 +74,10 @@ public partial class CitySubMenuView : CityBuildingMenu
         levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
 
         var canUpgrade = building.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(building);
-        upgradeContent.SetActive(canUpgrade && building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING));
+        var isBuilt = building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING);
+        upgradeContent.SetActive(canUpgrade && isBuilt);
+
+        // a damaged building must be repaired before it can be upgraded
         upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
         upgradeNotification.SetActive(canUpgrade && HasUpgradeNotification);
 

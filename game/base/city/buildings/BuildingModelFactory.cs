@@ -96,10 +96,14 @@ public static class BuildingModelFactory
             modelView.ModelName = baseModel ?? ownModel;
             modelView.ModelStateName = state;
         });
-        var customization = isIntact && skins != SkinType.NONE ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
+
+        // only an intact building has skins and moving parts
+        var hasSkins = isIntact && skins != SkinType.NONE;
+        var customization = hasSkins ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
         if (isIntact && !isConstructionSite)
             StartAnimations(view, model);
 
+        // the area that accepts taps is as large as the model
         var bounds = ModelLibrary.Shared.GetModel(model).Bounds;
         var size = bounds.Size * ModelScale;
         var box = root.Add<BoxCollider>(collider =>
@@ -117,6 +121,8 @@ public static class BuildingModelFactory
             component.height = bounds.Max.Y * ModelScale;
             component.useColliderDefaultHeight = !isConstructionSite;
             component.customizationModelComponent = customization;
+
+            // the additions for broken buildings, construction sites, and buildings that can be upgraded
             if (state == BrokenStateName)
                 component.shadowModel = BuildBars(root);
             if (isConstructionSite)
