@@ -128,7 +128,9 @@ public sealed class LeagueController : Component
 
         // during maintenance, only the player's record says whether the player has joined
         var hasJoined = state == LeagueState.MAINTANCE ? playerLeague.status != RegisterLeagueStatus.NONE : isRegistered;
-        divisionLeague.Fill(hasJoined ? playerLeague.GetCurrentDivision() : playerLeague.GetNextDivision());
+        var shownDivision = hasJoined ? playerLeague.GetCurrentDivision() : playerLeague.GetNextDivision();
+        divisionLeague.Fill(shownDivision);
+
         playerLeagueUI.Fill(GameData.League.playerLeagueScore, GameData.League.settingsLeagueData);
         placeDisplay.SetActive(isRegistered);
 

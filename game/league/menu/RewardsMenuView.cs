@@ -94,6 +94,7 @@ public sealed class RewardsMenuView : Component
         if (playerLeague is null)
             return;
 
+        // the hall still shows the items with which the player took part
         menu.ShowOwnHall();
         menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: static _ => false, isAnimated: false);
         SetCollecting(false);

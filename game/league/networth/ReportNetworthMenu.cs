@@ -111,6 +111,8 @@ public sealed class ReportNetworthMenu : Component
     void ShowReport(EarningData earningData, int avatarIndex)
     {
         playerImage.Picture = Icons.GetPortrait($"player_character{avatarIndex}-full");
+
+        // level 0 has no name of its own, so the name of level 1 is shown
         var level = Settings.GetLevelForNetworth(earningData.totalNetWorth);
         playerNetworthText.Content = FormatNetworth(earningData.totalNetWorth);
         playerNetworthPositionText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{Math.Max(1, level)}");
@@ -122,6 +124,7 @@ public sealed class ReportNetworthMenu : Component
         houseText.Object.Parent!.SetActive(houseNetworth > 0);
         houseText.Content = $"{houseTitle} {FormatNetworth(houseNetworth)}";
 
+        // each of the other sources has a card
         foreach (var (view, type) in earningsViews.Zip(shownTypes))
             view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
     }
@@ -247,6 +250,7 @@ public sealed class EarningsItemView : Component
         _ => true,
     };
 
+    /// <summary>Takes the player to the place where this type of net worth can be earned.</summary>
     void GoToNetworthSource()
     {
         Send(new TriggerChangePage(CityPages.Main));

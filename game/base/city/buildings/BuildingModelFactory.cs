@@ -22,6 +22,7 @@ public static class BuildingModelFactory
         SizeOverTime = new(0.3f, 1, 1.3f),
     };
 
+    /// <summary>Registers the models of all buildings and of the construction sites, so that they can be loaded by their names.</summary>
     public static void RegisterModels(Assets assets)
     {
         foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
@@ -32,6 +33,7 @@ public static class BuildingModelFactory
             foreach (var model in building.buildingsData.Select(static level => level.addressableId).Distinct())
                 RegisterWithBrokenState(assets, model, hasLevels, skins);
 
+            // there is a name for each size, but all construction sites have the same model
             var constructionSite = $"construction_{building.sizeOnGrid.x}x{building.sizeOnGrid.y}";
             assets.RegisterTemplate(constructionSite, static parent => BuildModel(parent, ConstructionModel));
         }
