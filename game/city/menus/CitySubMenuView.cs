@@ -103,7 +103,8 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Returns the income of a building at its current level; null if it has none.</summary>
     static CollectData? GetIncome(BuildingView building)
     {
-        if (!building.HasCollect() || building.buildingSaveData is not { } record)
+        var record = building.buildingSaveData;
+        if (!building.HasCollect() || record is null)
             return null;
 
         return building.settingsBuilding?.Data.GetCollectDataBenefitsValues(record.minorLevel, roundAmount: true);
@@ -161,7 +162,8 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Closes this page, and opens the page inside the building.</summary>
     public void EnterBuilding()
     {
-        if (selectedBuilding is not { } building || !HelperCity.IsBuildingEnterable(building.GetBuildingType()))
+        var building = selectedBuilding;
+        if (building is null || !HelperCity.IsBuildingEnterable(building.GetBuildingType()))
         {
             Log.Error("Error: can't enter in a decoration building");
             return;
