@@ -128,7 +128,9 @@ public sealed class LeagueController : Component
 
         // during maintenance, only the player's record says whether the player has joined
         var hasJoined = state == LeagueState.MAINTANCE ? playerLeague.status != RegisterLeagueStatus.NONE : isRegistered;
-        divisionLeague.Fill(hasJoined ? playerLeague.GetCurrentDivision() : playerLeague.GetNextDivision());
+        var shownDivision = hasJoined ? playerLeague.GetCurrentDivision() : playerLeague.GetNextDivision();
+        divisionLeague.Fill(shownDivision);
+
         playerLeagueUI.Fill(GameData.League.playerLeagueScore, GameData.League.settingsLeagueData);
         placeDisplay.SetActive(isRegistered);
 
@@ -191,6 +193,8 @@ public sealed class LeagueController : Component
             return;
 
         currentSecondsToReload -= World.Time.DeltaSeconds;
+
+        // after the end of the week, reloads without waiting for the end of the countdown
         var secondsSinceReload = RELOAD_LEAGUE_TIME - currentSecondsToReload;
         var isReloadDue = isOver ? secondsSinceReload >= EndCheckSeconds : currentSecondsToReload <= 0;
         var isReloading = reloadLeagueTask is { IsCompleted: false };

@@ -279,16 +279,18 @@ public class CityReferencesData
     /// <summary>Returns the parking spot before or after this one. If this one isn't in the city's list, returns it itself.</summary>
     ParkingSpotView GetNeighbour(ParkingSpotView spot, bool getBefore)
     {
-        var index = ParkingSpotView.FindIndex(other => other.id == spot.id);
+        // the list of all parking spots has the same name as their type
+        var allSpots = ParkingSpotView;
+        var index = allSpots.FindIndex(other => other.id == spot.id);
         if (index < 0)
             return spot;
 
         var neighbourIndex = getBefore ? index - 1 : index + 1;
         if (neighbourIndex < 0)
-            return ParkingSpotView[^1];
-        if (neighbourIndex == ParkingSpotView.Count)
-            return ParkingSpotView[0];
-        return ParkingSpotView[neighbourIndex];
+            return allSpots[^1];
+        if (neighbourIndex == allSpots.Count)
+            return allSpots[0];
+        return allSpots[neighbourIndex];
     }
 
     // --- lots and parking spots

@@ -38,7 +38,9 @@ public sealed class CityNotificationBadgesFeature : IFeature
 
         badge.Add<BuildingNotificationsTriggerComponent>(controller =>
         {
+            // these are all checks that were added to the badge above
             controller.buildingBaseNotificationComponent = [.. badge.GetAllInBranch<BuildingBaseNotificationComponent>()];
+
             if (reloadEndpoint != NoReload)
                 controller.buildingLoadAgain = badge.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
         });

@@ -56,14 +56,17 @@ public static class BuildingCardTemplates
         var icon = card.AddEmptyPicture(PictureSize);
         button.icon = icon;
         icon.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
+
         button.txtBuildingName = card.AddEmptyText(Theme.CardName);
         button.txtBuildingName.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 34), offset: new(0, 64));
 
         button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
+
+        // the badge is only shown for buildings that the player hasn't seen yet
         button.adviseNewBuilding = card.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(28), offset: new(2, 4));
         button.adviseNewBuilding.IsActiveSelf = false;
-        button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(material => material.graphics = [icon]);
 
+        button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(material => material.graphics = [icon]);
         button.dragItem = card.Add<DraggableElement>();
         card.Add<Button>(clickable => clickable.Clicked.Add(button.OnClick)).ScaleWhenTouched().AddClickSound();
     }

@@ -16,12 +16,18 @@ partial class CityIncomeCell
         nameText = card.NameText;
         var amountsRow = card.ContentArea.AddRow(spacing: Theme.SpacingM, name: "amounts").CentreChildrenVertically().FillParent();
         AddAmounts(amountsRow);
+
+        // the picture of a statue takes the place of the building's picture
         statueIcon = card.CardObject.AddEmptyPicture(68);
         statueIcon.PinAt(Anchor.Left, size: new(72), offset: new(18, 2));
+
         goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
         collectButton = card.AddButton(ButtonStyle.Primary, OnCollectButton);
     }
 
+    /// <summary>
+    /// Adds the current income and the income per minute. The remaining time, the word "full" and the damage follow, but each is only shown when it applies.
+    /// </summary>
     void AddAmounts(SceneObject row)
     {
         currentAmountText = row.AddEmptyText(Theme.Number with { FontSize = 20 });

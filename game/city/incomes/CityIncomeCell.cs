@@ -89,7 +89,9 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         // an income of less than one per minute is left out, because it would be shown as 0
         collectPerMinuteText.Content = texts is { incomePerMinAmount: > 0 } ? texts.collectPerMinute : "";
 
-        var isWaiting = texts?.timeToCollect > TimeSpan.Zero && texts.collectEndDateTime > GameTimeController.GetServerCurrentTime();
+        // timeToCollect is the duration of the wait, and collectEndDateTime the moment at which it ends
+        var hasWaitingTime = texts?.timeToCollect > TimeSpan.Zero;
+        var isWaiting = hasWaitingTime && texts!.collectEndDateTime > GameTimeController.GetServerCurrentTime();
         timerToCollect.Object.SetActive(isWaiting);
         if (isWaiting)
             timerToCollect.SetTimer(texts!.collectEndDateTime, Context.IncomeMenu.Fill, texts.timeToCollect);
@@ -97,9 +99,13 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         var isFull = texts?.isAtCap == true;
         foreach (var fullLabel in maximumObjects)
             fullLabel.SetActive(isFull);
-        if (texts is not null)
-            collectButton.SetText(string.Format(COLLECT_FORMAT,
-                HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(TextTables.Common, COLLECT_KEY)));
+
+        if (texts is null)
+            return;
+
+        var currencyIcon = HelperConvertAndFormat.GetTextIcon(texts.incomeType);
+        var collectText = StringTables.Get(TextTables.Common, COLLECT_KEY);
+        collectButton.SetText(string.Format(COLLECT_FORMAT, currencyIcon, collectText));
     }
 
     public void OnCollectButton()

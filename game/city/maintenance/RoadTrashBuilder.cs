@@ -74,12 +74,15 @@ public static class RoadTrashBuilder
     static void BuildSpot(SceneObject spot, bool isEast)
     {
         var camera = BuildCamera(spot, isEast);
-        var trash = spot.Add<BaseCityObjController>(trash =>
+        var trash = spot.Add<BaseCityObjController>(controller =>
         {
-            trash.useTriggerLoadObj = false;
-            trash.activeOnVisit = true;
-            trash.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
-            trash.endFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, cleanEffect),
+            // RoadMaintenanceCityObjController shows the trash, so it ignores TriggerLoadObjCity events
+            controller.useTriggerLoadObj = false;
+            controller.activeOnVisit = true;
+            controller.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
+
+            // the effects when the player has cleaned the road
+            controller.endFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, cleanEffect),
                 new ParticlesFeedback(spot, ParticleStyle.Dust), new AudioFeedback(AudioList.CLEANING_REVEAL));
         });
         spot.Add<RoadMaintenanceCityObjController>(controller =>

@@ -17,11 +17,13 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
         card.Add<CachedUiLayer>();
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
 
+        // the building's picture and level are at the left, and its name is beside them
         var levelView = card.AddLevelPicture(PictureSize, LevelHeight);
         levelView.PinAt(Anchor.Left, size: new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), offset: new(Theme.SpacingS, 2));
         var nameText = card.AddEmptyText(Theme.Heading with { FontSize = 19, Wraps = false });
         nameText.PinAt(Anchor.TopLeft, size: new(ContentWidth, NameHeight), offset: new(ContentLeft, -Theme.SpacingXS));
 
+        // the content lies below the name, and the buttons are at the right
         var contentSize = new Vector2(ContentWidth, height - NameHeight - 2 * Theme.SpacingS);
         var contentArea = card.AddChild("middle").PinAt(Anchor.BottomLeft, contentSize, offset: new(ContentLeft, Theme.SpacingS));
         var buttonArea = card.AddChild("end").PinAt(Anchor.Right, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingS, 2));

@@ -63,10 +63,12 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Shows the benefits of the new building, or of the stored one that the player would place instead.</summary>
     void ShowBenefits(BuildingButton button)
     {
+        // a stored building keeps its levels, and a new one starts without minor levels
         var storedLevel = button.lastLevelArchived?.GetBuildingData();
         var level = storedLevel ?? button.GetSettingBuildingData();
         var minorLevel = storedLevel is null ? 0 : button.lastLevelArchived!.minorLevel;
 
+        // the benefits that are special to this type of building
         var specialNames = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in level.benefitsData)
         {
@@ -75,7 +77,10 @@ public partial class CityBuildingInfoView : Component
             ShowBenefit(benefit.benefitType, value, specialName);
         }
 
-        ShowBenefit(BenefitType.NW, level.networth + level.GetNwFromMinorLevels(minorLevel));
+        // minor levels add to the net worth of the level
+        var networth = level.networth + level.GetNwFromMinorLevels(minorLevel);
+        ShowBenefit(BenefitType.NW, networth);
+
         var income = level.GetIncomePerMinute(minorLevel);
         var maxIncome = level.GetCapCollectValue(minorLevel);
         if (income is not null && maxIncome is not null)

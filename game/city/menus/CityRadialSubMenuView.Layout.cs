@@ -64,8 +64,12 @@ public partial class CityRadialSubMenuView
         buttonRing.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
     }
 
+    /// <summary>
+    /// Builds the card with the building's name. Below it are the remaining time of an upgrade, the income, and the repair, if the building has them.
+    /// </summary>
     void BuildCard(SceneObject card)
     {
+        // the card grows upwards with its content
         card.Rect!.PlaceAtAnchor(new(0.5f), new(CardWidth, 60));
         card.Rect.Pivot = new(0.5f, 0);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20, EdgeHeight = 5, ShadowWidth = 18 });
@@ -75,9 +79,12 @@ public partial class CityRadialSubMenuView
             column.Spacing = Theme.SpacingXS;
         });
         card.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
+
         card.AddRow(BuildNameRow, Theme.SpacingXS);
         card.AddRow(BuildUpgradeRow, Theme.SpacingXS, name: "upgrade").CentreChildrenVertically();
         collectView = card.AddColumn(BuildIncomePart, spacing: 4);
+
+        // a damaged building shows the income that it has produced so far, and the price of the repair
         maintenanceView = card.AddColumn(column => repairCurrentAmount = column.AddEmptyText(Theme.Number with { FontSize = 19 }));
         repairButton = card.AddCostButton("", name: "mend");
         repairButton.buttonUI.PressOnEnterKey();

@@ -60,9 +60,16 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         upgradeButton.SetActive(isIntact && CanUpgrade(building));
         upgradeNotifyObj.SetActive(HasUpgradeNotification);
         SetCustomizeButton(building);
-        archiveButton.SetActive(isIntact && CanBeStored(building) && building.GetEndDateTime() is null);
-        enterButton.SetActive(isIntact && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
-        enterNotifyObj.SetActive(building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
+
+        // a building can't be stored while it is being built or upgraded
+        var isInProgress = building.GetEndDateTime() is not null;
+        archiveButton.SetActive(isIntact && CanBeStored(building) && !isInProgress);
+
+        var isEnterable = HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding();
+        enterButton.SetActive(isIntact && isEnterable);
+        var sign = building.GetUIBaseBuildingView();
+        enterNotifyObj.SetActive(sign?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
+
         repairButton.Object.SetActive(false);
         ShowButtonBackground();
     }

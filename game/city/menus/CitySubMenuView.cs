@@ -74,7 +74,10 @@ public partial class CitySubMenuView : CityBuildingMenu
         levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
 
         var canUpgrade = building.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(building);
-        upgradeContent.SetActive(canUpgrade && building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING));
+        var isBuilt = building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING);
+        upgradeContent.SetActive(canUpgrade && isBuilt);
+
+        // a damaged building must be repaired before it can be upgraded
         upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
         upgradeNotification.SetActive(canUpgrade && HasUpgradeNotification);
 
@@ -100,7 +103,8 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Returns the income of a building at its current level; null if it has none.</summary>
     static CollectData? GetIncome(BuildingView building)
     {
-        if (!building.HasCollect() || building.buildingSaveData is not { } record)
+        var record = building.buildingSaveData;
+        if (!building.HasCollect() || record is null)
             return null;
 
         return building.settingsBuilding?.Data.GetCollectDataBenefitsValues(record.minorLevel, roundAmount: true);
@@ -158,7 +162,8 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Closes this page, and opens the page inside the building.</summary>
     public void EnterBuilding()
     {
-        if (selectedBuilding is not { } building || !HelperCity.IsBuildingEnterable(building.GetBuildingType()))
+        var building = selectedBuilding;
+        if (building is null || !HelperCity.IsBuildingEnterable(building.GetBuildingType()))
         {
             Log.Error("Error: can't enter in a decoration building");
             return;

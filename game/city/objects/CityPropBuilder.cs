@@ -73,12 +73,15 @@ public static class CityPropBuilder
 
     static void BuildGift(SceneObject parent)
     {
-        var gift = parent.Add<BaseCityObjController>(gift =>
+        var gift = parent.Add<BaseCityObjController>(controller =>
         {
-            gift.useTriggerLoadObj = false;
-            gift.cityObjectAdressableId = GiftId;
-            gift.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
-            gift.endFeedback = parent.AddFeedbackEffects(
+            // RewardedVideoCityObjController shows the gift, so it ignores TriggerLoadObjCity events
+            controller.useTriggerLoadObj = false;
+            controller.cityObjectAdressableId = GiftId;
+            controller.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
+
+            // the effects when the player has taken the gift
+            controller.endFeedback = parent.AddFeedbackEffects(
                 new ParticlesFeedback(parent, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
         });
         parent.Add<RewardedVideoCityObjController>(controller => controller.cityObjController = gift);

@@ -96,6 +96,7 @@ public class QueuedPageController : PageQueue
         if (IsDestroyed || !CityPages.IsCityInView)
             return;
 
+        // repeats the player's tap, which the popup has caught, on the city
         World.Input.AddEvent(new(InputKind.PointerDown, tapPosition.Value));
         World.Input.AddEvent(new(InputKind.PointerUp, tapPosition.Value));
     }

@@ -12,6 +12,7 @@ public static class CityScene
     /// <summary>Height of a lot's surface above the streets, in metres.</summary>
     const float LotHeight = 0.26f;
 
+    /// <summary>Builds the city: the land with its lots, the parent of the buildings, the systems with the rules of the city, and the camera.</summary>
     public static void BuildScene()
     {
         ResetSceneData();
@@ -25,6 +26,7 @@ public static class CityScene
         var lots = BuildLand(land);
         var buildings = new SceneObject("buildings", city);
 
+        // CityLoadSystem adds the player's buildings later
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
         {
@@ -37,6 +39,8 @@ public static class CityScene
             skins.buildings = buildings;
             skins.cityCamera = BuildOverview(land);
         });
+
+        // the other systems have been registered by the features
         World.Current.GetSingleton<CitySystemRegistry>().CreateAllSystems(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();

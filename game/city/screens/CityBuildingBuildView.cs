@@ -41,10 +41,12 @@ public partial class CityBuildingBuildView : Component
     void UpdateIfChanged()
     {
         var isPageVisible = buildPage.isPageEnabled && !GameData.Pages.HasPopupOpen;
-        if (!isPageVisible || GameData.City.SelectedBuilding is not { } building)
+        var building = GameData.City.SelectedBuilding;
+        if (!isPageVisible || building is null)
             return;
 
-        if (IsTimeOver || missingPrice != GetMissingPrice(building))
+        var hasMissingPriceChanged = missingPrice != GetMissingPrice(building);
+        if (IsTimeOver || hasMissingPriceChanged)
             ReloadView();
         else
             ShowFinalCosts(building.GetFinalCosts());

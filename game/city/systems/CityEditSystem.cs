@@ -271,7 +271,7 @@ public sealed class CityEditSystem : Component
             SuccessHurryUpBuilding(response);
     }
 
-    /// <summary>Shows the new remaining time at the building and on the open pages.</summary>
+    /// <summary>Reports the payment, and shows the new remaining time at the building and on the open pages.</summary>
     static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
         // this event names only the currency, not the amount
@@ -280,6 +280,8 @@ public sealed class CityEditSystem : Component
 
         // finds the building by its id, because the player may have left the building's page in the meantime
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
+
+        // the page for upgrades has its own reference to the building's data
         var upgradingBuilding = GameData.UpgradingBuilding.buildingSaveData;
         if (upgradingBuilding?.playerBuildingId == response.playerBuildingId)
             upgradingBuilding.SetResponseHurryUpBuilding(response, GameData.PlayerCity);

@@ -48,7 +48,11 @@ public class BuildingTarget : TargetObject
     /// <summary>Returns whether the building exists. If so, moves the camera to it and prevents the player from moving the camera away.</summary>
     public override bool CanGetTarget()
     {
-        if (!GameData.City.isCityLoaded || GetTarget() is not { } target)
+        if (!GameData.City.isCityLoaded)
+            return false;
+
+        var target = GetTarget();
+        if (target is null)
             return false;
 
         hasBlockedOthers = onlyClickOnThisBuilding;

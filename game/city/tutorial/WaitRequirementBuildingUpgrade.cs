@@ -28,6 +28,8 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
         var isAtMinorLevels = building.HasMinorsLevels() && !hasBoughtAllMinorLevels;
         if (type == Type.CAN_BUY_MINORS_LEVELS)
             return isAtMinorLevels && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
+
+        // the other type asks for a major level, which follows after all minor levels
         return !isAtMinorLevels && CanStartUpgradeTo(level.GetNextLevelBuilding()?.Data);
     }
 

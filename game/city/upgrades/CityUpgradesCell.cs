@@ -123,12 +123,17 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     void ShowMinorLevels(BuildingData level, bool isUpgrading, bool isReady)
     {
         var minorLevelCount = level.GetLastMinorLevel();
-        minorBar.StartMinorBar(minorLevelCount, isUpgrading ? minorLevelCount : building.minorLevel);
+        var reachedMinorLevel = isUpgrading ? minorLevelCount : building.minorLevel;
+        minorBar.StartMinorBar(minorLevelCount, reachedMinorLevel);
+
         upgradingText.Content = StringTables.Get(TextTables.Common, isReady ? READY_KEY : UPGRADING_KEY);
         priceText.Object.SetActive(!isUpgrading);
         improvementText.Object.SetActive(!isUpgrading);
-        if (!isUpgrading && level.minorLevel?.costData is { } costs)
-            ShowNextMinorLevel(level, costs);
+
+        // the settings contain one price, which is the same for all minor levels of this level
+        var minorLevelCosts = level.minorLevel?.costData;
+        if (!isUpgrading && minorLevelCosts is not null)
+            ShowNextMinorLevel(level, minorLevelCosts);
     }
 
     /// <summary>Shows the price of the next minor level, and what it improves.</summary>

@@ -34,11 +34,13 @@ public partial class MajorUpgradeBuildingView
         upgradeBuildingView = popup;
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
 
+        // the upper part compares two levels, or shows only the highest one. Below it is the state of the upgrade
         progressContent = Object.AddColumn(levels => (currentLevelElement, nextLevelElement) = levels.AddLevelComparison());
         contentMaximumUpgrade = Object.AddColumn(AddMaximumLevel);
         (readyToUpgradeBar, _) = AddStatusBar("ready_to_rise", Theme.PassedStop);
         (upgradingBar, upgradingText) = AddStatusBar("builders_at_work", Theme.ReachedStop);
 
+        // the middle part lists what the next level improves, and what it costs and requires
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
         requestsContent = Object.AddColumn(requests =>
         {

@@ -82,12 +82,14 @@ public partial class MajorUpgradeBuildingView : Component
         currentLevelElement.Show(level);
         nextLevelElement.Show(next);
 
+        // an upgrade with less than a second left already counts as complete
         var isInProgress = building.IsUpgradeInProgress();
         upgradeComplete = isInProgress && building.GetSecondsTimeToEnd() < 1;
         readyToUpgradeBar.SetActive(false);
         upgradingBar.SetActive(isInProgress);
         upgradingText.Localize(new(TextTables.City, upgradeComplete ? "builders_done" : "builders_at_work"));
 
+        // the costs and requirements are only needed before the upgrade starts
         requestsContent.SetActive(!isInProgress);
         HelperCity.FillUpgradeCosts(next, costBuildingViews, canShowGoButton: true);
         HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);

@@ -17,17 +17,19 @@ public partial class MinorUpgradeBuildingView
     /// <summary>Marks the place on the progress bar where the next storage slot is unlocked.</summary>
     public SceneObject markerTransform = null!;
 
+    /// <summary>
+    /// Builds the page from top to bottom: both major levels, the progress between them, the benefits, the total price, and the buttons.
+    /// </summary>
     internal void BuildContent(UpgradeBuildingView popup)
     {
         upgradeBuildingView = popup;
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingM;
         (currentLevelElement, nextLevelElement) = Object.AddLevelComparison();
         bar = Object.AddUpgradeProgressBar();
-        markerTransform = bar.Object.AddChild("next slot marker").PinAt(Anchor.TopRight, size: new(26), offset: new(0, 12));
-        markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
-        markerTransform.AddIcon("plus").PinAt(Anchor.Centre, size: new(14), offset: new(0, 1.5f));
+        AddNextSlotMarker(bar.Object);
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
 
+        // the text says that this is the price up to the next major level
         Object.AddRow(row =>
         {
             row.AddText(GetCityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
@@ -37,6 +39,13 @@ public partial class MinorUpgradeBuildingView
 
         UpgradeBuildingTip.AddToPage(this);
         upgradeTransition = BuildingMenuPartFactory.AddCollapsingFade(Object);
+    }
+
+    void AddNextSlotMarker(SceneObject progressBar)
+    {
+        markerTransform = progressBar.AddChild("next slot marker").PinAt(Anchor.TopRight, size: new(26), offset: new(0, 12));
+        markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
+        markerTransform.AddIcon("plus").PinAt(Anchor.Centre, size: new(14), offset: new(0, 1.5f));
     }
 
     void BuildButtons(SceneObject column)

@@ -171,6 +171,7 @@ public partial class MinorUpgradeBuildingView : Component
     /// <param name="levelCount">Number of minor levels up to the next major level.</param>
     void BuyMinorLevel(CostData[] price, int levelCount)
     {
+        // the pause after the first level has its own length
         var pauseSeconds = hasBought ? upgradeTimeFeedback : SecondsBeforeSecondLevel;
         hasBought = true;
         doingMinorUpgrades = true;
@@ -183,6 +184,7 @@ public partial class MinorUpgradeBuildingView : Component
         ShowBenefits(doFeedback: true);
         bar.SetMinorBar(levelCount, CurrentMinorLevel);
 
+        // no other level can be bought until this pause has ended
         waitMinorUpgrade?.Stop();
         waitMinorUpgrade = StartRoutine(RunAfterDelay(pauseSeconds, () => doingMinorUpgrades = false));
     }
@@ -241,7 +243,9 @@ public partial class MinorUpgradeBuildingView : Component
             return;
         }
 
-        upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, CurrentLevel?.minorLevel?.costData);
+        // otherwise, shows the next minor level
+        var nextPrice = CurrentLevel?.minorLevel?.costData;
+        upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, nextPrice);
         ShowBenefits(doFeedback: false);
         bar.SetMinorBar(CurrentLevel?.GetLastMinorLevel() ?? 0, CurrentMinorLevel);
         FillUpgradeUntilSlot();
@@ -271,12 +275,16 @@ public partial class MinorUpgradeBuildingView : Component
         const int NoSlot = -1;
         var slotLevel = CurrentLevel?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? NoSlot;
         var isOffered = slotLevel != NoSlot && CurrentLevel?.buildingType == BuildingType.DEPOSIT;
-        costUntilSlotBtTransition.DoTween(isOffered);
+
+        // shows or hides the button with an animation
+        costUntilSlotBtTransition.DoTween(doEnable: isOffered);
         markerTransform.SetActive(isOffered);
         if (!isOffered)
             return;
 
-        PlaceSlotMarker((float)slotLevel / CurrentLevel!.GetLastMinorLevel());
+        var positionOnBar = (float)slotLevel / CurrentLevel!.GetLastMinorLevel();
+        PlaceSlotMarker(positionOnBar);
+
         levelDiffToSlot = slotLevel - CurrentMinorLevel;
         var price = CurrentLevel.minorLevel!.GetCumulativeCost(levelDiffToSlot);
         upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, textButton: null, price);

@@ -108,21 +108,25 @@ public static class UpgradePageElementFactory
             var type = benefit.benefitType;
             var oldValue = from.Level.GetBenefitValue(from.MinorLevel, type);
             var newValue = to.Level.GetBenefitValue(to.MinorLevel, type);
-            yield return (type, oldValue, newValue, specialNames.CheckHasExtraFieldBenefits(to.Level.buildingType, type));
+            var specialName = specialNames.CheckHasExtraFieldBenefits(to.Level.buildingType, type);
+            yield return (type, oldValue, newValue, specialName);
         }
 
-        yield return (BenefitType.NW, GetNetworth(from), GetNetworth(to), null);
+        // all buildings have a net worth
+        yield return (BenefitType.NW, GetNetworth(from), GetNetworth(to), SpecialName: null);
 
+        // some buildings also produce an income, up to a maximum
         var hasIncome = from.Level.HasCollect() && to.Level.HasCollect();
         if (!hasIncome)
             yield break;
 
         var oldIncome = from.Level.GetIncomePerMinute(from.MinorLevel)!.Value;
         var newIncome = to.Level.GetIncomePerMinute(to.MinorLevel)!.Value;
-        yield return (BenefitType.SC_GENERATION, oldIncome, newIncome, null);
+        yield return (BenefitType.SC_GENERATION, oldIncome, newIncome, SpecialName: null);
+
         var oldMaxIncome = from.Level.GetCapCollectValue(from.MinorLevel)!.Value;
         var newMaxIncome = to.Level.GetCapCollectValue(to.MinorLevel)!.Value;
-        yield return (BenefitType.SC_CAP, oldMaxIncome, newMaxIncome, null);
+        yield return (BenefitType.SC_CAP, oldMaxIncome, newMaxIncome, SpecialName: null);
     }
 
     static float GetNetworth((BuildingData Level, int MinorLevel) state) => state.Level.networth + state.Level.GetNwFromMinorLevels(state.MinorLevel);

@@ -39,14 +39,16 @@ public class VisitingCityView : Component
         const float AvatarSize = 76, TextLeft = 98;
         var card = parent.AddChild("host").PinAt(Anchor.TopLeft, size: new(370, 92), offset: new(Theme.SpacingL, -Theme.SpacingM));
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
-        card.AddChild("disc").PinAt(Anchor.Left, size: new(80), offset: new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
 
+        // the owner's portrait lies on a round disc
+        card.AddChild("disc").PinAt(Anchor.Left, size: new(80), offset: new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         avatar = card.AddEmptyPicture(AvatarSize);
         avatar.PinAt(Anchor.Left, size: new(AvatarSize), offset: new(8, 0));
         avatar.Style = CharacterFactory.GetRoundPortraitStyle(AvatarSize);
 
         nameText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
         nameText.PinAt(Anchor.TopLeft, size: new(260, 32), offset: new(TextLeft, -12));
+
         card.AddIcon("net_worth", 30).PinAt(Anchor.BottomLeft, size: new(30), offset: new(TextLeft, 12));
         networthText = card.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         networthText.PinAt(Anchor.BottomLeft, size: new(220, 30), offset: new(TextLeft + 36, 12));

@@ -71,6 +71,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
     /// <summary>Waits until no loading screen covers the city any more, then hides the menu and returns to the city's normal camera.</summary>
     async Task EndDoingFade()
     {
+        // doingFade is true while the loading screen covers the city
         await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.doingFade);
         if (IsDestroyed)
             return;

@@ -124,12 +124,15 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         if (IsOwned || settingsSkinData is null)
             return null;
 
+        // a skin can require a player level
         var requirements = settingsSkinData.requirements;
         var requiredLevel = PlayerStatusData.GetSpecificRequirement(requirements, RequirementsType.LEVEL);
         if (requiredLevel is not null && !GameData.PlayerStatus.CheckRequirement(requiredLevel))
             return PlayerStatusData.GetRequirementText(requiredLevel);
 
-        var otherRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, SkinsMenu.requirementsType);
+        // it can also require a season pass, or be locked for another reason
+        var otherRequirementTypes = SkinsMenu.requirementsType;
+        var otherRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, otherRequirementTypes);
         if (otherRequirement is not null)
             return GetOtherRequirementText(otherRequirement);
 

@@ -61,6 +61,7 @@ public partial class SkinsMenu : Component
     /// <summary>The id of the skin that is shown now, applied or only previewed. null for the basic look.</summary>
     public string? previewSkinId { get; private set; }
 
+    /// <summary>True while a loading screen covers the city, because a skin is being changed.</summary>
     public bool doingFade { get; private set; }
 
     static SettingsSkinsData SkinSettings => GameData.Get<SettingsSkinsScriptable>().Data;

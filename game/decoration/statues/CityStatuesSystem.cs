@@ -86,7 +86,7 @@ public sealed class CityStatuesSystem : Component
         }
         finally
         {
-            // a refused request ends this method with an exception
+            // this must also happen if the request has thrown an exception
             if (!isAccepted && World.IsRunning)
                 BuildingView.ReturnToCity();
         }
@@ -117,7 +117,7 @@ public sealed class CityStatuesSystem : Component
         }
         finally
         {
-            // a refused request ends this method with an exception
+            // this must also happen if the request has thrown an exception
             if (!isUpgraded && World.IsRunning)
             {
                 square.StopEditModelFeedback();

@@ -97,7 +97,7 @@ public partial class PopupCollectCollectionReward : RewardsView
 
             isPaid = true;
             var collectedSave = response.collectionData;
-            FillRewards(collectedSave.rewardsData, null);
+            FillRewards(collectedSave.rewardsData, onCloseCallback: null);
             RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
             Send(new OnReceivedCollectionReward(GameData.Collections.UpdateCollectSave(collectedSave)));
         }

@@ -39,6 +39,7 @@ public class PopupCongratulationStatueView : Component
     {
         photo.Rect!.PlaceAtAnchor(Anchor.Centre, new(PhotoWidth, 500));
         photo.LocalEulerAngles = new(0, 0, -3);
+
         photo.Add<CachedUiLayer>();
         photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
         photo.AddChild("sky").PinAt(Anchor.Top, size: new(PhotoWidth - 40, PictureSize + 20), offset: new(0, -20)).AddBackground(skyStyle);

@@ -68,6 +68,8 @@ public partial class SquareStatueBuildingMenu : Component
 
         ShowDamage(statueBuildingView);
         ShowNetworth(statue);
+
+        // the page accepts no taps while the statue is being upgraded
         if (statueBuildingView.CanUpgradeStatue)
             upgradeRoutine = StartRoutine(UpgradeAfterDelay());
         else
@@ -94,9 +96,10 @@ public partial class SquareStatueBuildingMenu : Component
         }
 
         var repairCost = GameData.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward);
+        var repairText = StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY);
         foreach (var button in repairSquareButtons)
         {
-            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY), repairCost);
+            button.FillCheckCostsButton(RepairBuildingMaintenance, repairText, repairCost);
             button.Object.SetActive(true);
         }
     }
@@ -105,6 +108,8 @@ public partial class SquareStatueBuildingMenu : Component
     void ShowNetworth(SquareStatueSaveData? statue)
     {
         nwPerTimeContent.SetActive(statue is not null);
+
+        // the level is the statue's metal. There is one icon for each metal, and none for NONE
         var level = statue?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
             levelIcons[index].SetActive(index == (int)level);

@@ -19,7 +19,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     /// <summary>The settings of the statue; null for the cell that removes the statue from the square.</summary>
     public SettingsStatueBuildingScriptable? settingsSquareBuildingData { get; private set; }
 
-    /// <summary>True if the statue can be placed on this square.</summary>
+    /// <summary>True if the player can choose this cell. The cell without a statue, which empties the square, can always be chosen.</summary>
     public bool hasRequirements { get; private set; }
 
     public string? statueId => settingsSquareBuildingData?.Data.id;
@@ -30,6 +30,8 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     bool IsCompleted => TimesCompleted > 0;
 
     bool IsInUseElsewhere => statueId is not null && selectStatueMenu.IsInUseElsewhere(statueId);
+
+    bool CanPlaceStatue => IsCompleted && !IsInUseElsewhere;
 
     string CurrentSeenId => GetSeenId(statueId, TimesCompleted);
 
@@ -64,7 +66,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     public void FillView(bool fillIcon)
     {
         FillRequirements();
-        hasRequirements = statueId is null || IsCompleted && !IsInUseElsewhere;
+        hasRequirements = statueId is null || CanPlaceStatue;
 
         var isNewStatue = statueId is not null && hasRequirements
             && NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false);

@@ -181,7 +181,7 @@ public class StatueBuildingView : BuildingView
             modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
 
-    /// <summary>Adds a building stage to the monument for each item that the player has placed since the last visit to the city, one at a time.</summary>
+    /// <summary>Adds the monument's next building stage, if the player has placed an item for it. Each call adds only one stage.</summary>
     void ShowNewStages()
     {
         var model = statueModelComponent.NullIfDestroyed();
@@ -214,10 +214,12 @@ public class StatueBuildingView : BuildingView
         return HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity;
     }
 
-    /// <summary>Starts the animation that adds a stage, and hides the progress until then.</summary>
+    /// <summary>Asks <see cref="CityStatuesSystem"/> to add the next building stage. If there are new items, also hides the monument's progress.</summary>
     void SendDoRepair(int placedItems)
     {
         HelperCore.TriggerAudio("monument_bell");
+
+        // this event also stands for the next stage of a monument
         Send(new TriggerRepairBuilding(this));
 
         var hasNewItems = placedItems > oldAmount;

@@ -56,6 +56,7 @@ public sealed class StatueIsReadyPopup : Component
             ?? GameData.PlayerCity.GetEmptySquareStatue()
             ?? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL);
         squareId = square?.playerBuildingId ?? "";
+
         var statue = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data;
         if (squareId.Length == 0 || statue is null)
             return;
@@ -72,7 +73,7 @@ public sealed class StatueIsReadyPopup : Component
         ShowTexts(isUpgrade);
         await ShowPicture(statue);
 
-        // waits until the animation of the collection's reward has ended
+        // gives the animation of the collection's reward time to end. Meanwhile, an invisible loading screen keeps taps away
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!IsDestroyed)
             Send(new TriggerOpenPopup(DecorationPageNames.StatueIsReady));

@@ -59,6 +59,9 @@ partial class LevelUpFX
         return column;
     }
 
+    /// <summary>
+    /// Builds the page from top to bottom: the title, the new level, the rewards, the new buildings, the possible upgrades, and the buttons.
+    /// </summary>
     void BuildContent(SceneObject column)
     {
         var title = column.AddText(new LocalizedText(TextTables.Rewards, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false });
@@ -68,6 +71,7 @@ partial class LevelUpFX
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
         rewardCellsPrefab = RewardCellFactory.CellTemplates;
         uIListHolderComponent = AddCentredRow(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y).Add<UIListHolderComponent>();
+
         BuildBuildingList(column);
         upgradeBuildingLevelUpItemCellPrefab = upgradeCellTemplate;
         upgradesHolder = AddCentredRow(column, "upgrades").SetSize(ListWidth, UpgradeCellHeight).Add<UIListHolderComponent>();

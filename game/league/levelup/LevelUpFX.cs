@@ -102,6 +102,8 @@ public partial class LevelUpFX : Component
             var cell = holder.Spawn(template);
             cell.Object.SetSize(size.X, size.Y);
             cell.Initialize(building).Forget();
+
+            // the building's picture is released when this page closes
             addressableController.AddRelease(building.iconAsset);
         }
     }

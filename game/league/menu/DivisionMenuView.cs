@@ -150,6 +150,8 @@ public class DivisionMenuView : Component, IRestorableSelection
 
         ShowHall();
         ShowRegistration();
+
+        // the arrows lead to the divisions before and after this one
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
 

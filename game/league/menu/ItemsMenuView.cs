@@ -139,7 +139,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         UpdateVisual(isAnimated: false);
     }
 
-    /// <summary>Updates the copy of the items that the server has stored.</summary>
+    /// <summary>Copies the items that the server has stored to <see cref="leagueItemsCopy"/>, with which the player's selection is compared.</summary>
     void CopyOriginalItems() => leagueItemsCopy = [.. GameData.League.playerLeagueScore?.items.Where(static slot => slot.HasItem()) ?? []];
 
     public void OnClosePage()
@@ -310,8 +310,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
             return;
         }
 
+        // the selection is now the same as the items that the server has stored
         CopyOriginalItems();
         itemsList = [.. leagueItemsCopy];
+
         HelperCore.TriggerAudio("league_applause");
         SetRankingMenu();
     }

@@ -41,6 +41,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         SetUnload(LeaguePageNames.SceneName);
     }
 
+    /// <summary>Builds the four parts of the page, of which only one is shown at a time.</summary>
     void BuildSubPages(RoomPage page)
     {
         var divisions = DivisionMenuView.Build(Object, this);

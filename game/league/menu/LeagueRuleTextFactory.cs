@@ -5,18 +5,21 @@ static class LeagueRuleTextFactory
 {
     const string KEY_PROMOTES = "this_week_rule_003", KEY_STAY = "this_week_rule_004", KEY_DEMOTES = "this_week_rule_005";
 
+    /// <summary>The possible results of a week. Each name is also that of the result's icon.</summary>
     static readonly string[] resultNames = ["up", "stays", "down"];
 
     /// <summary>Creates a row with an arrow and a text for each result: promotion, staying, and demotion.</summary>
     public static Text[] AddPromotionRuleRows(SceneObject column, float width) =>
         Array.ConvertAll(resultNames, result => AddPromotionRuleRow(column, width, result));
 
-    static Text AddPromotionRuleRow(SceneObject column, float width, string result)
+    /// <param name="resultName">One of <see cref="resultNames"/>.</param>
+    static Text AddPromotionRuleRow(SceneObject column, float width, string resultName)
     {
         const float iconSize = 30;
-        var row = column.AddRow(spacing: Theme.SpacingS, name: result).SetSize(width, 36);
+        var row = column.AddRow(spacing: Theme.SpacingS, name: resultName).SetSize(width, 36);
         row.AlignChildren(Anchor.TopLeft);
-        row.AddIcon(result, iconSize);
+        row.AddIcon(resultName, iconSize);
+
         var text = row.AddEmptyText(Theme.Body with { MinFontSize = 12, Wraps = false });
         text.Object.SetSize(width - iconSize - Theme.SpacingS, 28);
         return text;
@@ -30,11 +33,12 @@ static class LeagueRuleTextFactory
         return Array.ConvertAll(resultNames, result => AddPromotionRuleCard(row, result));
     }
 
-    static Text AddPromotionRuleCard(SceneObject row, string result)
+    /// <param name="resultName">One of <see cref="resultNames"/>.</param>
+    static Text AddPromotionRuleCard(SceneObject row, string resultName)
     {
-        var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: result);
+        var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: resultName);
         card.AddBackground(Theme.Card);
-        card.AddChild("arrow").SetSize(height: 48).AddIcon(result, 48).PinAt(Anchor.Centre, size: new(48));
+        card.AddChild("arrow").SetSize(height: 48).AddIcon(resultName, 48).PinAt(Anchor.Centre, size: new(48));
         var text = card.AddEmptyText(Theme.CardName with { FontSize = 17, MinFontSize = 12 });
         text.Object.SetSize(height: 44);
         return text;

@@ -65,6 +65,8 @@ public sealed class PlayerItemsLeaguePopup : Component
         {
             var (picture, name, score) = itemSlots[index];
             var item = entry.GetSlot(slotNumber: index + 1)?.item;
+
+            // an empty slot shows nothing
             picture.Object.SetActive(item is not null);
             picture.Picture = item is null ? null : Icons.GetPortrait(item.itemConfigId);
             name.Content = item?.GetItemName() ?? "";

@@ -43,8 +43,11 @@ public sealed class RegisteringPopupView : Component
     IEnumerator WaitForGroup()
     {
         keepPlayingButton.SetActive(false);
+
+        // the dots behind the text change twice a second
         var message = StringTables.Get(TextTables.League, REGISTRATION_KEY);
-        var textAnimation = StartRoutine(HelperCore.LoadStringAnimation(registerText, message, 0.5f));
+        var textAnimation = StartRoutine(HelperCore.LoadStringAnimation(registerText, message, frequencyAnimation: 0.5f));
+
         var menu = LeagueMenuController.CurrentPage;
         if (menu is not null)
             StartRoutine(menu.hall.SeatGuests());
@@ -59,6 +62,7 @@ public sealed class RegisteringPopupView : Component
             yield break;
         }
 
+        // without a group, the player can continue to play and return later
         registerText.Localize(GetLeagueText(TAKING_A_WHILE));
         keepPlayingButton.SetActive(true);
     }

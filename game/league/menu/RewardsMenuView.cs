@@ -94,6 +94,7 @@ public sealed class RewardsMenuView : Component
         if (playerLeague is null)
             return;
 
+        // the hall still shows the items with which the player took part
         menu.ShowOwnHall();
         menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: static _ => false, isAnimated: false);
         SetCollecting(false);
@@ -147,13 +148,17 @@ public sealed class RewardsMenuView : Component
             yield return null;
         }
 
+        // the player's own place appears large, and shrinks to its normal size
         positionText.Content = $"{playerLeague.endPosition}";
         positionText.Object.LocalScale = new(1.5f);
         positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+
+        // the hall shows with an animation whether the player goes up or down
         HelperCore.TriggerAudio(GetResultSound(playerLeague.nextAllocation));
         menu.hall.ShowWeekResult(playerLeague.nextAllocation);
         yield return new WaitSeconds(0.7f);
 
+        // the panel with the next division and the rewards appears last
         resultPanel.SetActive(true);
         resultPanel.LocalScale = new(0.8f);
         resultPanel.TweenScale(Vector3.One, 0.3f, Ease.BackOut);

@@ -33,16 +33,20 @@ public sealed class MilestonesNetworthMenu : Component
     void BuildSidePanel(SceneObject root)
     {
         var panel = AddPanelAtRightSide(root);
+
+        // the picture of the level, with the level's name below it
         levelPicture = panel.AddEmptyPicture(212);
         PlaceInSidePanel(levelPicture.Object, distanceFromTop: Theme.SpacingXL, width: 212, height: 212);
         playerNetworthPositionText = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
         PlaceInSidePanel(playerNetworthPositionText.Object, distanceFromTop: 256, width: SidePanelWidth - Theme.SpacingL, height: 58);
 
+        // the player's total net worth
         var networthRow = panel.AddRow(spacing: Theme.SpacingXS, name: "sum").AlignChildren(Anchor.Centre);
         PlaceInSidePanel(networthRow, distanceFromTop: 320, width: SidePanelWidth - Theme.SpacingL, height: 40);
         networthRow.AddIcon("net_worth", 40);
         playerNetworthText = networthRow.AddEmptyText(Theme.Number with { FontSize = 28, Wraps = false });
 
+        // the progress to the next level
         nextLevelBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, SidePanelWidth - 48);
         PlaceInSidePanel(nextLevelBar.Object, distanceFromTop: 380, width: SidePanelWidth - 48, height: 22);
         nextLevelText = panel.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });

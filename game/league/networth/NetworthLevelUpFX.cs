@@ -71,8 +71,10 @@ public sealed partial class NetworthLevelUpFX : Component
         return Icons.GetPortrait(RewardPictures.GetBoxModelName(box?.rewardSubType ?? "bronze_box"));
     }
 
+    /// <summary>Shows how the net worth rises to the new level, and then collects the level's reward. The player can shorten each part with a tap.</summary>
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
+        // starts at the net worth at which the previous level began
         var startNetworth = Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min;
         ResetScene(Math.Max(0, startNetworth));
         HelperCore.TriggerAudio("networth_level");
@@ -83,25 +85,30 @@ public sealed partial class NetworthLevelUpFX : Component
         for (var index = 0; index < coinHills.Length; index++)
             AnimatePosition(coinHills[index], hillLayouts[index].Position, RiseSeconds);
         AnimatePosition(balloon, balloonEnd, RiseSeconds);
+
         var waitForRise = new WaitForSecondsOrTap(RiseSeconds);
         for (var elapsedSeconds = 0f; waitForRise.ShouldKeepWaiting; elapsedSeconds += World.Time.DeltaSeconds)
         {
             double progress = Ease.QuadInOut.GetProgress(elapsedSeconds / RiseSeconds);
-            networthMarkerValue.Content = $"{(long)(startNetworth + (milestone.networth - startNetworth) * progress):N0}";
+            var shownNetworth = (long)(startNetworth + (milestone.networth - startNetworth) * progress);
+            networthMarkerValue.Content = $"{shownNetworth:N0}";
             yield return null;
         }
 
         networthMarkerValue.Content = $"{milestone.networth:N0}";
 
+        // the box comes down, and then hangs straight
         SwingBoxDown();
         yield return new WaitForSecondsOrTap(BoxSwingSeconds);
         rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
 
+        // without a response, the reward stays unmarked, but the player can go on
         var collecting = RankingRequests.PostCollectMilestone(milestone.level);
         yield return collecting;
         var response = collecting.IsCompletedSuccessfully ? collecting.Result : null;
         if (response is not null)
         {
+            // waits until the player has opened the box
             if (response.HasMysteryBox())
                 yield return new WaitForEvent<OnAllMysteryBoxClose>();
             rewardCheck.SetActive(true);

@@ -69,7 +69,12 @@ public sealed class ReportNetworthMenu : Component
         var playerSize = new Vector2(PlayerHeight * 0.67f, PlayerHeight);
         playerImage = panel.AddEmptyPicture(playerSize);
         playerImage.PinAt(Anchor.Bottom, playerSize, offset: new(0, PlateHeight + 20));
-        panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize).PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, PlateHeight - 146));
+
+        // the lowest part of the hill lies below the panel, where the mask hides it
+        const float hiddenHillHeight = 42;
+        var coinHill = panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
+        coinHill.PinAt(Anchor.Bottom, size: new(HeapSize), offset: new(0, -hiddenHillHeight));
+
         BuildNetworthPlate(panel);
         BuildHouseText(panel);
     }
@@ -106,6 +111,8 @@ public sealed class ReportNetworthMenu : Component
     void ShowReport(EarningData earningData, int avatarIndex)
     {
         playerImage.Picture = Icons.GetPortrait($"player_character{avatarIndex}-full");
+
+        // level 0 has no name of its own, so the name of level 1 is shown
         var level = Settings.GetLevelForNetworth(earningData.totalNetWorth);
         playerNetworthText.Content = FormatNetworth(earningData.totalNetWorth);
         playerNetworthPositionText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{Math.Max(1, level)}");
@@ -117,6 +124,7 @@ public sealed class ReportNetworthMenu : Component
         houseText.Object.Parent!.SetActive(houseNetworth > 0);
         houseText.Content = $"{houseTitle} {FormatNetworth(houseNetworth)}";
 
+        // each of the other sources has a card
         foreach (var (view, type) in earningsViews.Zip(shownTypes))
             view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
     }
@@ -242,6 +250,7 @@ public sealed class EarningsItemView : Component
         _ => true,
     };
 
+    /// <summary>Takes the player to the place where this type of net worth can be earned.</summary>
     void GoToNetworthSource()
     {
         Send(new TriggerChangePage(CityPages.Main));

@@ -21,6 +21,7 @@ public sealed class Big5CollectionItemButton : Component
         itemImage.Picture = Icons.GetPortrait(GetPictureName(item));
         itemImage.Style = PictureStyle.Fit with { Greyness = isColoured ? 0 : 0.9f };
 
+        // the player's current tasks for the collection may unlock another item
         var tasks = item.AreCurrentTasksForItem ? item.CurrentCollectionTasks!.bigTasks : [];
         var canCollectReward = tasks.Any(static task => task.CanCollect());
         rewardBadge.SetActive(canCollectReward);

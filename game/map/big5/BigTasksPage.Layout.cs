@@ -42,6 +42,7 @@ partial class BigTasksPage
     {
         collectionTabGroup = parent.AddTabs([.. GameData.MapPinSettings.EnabledBig5Pins
             .Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
+        // the group must not select its first tab, because SelectFirstCollection selects a tab
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
         foreach (var tab in collectionTabGroup.tabs)

@@ -75,12 +75,16 @@ static partial class MapLandscapeBuilder
         var min = outline.Aggregate(Vector2.Min);
         var max = outline.Aggregate(Vector2.Max);
         var random = freeGround.PlacementRandom;
+
+        // goes through a grid over the whole area. The models of the region take turns
         var modelIndex = 0;
         for (var x = min.X; x < max.X; x += region.Spacing)
             for (var z = min.Y; z < max.Y; z += region.Spacing)
             {
                 var position = DrawPositionNear(x, z, region.Spacing, random);
                 var scenery = region.SceneryModels[modelIndex % region.SceneryModels.Length];
+
+                // the occupied radius belongs to the model's usual scale, from which each model differs a little
                 var scale = scenery.Scale * (0.85f + random.NextSingle() * 0.35f);
                 var radius = scenery.OccupiedRadius * scale / scenery.Scale;
 

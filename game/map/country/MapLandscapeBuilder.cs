@@ -90,6 +90,7 @@ static partial class MapLandscapeBuilder
     {
         parent.Add<SceneLighting>(static lighting => lighting.LightingWhileEnabled = daylight);
 
+        // the ground consists of several models that cover the whole map. Some also contain the paths of the coast, the river and the lanes
         foreach (var layer in groundModels)
             AddGround(parent, layer);
         var land = AddGround(parent, "map_land");
@@ -98,6 +99,7 @@ static partial class MapLandscapeBuilder
         AddCityHouses(parent);
         HillsShape[] hills = [.. hillModels.Select(hill => AddGround(parent, hill).GetHills("hills"))];
 
+        // scenery is placed where no road, water or house is
         var coastOutline = GetOutline(land.GetPath("coast"));
         var highway = MapHighwayBuilder.GetHighwayPath();
         var freeGround = new FreeGroundTracker(coastOutline, hills);

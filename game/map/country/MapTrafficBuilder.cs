@@ -75,6 +75,7 @@ static class MapTrafficBuilder
             AddVehicle(parent, trainVehicles[index], scale: 1.2f, trainPath, speed: 5, startDistance);
         }
 
+        // three strips lie on top of each other, and each is narrower than the one below it
         AddTrackLine(parent, "bed", "C9B48E", width: 2.3f, height: 0.17f);
         AddTrackLine(parent, "rails", "6B5A4E", width: 1.3f, height: 0.18f);
         AddTrackLine(parent, "sleepers", "B59A7C", width: 0.86f, height: 0.19f);
@@ -144,6 +145,7 @@ static class MapTrafficBuilder
     /// <param name="offset">Distance between the two paths, in metres. If it is positive, the new path is on the right-hand side.</param>
     static Path3D GetParallelPath(Path3D path, float offset, float height, bool isReversed = false, bool isClosed = false)
     {
+        // the new path has a point about every two metres
         var steps = (int)(path.Length / 2);
         var points = new Vector3[steps + 1];
         for (var step = 0; step <= steps; step++)
@@ -155,12 +157,16 @@ static class MapTrafficBuilder
             // at the end of the path there is no next position, so the direction is that from the point before
             if (nextPosition == position)
                 direction = position - path.GetPoint((step - 0.5f) / steps);
+
+            // moves the point sideways, at a right angle to the path
             var directionToRight = Vector3.Normalize(new(-direction.Z, 0, direction.X));
             points[step] = position with { Y = height } + directionToRight * offset;
         }
 
         if (isReversed)
             Array.Reverse(points);
+
+        // a closed path ends at its first point
         return new(isClosed ? [.. points, points[0]] : points);
     }
 

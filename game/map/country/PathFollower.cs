@@ -29,9 +29,14 @@ sealed class PathFollower : Component
         var distanceFromStart = isReturning ? roundLength - travelledInRound : travelledInRound;
         MoveTo(distanceFromStart, isReturning);
 
-        // an open path has a beginning and an end. The object is hidden before its first start, and at the end until it turns back or starts again
-        var isBeyondEnds = distanceFromStart < 0 || distanceFromStart >= length - LookAheadDistance;
-        Object.LocalScale = isBeyondEnds && !IsClosedPath ? Vector3.Zero : normalScale;
+        // an object with a negative start distance reaches the beginning of the path later
+        var isBeforeBeginning = distanceFromStart < 0;
+
+        // on the last metre of an open path, there is no point ahead that the object could face
+        var isAtEnd = distanceFromStart >= length - LookAheadDistance;
+
+        var isHidden = !IsClosedPath && (isBeforeBeginning || isAtEnd);
+        Object.LocalScale = isHidden ? Vector3.Zero : normalScale;
     }
 
     /// <summary>Moves the object to a point on the path, and turns it in the direction in which it travels.</summary>

@@ -67,7 +67,11 @@ public sealed class WorldMapSystem : Component
         {
             camera.cameraTarget = target;
             camera.cameraZoomControl = eye;
+
+            // how far the view moves when a finger drags across the whole screen
             camera.moveSensibility = 150;
+
+            // how much the camera's distance changes when two fingers spread across the whole screen. It becomes smaller, so the value is negative
             camera.zoomSensibility = -200;
         });
     }

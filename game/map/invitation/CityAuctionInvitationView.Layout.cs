@@ -66,13 +66,15 @@ partial class CityAuctionInvitationView
     {
         var eventListener = animationEventListener = Object.Add<AnimationMultiEventListener>();
         var restPosition = envelope.Rect!.AnchoredPosition;
+
+        // the letter goes through these states one after another. It waits in "closed" and "shown" until StateParameter changes
         inviteAnimation = Object.Add<Animator>()
             .AddState(new("closed") { OnEntered = HideAll })
             .AddState(new("arriving", 0.9f) { OnEntered = () => envelope.SetActive(true), ShowAtProgress = DropEnvelope, NextStateName = "shown" })
             .AddState(new("shown") { OnEntered = () => eventListener.DoCallback(ShownEvent) })
             .AddState(new("opening", 0.7f) { OnEntered = () => paper.SetActive(true), ShowAtProgress = UnfoldPaper, NextStateName = "opened" })
             .AddState(new("opened") { OnEntered = FinishOpening })
-            .AddTransition(null, "closed", static animator => animator.GetInt(StateParameter) == HiddenState)
+            .AddTransition(from: null, "closed", static animator => animator.GetInt(StateParameter) == HiddenState)
             .AddTransition("closed", "arriving", static animator => animator.GetInt(StateParameter) == ClosedState)
             .AddTransition("shown", "opening", static animator => animator.GetInt(StateParameter) == OpenState);
 

@@ -76,15 +76,19 @@ public partial class MapController
         var visiblePins = GameData.MapPins.gameplayPins.FindAll(static other => other.isShow);
         var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pin.Object.Position);
 
-        // of several equally good distances, takes the one that is nearest to the preferred offset
+        // tries all distances to the south, and to the north as negative numbers. Of several equally good ones, takes the one nearest to the preferred offset
         var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
         var bestMetresSouth = possibleMetresSouth.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredOffset.Z)));
-        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(preferredOffset.X, bestMetresSouth), imediate: immediate));
 
+        // the distance to the east always stays as preferred
+        var bestOffset = new Vector2(preferredOffset.X, bestMetresSouth);
+        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: bestOffset, imediate: immediate));
+
+        // counts the pins that the bar would cover if the camera looked at a point this far south of the pin
         int CountCoveredPins(int metresSouth)
         {
-            var viewOffset = LimitToMap(pin, new(preferredOffset.X, 0, metresSouth));
-            return visiblePinOffsets.Count(pinOffset => IsUnderShortcutBar(pinOffset - viewOffset));
+            var viewCentreOffset = LimitToMap(pin, new(preferredOffset.X, 0, metresSouth));
+            return visiblePinOffsets.Count(pinOffset => IsUnderShortcutBar(offsetFromViewCentre: pinOffset - viewCentreOffset));
         }
     }
 

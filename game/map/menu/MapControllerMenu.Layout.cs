@@ -33,12 +33,14 @@ partial class MapControllerMenu
         });
         baseTransition.SetState(false);
 
+        // the buttons over the map: back to the city, scrolling to both sides, and shortcuts to some pins
         var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), GoToCity, width: 190, name: "back");
         back.PinAt(Anchor.BottomLeft, size: new(190, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
         back.Object.Add<BackButtonUI>(component => component.button = back);
         scrollButtons = [AddScrollButton(content, "left", buttonIndex: 0), AddScrollButton(content, "right", buttonIndex: 1)];
         FeaturedPinIconsMenu.Build(content);
 
+        // this component returns to the city, while clouds cover the screen
         doTriggerCityCamera = Object.Add<DoTriggerCameraWithPage>(static trigger =>
         {
             trigger.cameraType = MyCameraType.CITY;

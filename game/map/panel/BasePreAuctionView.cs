@@ -242,8 +242,9 @@ public abstract partial class BasePreAuctionView : Component
             return;
         }
 
-        var acceptsAd = ShowEntryCosts(isPlayable);
-        if (!acceptsAd && nextEntry == 1)
+        // an ad can replace the whole price. Otherwise, an ad can reduce the price of the first entry
+        var canEnterByAd = ShowEntryCosts(isPlayable);
+        if (!canEnterByAd && nextEntry == 1)
             ShowDiscountAdButton(selectedAuction, isPlayable);
     }
 

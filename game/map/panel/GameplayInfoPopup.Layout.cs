@@ -24,12 +24,18 @@ partial class GameplayInfoPopup
         var outsideArea = BuildOutsideArea(canvas);
         var popup = root.Add<GameplayInfoPopup>(popup =>
         {
+            // each type of map pin has a view of its own, which is created in this container
             popup.viewContainer = root.AddChild("views").FillParent();
+
+            // the button for scouts is at the right of the panel
             popup.scoutButtonController = ScoutButtonController.Build(root);
             popup.scoutButtonController.PinAt(Anchor.BottomLeft, size: ScoutButtonController.ButtonSize,
                 offset: new(BasePreAuctionView.PanelWidth + 2 * Theme.SpacingL, Theme.SpacingL));
+
             popup.itemInfoView = ItemFullView.Build(root);
         });
+
+        // the area outside the panel is only active while the page is open
         OutsideTapCloser.AddTo(outsideArea, () => popup.openView?.Close());
         outsideArea.SetActive(false);
 

@@ -28,6 +28,7 @@ public partial class BaseGameplayPin
 
     protected bool IsEnabled => PinState == PinGameplayState.ENABLED;
 
+    /// <summary>Updates all parts of the pin: its sign, its labels, its icons and its effects.</summary>
     public virtual void UpdatePinVisual()
     {
         pinReferences.pinTransition.DoTween(PinState != PinGameplayState.DISABLED);
@@ -120,6 +121,7 @@ public partial class BaseGameplayPin
         if (!isShown)
             return;
 
+        // the bar's width is its horizontal scale
         var fraction = (float)value!.Value / maxValue;
         if (pinReferences.barCount.LocalScale.X != fraction)
             pinReferences.barCount.TweenScale(new(fraction, 1, 1), COUNT_BAR_SMOOTH_TIME);

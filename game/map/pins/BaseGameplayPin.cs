@@ -172,6 +172,8 @@ public partial class BaseGameplayPin : Component
         PlayAnimation(PinAnimation.IDLE);
 
         PinState = PinGameplayState.BLOCKED;
+
+        // a locked pin has appeared on the map, but it isn't unlocked yet
         gameplayPinSaveData.SetAppearedDate();
         gameplayPinSaveData.ResetEnabledDate();
         gameplayPinSaveData.ResetlastUpdateDate();
@@ -335,6 +337,8 @@ public partial class BaseGameplayPin : Component
             GameData.MapPins.RemoveOnNeedingPosition(this);
         else
             GameData.MapPins.AddPinOnNeedingPosition(this);
+
+        // while the pin waits for a fixed position, it is at the position from its settings, without its house
         MovePinTo(position ?? gameplayPinData.pinPosition);
         pinReferences.houseModel.Object.SetActive(hasPosition);
         return hasPosition;

@@ -63,6 +63,8 @@ public static class MapPinFactory
     static BaseGameplayPin BuildPin(SceneObject parent, MapPinType type)
     {
         var pin = new SceneObject("pin", parent);
+
+        // each of these objects is inside the one before it
         var scaledByZoom = new SceneObject("size", pin);
         var hiddenWithPin = new SceneObject("shown", scaledByZoom);
         var hiddenBesideSelectedPin = new SceneObject("beside others", hiddenWithPin);
@@ -78,6 +80,7 @@ public static class MapPinFactory
             parts.pinTransition = AddScaleTransition(hiddenWithPin);
             parts.pinTransition.SetState(false);
             parts.pinScaleTransition = AddScaleTransition(hiddenBesideSelectedPin);
+
             parts.houseModel = BuildHouse(pin);
             parts.signModel = BuildSign(face, type);
             parts.goldenBorder = AddModel(face, "map_rim").Object;
@@ -86,22 +89,28 @@ public static class MapPinFactory
                 new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object),
                 new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object),
             ];
+
             parts.newAvailableHighlights = [AddAttentionRing(face, attractingAttention)];
             parts.pinCamera = BuildCamera(pin);
             parts.roofPoint = new SceneObject("roof", pin);
             parts.disableOnSelect = [face];
         });
         references.overrideMaterial = AddGreyEffect(sign, references.signModel);
+
+        // the player can tap the sign and the house. The house ignores taps while the pin is hidden
         references.button = MakeTappable(references, references.signModel.Object, colliderCentre: new(0, 4, 0), colliderSize: new(5.4f, 8, 2.6f));
         MakeTappable(references, references.houseModel.Object, colliderCentre: new(0, 3, 0), colliderSize: new(10, 6, 9))
             .referenceTransition = references.pinTransition;
+
         references.animationEvent = sign.Add<AnimationEventListener>();
         references.pinAnimator = BuildAnimator(sign, references.animationEvent);
         MapPinLabelBuilder.BuildAllLabels(references, sign, scaledByZoom, type);
 
+        // these effects are only shown for some pins
         references.goldenBorder.SetActive(false);
         references.pinEffectStates.ForEach(static state => state.effect.SetActive(false));
 
+        // this component contains the behaviour of this type of pin
         var pinComponent = pinComponents[type](pin);
         pinComponent.pinReferences = references;
         pinComponent.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);

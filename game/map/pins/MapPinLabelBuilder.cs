@@ -17,6 +17,7 @@ static class MapPinLabelBuilder
     static MapSignLabels MapLabelContainer => GameData.MapPins.mapController!.mapLabels;
 
     /// <summary>Builds the icons on the sign, the texts below it, and the picture of the city above the house.</summary>
+    /// <param name="objectToScaleWith">The object whose scale determines the size of the icons and texts. It changes when the player zooms.</param>
     public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith, MapPinType type)
     {
         var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
@@ -24,10 +25,12 @@ static class MapPinLabelBuilder
         BuildIcons(references, iconLabel, type);
         references.disableOnSelect = [.. references.disableOnSelect, iconLabel];
 
+        // the texts begin at this point and continue downwards
         references.topOfLabelsPoint = new SceneObject("foot", pinSign) { LocalPosition = MapPinFactory.SignLabelOffsetFromPin };
         var textLabel = MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f);
         BuildTextLabels(references, textLabel);
 
+        // the picture always has its normal size
         var pictureLabel = MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, minScale: 1, maxScale: 1);
         BuildCityPicture(references, pictureLabel);
     }

@@ -139,7 +139,11 @@ public static class MapPinDataExtensions
         public string? GetFullNameByLocationPlace()
         {
             var hasPlaceInCity = pin.cityPlace != CityPlace.NONE && pin.cityLocation != CityLocation.NONE;
-            return hasPlaceInCity && pin.mapPinType != MapPinType.SEASON ? HelperCore.GetLocalizedPlace(pin) : pin.GetShortNameByLocationPlace();
+            var isSeasonPin = pin.mapPinType == MapPinType.SEASON;
+            if (hasPlaceInCity && !isSeasonPin)
+                return HelperCore.GetLocalizedPlace(pin);
+
+            return pin.GetShortNameByLocationPlace();
         }
     }
 

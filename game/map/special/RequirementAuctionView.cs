@@ -15,9 +15,11 @@ public class RequirementAuctionView : Component
     {
         switch (requirement.requirementType)
         {
+            // a player level
             case EnumType.STATUS:
                 text.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE) + GetText("level_requirement", requirement.value);
                 break;
+            // an amount of a currency
             case EnumType.CURRENCY:
                 text.Content = GetText("currency_requirement", GetCurrencyIcon(requirement) + requirement.value);
                 break;

@@ -22,6 +22,7 @@ public static class BuildingModelFactory
         SizeOverTime = new(0.3f, 1, 1.3f),
     };
 
+    /// <summary>Registers the models of all buildings and of the construction sites, so that they can be loaded by their names.</summary>
     public static void RegisterModels(Assets assets)
     {
         foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
@@ -32,6 +33,7 @@ public static class BuildingModelFactory
             foreach (var model in building.buildingsData.Select(static level => level.addressableId).Distinct())
                 RegisterWithBrokenState(assets, model, hasLevels, skins);
 
+            // there is a name for each size, but all construction sites have the same model
             var constructionSite = $"construction_{building.sizeOnGrid.x}x{building.sizeOnGrid.y}";
             assets.RegisterTemplate(constructionSite, static parent => BuildModel(parent, ConstructionModel));
         }
@@ -96,10 +98,14 @@ public static class BuildingModelFactory
             modelView.ModelName = baseModel ?? ownModel;
             modelView.ModelStateName = state;
         });
-        var customization = isIntact && skins != SkinType.NONE ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
+
+        // only an intact building has skins and moving parts
+        var hasSkins = isIntact && skins != SkinType.NONE;
+        var customization = hasSkins ? CustomizationModelComponent.AddToBuilding(root, view, model) : null;
         if (isIntact && !isConstructionSite)
             StartAnimations(view, model);
 
+        // the area that accepts taps is as large as the model
         var bounds = ModelLibrary.Shared.GetModel(model).Bounds;
         var size = bounds.Size * ModelScale;
         var box = root.Add<BoxCollider>(collider =>
@@ -117,6 +123,8 @@ public static class BuildingModelFactory
             component.height = bounds.Max.Y * ModelScale;
             component.useColliderDefaultHeight = !isConstructionSite;
             component.customizationModelComponent = customization;
+
+            // the additions for broken buildings, construction sites, and buildings that can be upgraded
             if (state == BrokenStateName)
                 component.shadowModel = BuildBars(root);
             if (isConstructionSite)

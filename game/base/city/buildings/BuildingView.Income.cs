@@ -21,15 +21,18 @@ public partial class BuildingView
     {
         uIBuildingView?.ShowUIView(false);
         doingPreCollect = true;
-        if (GetCollectData()?.collectType is not { } currency || buildingSaveData?.GetCurrentCollectValue() is not { } amount)
+
+        var currency = GetCollectData()?.collectType;
+        var amount = buildingSaveData?.GetCurrentCollectValue();
+        if (currency is null || amount is null)
             return;
 
-        var isAdded = AddTemporaryIncome(currency, amount);
+        var isAdded = AddTemporaryIncome(currency.Value, amount.Value);
         if (!isAdded)
             return;
 
-        incomeInAdvance = (currency, amount);
-        Send(new TriggerUpdateVirtualTransactionChanges(currency, amount));
+        incomeInAdvance = (currency.Value, amount.Value);
+        Send(new TriggerUpdateVirtualTransactionChanges(currency.Value, amount.Value));
     }
 
     /// <summary>Adds an amount to the wallet until the server's answer arrives. Returns false if buildings can't earn this currency.</summary>

@@ -42,21 +42,29 @@ public partial class BuildingView
         });
     }
 
+    /// <summary>Adds the movements, particles and sounds that the building shows when something happens to it.</summary>
     void AddEffects(SceneObject modelParent)
     {
+        // when the player taps the building
         clickBuildingFeedback = Object.AddFeedbackEffects(
             new BounceFeedback(modelParent),
             BuildingFeedbackFactory.CreateDust(this),
             new AudioFeedback(AudioList.BUTTON_CLICK));
+
+        // dust while the building waits for the server's answer to a change, and the effects when the change is complete
         startEditModelFeedbacks = Object.AddFeedbackEffects(new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
         endEndEditModelFeedbacks = Object.AddFeedbackEffects(
             new BounceFeedback(modelParent, rises: true),
             BuildingFeedbackFactory.CreateDust(this),
             new BuildingFinishedFeedback(this, BuildingFeedbackFactory.CreateSparkles(this), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
+
+        // when the building has reached a new major level
         upgradeEditModelFeedbacks = Object.AddFeedbackEffects(
             new BounceFeedback(modelParent),
             BuildingFeedbackFactory.CreateConfetti(this),
             new AudioFeedback(AudioList.BUILD_UPGRADE));
+
+        // while the player is buying minor levels
         minorUpgradeFeedbacks = Object.AddFeedbackEffects(
             new BounceFeedback(modelParent, repeats: true),
             new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));

@@ -58,7 +58,9 @@ public sealed class ConstructionSiteView : Component
         if (building.buildingSaveData?.buildingType == BuildingType.DECORATION)
             return pit;
 
-        var secondsLeft = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
+        // a construction without an end counts as complete
+        var end = building.GetEndDateTime();
+        var secondsLeft = end is null ? 0 : (end.Value - GameTimeController.GetServerCurrentTime()).TotalSeconds;
         var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
         if (progress < WallsStartProgress)
             return pit;

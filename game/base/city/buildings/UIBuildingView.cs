@@ -190,10 +190,12 @@ public partial class UIBuildingView : Component
     /// </summary>
     async Task LoadBadgePanel()
     {
-        if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
+        var settings = buildingView.settingsBuilding?.Data;
+        if (settings is null || notShowNormalBuildingViewTypes.Contains(settings.buildingType))
             return;
 
-        if (FindBadgePanelAddress(data) is not { } address)
+        var address = FindBadgePanelAddress(settings);
+        if (address is null)
             return;
 
         isLoadingBadgePanel = true;

@@ -36,7 +36,10 @@ public static class CityMainPage
         var fade = root.Add<CanvasGroupTransition>();
         fade.SetState(false);
 
+        // this component shows new buttons one after another
         var revealer = root.Add<CityPageButtonRevealer>();
+
+        // the features place their buttons in these areas of the page
         var left = AddEdgeColumn(root, "left", anchorX: 0, distanceFromEdge: Theme.SpacingM);
         var right = AddEdgeColumn(root, "right", anchorX: 1, distanceFromEdge: -Theme.SpacingM);
         var corner = AddCornerRow(root);
@@ -46,6 +49,7 @@ public static class CityMainPage
         AddButtons(corner, CityPageArea.LowerRightCorner, revealer);
         AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "guests"), CityPageArea.LongTermOffers, revealer);
         AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "goods"), CityPageArea.ShortTermOffers, revealer);
+
         root.Add<CityButtonBadgeHighlighter>();
         HideSignsUnderButtons(left, right, corner);
         CityBuildingTipsNotificationTriggerComponent.Build(root);

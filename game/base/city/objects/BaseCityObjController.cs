@@ -70,20 +70,26 @@ public class BaseCityObjController : Component
 
         var loadId = ++loadCount;
         var loaded = await LoadModel();
-        if (IsDestroyed || loadId != loadCount)
+
+        // another object may have been requested meanwhile
+        var isOutdated = IsDestroyed || loadId != loadCount;
+        if (isOutdated)
         {
             loaded?.Destroy();
             return;
         }
 
         obj = loaded;
-        if (loaded?.Get<BaseCityObjectComponent>() is { } component)
+        var component = loaded?.Get<BaseCityObjectComponent>();
+        if (component is not null)
         {
             component.SetInteractableObject(cityInteractableObjectType, activeOnVisit);
             await component.SetActiveChecker(this);
         }
 
         IsLoadingObj = false;
+
+        // the object may have been removed during the last wait
         if (!IsDestroyed && loaded is { IsDestroyed: false })
             OnLoadedObjEvent?.Invoke();
     }

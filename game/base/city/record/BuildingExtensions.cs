@@ -42,6 +42,8 @@ public static class BuildingExtensions
             var maximum = building.GetCapCollectValue();
             var canCollectAt = building.GetCanCollectDateTime();
             var secondsToCollect = building.GetTotalSecondsToCollect();
+
+            // a building without an income lacks all these values
             if (type is null || perMinute is null || current is null || maximum is null || canCollectAt is null || secondsToCollect is null)
                 return null;
 

@@ -35,10 +35,13 @@ public class CostBuildingView : Component
         hasCostImageIcon.Object.SetActive(showCurrentAmount);
         hasCostImageIcon.Picture = isMissing ? notHasCurrencyIcon : hasCurrencyIcon;
 
-        // lead the player to the building where the currency can be earned, or explain when it can be earned
+        // if the currency can already be earned in a building, a button leads there
+        var showsWayToCurrency = canShowGoButton && isMissing;
         var canBeEarned = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
-        goButton?.Object.SetActive(canShowGoButton && isMissing && canBeEarned && BuildingDetailRowFactory.CanLeavePage);
-        var showsSource = showCurrentAmount && canShowGoButton && isMissing && !canBeEarned;
+        goButton?.Object.SetActive(showsWayToCurrency && canBeEarned && BuildingDetailRowFactory.CanLeavePage);
+
+        // otherwise, a text explains when it can be earned
+        var showsSource = showsWayToCurrency && showCurrentAmount && !canBeEarned;
         currencySourceText.Content = showsSource ? GetSourceText() : "";
         currencySourceText.Object.SetActive(currencySourceText.Content.Length > 0);
     }

@@ -47,11 +47,13 @@ public static partial class CityModelBuilder
         var river = AddModel(parent, "river", Vector3.Zero, castsShadow: false).Model.GetPath("bed");
         var lake = AddModel(parent, "lake", Vector3.Zero, castsShadow: false);
 
+        // each of the four roads leads from the city into a tunnel
         var roadModel = AddModel(parent, "country_roads", Vector3.Zero, castsShadow: false).Model;
         Path3D[] roads = [.. directions.Select(roadModel.GetPath)];
         foreach (var road in roads)
             PlaceTunnel(parent, road);
 
+        // trees must not stand on roads, at the river, in the lake, or on houses and fields
         ModelView[] modelsWithoutTrees = [lake, .. AddCountrysideModels(parent)];
         HillsShape[] hills = [.. hillModels.Select(range => AddModel(parent, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
         Vector3[] treelessAreas =
@@ -139,7 +141,7 @@ public static partial class CityModelBuilder
                 var treeX = x + random.Next(-7, 8);
                 var treeZ = z + random.Next(-7, 8);
                 if (!IsInAnyCircle(treelessAreas, treeX, treeZ) && GetHillHeight(hills, treeX, treeZ) < MeadowHeight)
-                    AddModel(parent, tree, new(treeX, 0, treeZ), random.Next(360), TreeScale + random.NextSingle() * 0.8f);
+                    AddModel(parent, tree, new(treeX, 0, treeZ), angle: random.Next(360), scale: TreeScale + random.NextSingle() * 0.8f);
             }
         }
     }

@@ -264,17 +264,28 @@ public static partial class CityModelBuilder
             (-10, -10), (-6, -9), (-10.5f, -5), (10, -10), (10.5f, 9.5f), (6, 10.5f), (-9.5f, 9), (-5.5f, 5.5f), (-10.5f, 5), (11, 4.5f), (3, -11),
         ];
         foreach (var (x, z) in treePlaces)
-            if (isComplete || z < 0)
-                AddModel(block, trees[random.Next(trees.Length)], new(x, 0.28f, z), random.Next(360), 1 + random.NextSingle() * 0.5f);
-        AddModel(block, "rock", new(10.6f, 0.3f, -2.4f), 40, 0.9f);
+        {
+            var isInNorthernHalf = z < 0;
+            if (!isComplete && !isInNorthernHalf)
+                continue;
+
+            // each tree has a random kind, direction and size
+            var tree = trees[random.Next(trees.Length)];
+            var angle = random.Next(360);
+            var scale = 1 + random.NextSingle() * 0.5f;
+            AddModel(block, tree, new(x, 0.28f, z), angle, scale);
+        }
+
+        AddModel(block, "rock", new(10.6f, 0.3f, -2.4f), angle: 40, scale: 0.9f);
         if (!isComplete)
             return;
 
-        AddModel(block, "bench", new(-4, 0.28f, 2.4f), 180);
-        AddModel(block, "bench", new(5, 0.28f, 3.4f), 160);
+        AddModel(block, "bench", new(-4, 0.28f, 2.4f), angle: 180);
+        AddModel(block, "bench", new(5, 0.28f, 3.4f), angle: 160);
+
         ReadOnlySpan<(float X, float Z)> flowerPlaces = [(-3, -8), (-7, -3.5f), (7.5f, 6.5f), (-8, 7)];
         foreach (var (x, z) in flowerPlaces)
-            AddModel(block, "flowers", new(x, 0.28f, z), random.Next(360), 1.6f);
+            AddModel(block, "flowers", new(x, 0.28f, z), angle: random.Next(360), scale: 1.6f);
     }
 
     /// <summary>Builds the central square with a clock tower, a fountain and a café.</summary>

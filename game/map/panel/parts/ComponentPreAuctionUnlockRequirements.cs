@@ -45,6 +45,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
         purchasePinButton.Object.SetActive(canBuy);
         if (canBuy)
             purchasePinButton.FillCheckCostButton(() => PurchasePin().Forget(), StringTables.Get(TextTables.Common, "mappin_purchase_button"), pin.unlockCost);
+
+        // hides this whole part of the panel if the pin is unlocked
         SetVisualState(shown: !isUnlocked);
     }
 

@@ -140,8 +140,11 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         // shows or hides the parent of the button and the text, which is only visible for won items
         completedTaskTransition.DoTween(item.IsWon);
 
+        // there is a hint only if the item is neither in its collection nor in the storage
         var missingItemHint = item.MissingItemHint;
         var isInStorage = !item.IsPlacedInCollection && missingItemHint is null;
+
+        // the text says either where the item is, or that it is in its collection
         itemLocationText.Content = missingItemHint ?? StringTables.Get(TextTables.Map, "great_find_placed");
         alreadyInCollectionTransition.DoTween(!isInStorage);
         addToCollectionTransition.DoTween(isInStorage);
