@@ -335,6 +335,7 @@ public sealed class LeagueHall : Component
             model.ModelName = $"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}";
             model.ModelStateName = "sad";
         });
+        playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
         return playerModel;
     }
 
