@@ -57,8 +57,8 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     /// <param name="keepsCity">Whether the feature toggle allows the city to stay in memory.</param>
     /// <param name="changeScenes">True if the commands demand that the city is unloaded.</param>
     /// <param name="expectedEvents">
-    /// "+City" and "-City" if the city was loaded and unloaded. If it stays in memory, all popups close before it is hidden. Later it is shown "again", with its
-    /// camera.
+    /// "+City" and "-City" if the city was loaded and unloaded. If it stays in memory, all popups close before it is hidden.
+    /// Later it is shown "again", with its camera.
     /// </param>
     [Theory]
     [InlineData(false, false, 2, "+City -City +City")]
@@ -126,7 +126,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     public void Loading_bar_shows_the_combined_progress_of_several_loads()
     {
         SetFeatureToggle(FeatureToggle.SCENE_LOADING_INFO);
-        var view = SceneLoadingInfoView.Build(null);
+        var view = SceneLoadingInfoView.Build(parent: null);
         var city = GameData.Get<RuntimeCityReferencesScriptable>();
         city.Data.SetCityLoadingProgress(0.5f);
         LoadScene("Gallery");
