@@ -270,6 +270,8 @@ public sealed class FancyScrollTests : UiTest
         StepWorld();
         var visibleCards = grid.Object.GetAllInBranch<NumberCard>().Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1);
         var shownItems = visibleCards.Select(static card => card.ShownItem).Order();
+
+        // from item 24 on, each item must be shown exactly once
         Assert.Equal(Enumerable.Range(24, 18), shownItems.SkipWhile(static item => item < 24));
     }
 
