@@ -34,6 +34,7 @@ public sealed class HelperTests : UiTest
     [Fact]
     public void Template_can_be_loaded_after_a_failure_without_leaking_a_handle()
     {
+        // the first attempt to create a card fails
         var isBroken = true;
         World.Assets.RegisterTemplate("card", parent => isBroken ? throw new InvalidOperationException("on purpose") : new SceneObject("card", parent));
         var cards = new AddressableInstanceAsset("card", Screen);
@@ -41,6 +42,7 @@ public sealed class HelperTests : UiTest
         StepWorld(2);
         Assert.Null(failedLoad.Result);
 
+        // the second attempt must succeed
         isBroken = false;
         var successfulLoad = cards.Load();
         StepWorld(2);
