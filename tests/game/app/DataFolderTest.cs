@@ -64,8 +64,10 @@ public abstract class DataFolderTest : IDisposable
                 else
                     shownProblem = error.errorMessage;
             });
+
             EventManager.Instance.AddListener<TriggerNoInternetError>(_ => shownProblem = "no connection");
             EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+
             EventManager.Instance.AddListener<TriggerSignInError>(error =>
             {
                 if (newPlayerSignOn is null)
@@ -73,6 +75,7 @@ public abstract class DataFolderTest : IDisposable
                 else
                     world.PostToMainThread(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
             });
+
             EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
             {
                 if (newPlayerSignOn is { } type)

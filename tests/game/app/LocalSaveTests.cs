@@ -34,6 +34,10 @@ public sealed class LocalSaveTests : WorldTest
 
     static GameReviewData Review => GameData.Get<RuntimeGameReviewScriptable>().Data;
 
+    /// <param name="json">The content of the save. "playerConfigs" and "gameReviewData" are two of its sections.</param>
+    /// <param name="expectedReviewLevel">The value in the section "gameReviewData", which is 1 without a save.</param>
+    /// <param name="expectedReport">The invalid section that is reported, or "whole" for a text that is no valid JSON.</param>
+    /// <param name="isReadable">False if no section can be read.</param>
     [Theory]
     [InlineData("{}", "", 1, "", true)]
     [InlineData("""{"playerConfigs":{"languageCode":"de"},"gameReviewData":{"latestGameReviewLevel":7}}""", "de", 7, "", true)]
@@ -68,6 +72,7 @@ public sealed class LocalSaveTests : WorldTest
         new LocalSaveContainer().ReadJson("");
         Assert.True(GameData.PlayerConfigs.enabledMusic);
 
+        // the saved text restores them
         Assert.True(new LocalSaveContainer().ReadJson(savedText));
         Assert.False(GameData.PlayerConfigs.enabledMusic);
         Assert.Equal(12, Review.latestGameReviewLevel);

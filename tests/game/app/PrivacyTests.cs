@@ -11,6 +11,10 @@ public sealed class PrivacyTests : StartScreenTest
         return status.Data;
     }
 
+    /// <param name="status">Whether the player must answer a consent form.</param>
+    /// <param name="updateFault">What goes wrong when the game asks for this status. Null if nothing does.</param>
+    /// <param name="formFault">What goes wrong when the form opens. Null if nothing does.</param>
+    /// <param name="showsForm">Whether the game tries to open the form.</param>
     [Theory]
     [InlineData(ConsentStatus.NotRequired, null, null, false)]
     [InlineData(ConsentStatus.Obtained, null, null, false)]
@@ -52,7 +56,8 @@ public sealed class PrivacyTests : StartScreenTest
         Assert.Equal(showsForm ? 1 : 0, service.FormCount);
 
         // the start must continue, whatever the consent service has answered
-        Assert.True(GameData.PlayerConfigs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
+        Assert.True(GameData.PlayerConfigs.hasSawPrivacyPopup);
+        Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
         Assert.True(system.hasSuccessfullyInitialized);
         Assert.False(IsVisible("privacy_continue"));
         Assert.False(IsVisible("warmup_continue"));
@@ -62,6 +67,7 @@ public sealed class PrivacyTests : StartScreenTest
     [Fact]
     public void Privacy_popup_stays_closed_once_seen_but_can_be_reopened_and_accepted()
     {
+        // a player who has seen the popup isn't asked again at the start
         GameData.PlayerConfigs.hasSawPrivacyPopup = true;
         Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);
         Assert.False(IsVisible("privacy_agree"));
@@ -78,6 +84,7 @@ public sealed class PrivacyTests : StartScreenTest
             Assert.False(document.IsOpen);
         }
 
+        // a popup that was closed with the Escape key isn't accepted
         Press(Key.Escape);
         Assert.False(GameData.PlayerConfigs.hasAcceptedPrivacy);
 
@@ -93,7 +100,7 @@ public sealed class PrivacyTests : StartScreenTest
     public void Consent_form_opens_directly_if_there_is_no_warm_up_screen()
     {
         World.Scenes.FindObject("KicmpWarmupPopup")!.Destroy();
-        var service = new FakeConsentService(ConsentStatus.Unknown, null, null);
+        var service = new FakeConsentService(ConsentStatus.Unknown, updateFault: null, formFault: null);
         Kicmp.ConsentService = service;
         Send(new TriggerPrivacyPopup());
         Press("privacy_continue");

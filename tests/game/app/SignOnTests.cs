@@ -25,11 +25,13 @@ public sealed class SignOnTests : DataFolderTest
     [MemberData(nameof(LostFiles))]
     public void Start_after_losing_files_restores_the_player_or_reports_an_error(SignOnType type, string lostFiles, string expectedError)
     {
+        // creates a player, and remembers the files with which this player signs in
         var player = StartAndClose(type).PlayerId;
         Assert.NotEmpty(player);
         var credentialFiles = Directory.GetFiles(DataFolderPath).Where(IsCredentialFile).ToDictionary(static file => file, File.ReadAllText);
-        DeleteFiles(lostFiles);
 
+        // the next start must either find the same player again, or show the error
+        DeleteFiles(lostFiles);
         var canRestorePlayer = expectedError.Length == 0;
         var result = StartAndClose();
         Assert.Equal(expectedError, result.ShownProblem);
@@ -43,8 +45,9 @@ public sealed class SignOnTests : DataFolderTest
         // the lost files stay lost, and the others must be unchanged
         foreach (var (file, text) in credentialFiles)
         {
+            var wasDeleted = lostFiles.Contains(Path.GetFileName(file));
             var isUnchanged = File.Exists(file) && File.ReadAllText(file) == text;
-            Assert.Equal(!lostFiles.Contains(Path.GetFileName(file)), isUnchanged);
+            Assert.Equal(!wasDeleted, isUnchanged);
         }
 
         // the player can begin a new game
@@ -80,15 +83,22 @@ public sealed class SignOnTests : DataFolderTest
         var (settings, map) = ReadLocalSave();
         settings["enabledMusic"] = false;
         map["mapGameplayPinsSaveData"] = new JsonArray(new JsonObject { ["pinId"] = "Hidden_1", ["durationTime"] = "2020-01-01T00:00:00Z" });
-        EditFile(SaveFile, saved => saved["json"] = settings.Root.ToJsonString());
+
+        // the settings and the map belong to the same JSON text, so their common root contains both changes
+        var changedSave = settings.Root.ToJsonString();
+        EditFile(SaveFile, saved => saved["json"] = changedSave);
 
         // marks the city as already entered on this device
         EditFile("preferences.json", static preferences => preferences["fist_time_enter"] = "1");
-        Assert.Equal((false, 1), StartAndReadLocalSave());
+        var (isMusicEnabled, mapPinCount) = StartAndReadLocalSave();
+        Assert.False(isMusicEnabled);
+        Assert.Equal(1, mapPinCount);
 
-        // a new player keeps the settings only
+        // without the files of the guest, the game creates a new player, who keeps the settings only
         DeleteFiles(GuestFiles);
-        Assert.Equal((false, 0), StartAndReadLocalSave());
+        (isMusicEnabled, mapPinCount) = StartAndReadLocalSave();
+        Assert.False(isMusicEnabled);
+        Assert.Equal(0, mapPinCount);
 
         // a player with an older city isn't shown all pins of the map as new
         DeleteFiles(GuestFiles);
@@ -110,6 +120,7 @@ public sealed class SignOnTests : DataFolderTest
         return (saved["playerConfigs"]!, saved["mapGameplayPinsData"]!);
     }
 
+    /// <summary>Starts and closes the game, and returns what it has saved on this device.</summary>
     (bool IsMusicEnabled, int MapPinCount) StartAndReadLocalSave(SamplePlayerProgress progress = SamplePlayerProgress.New)
     {
         StartAndClose(SignOnType.ANONYMOUS, progress);

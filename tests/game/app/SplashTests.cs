@@ -2,6 +2,8 @@ namespace Tests.Game.App;
 
 public sealed class SplashTests : WorldTest
 {
+    /// <param name="secondsUntilTouch">When the player touches the screen. -1 if the player doesn't.</param>
+    /// <param name="expectedSteps">How many steps the splash screen is shown. A second has 60 steps.</param>
     [Theory]
     [InlineData(1, 3, -1, 180)]
     [InlineData(1, 3, 0.5f, 60)]
@@ -18,7 +20,7 @@ public sealed class SplashTests : WorldTest
             splash.sceneName = "next";
         });
 
-        // counts the steps until the next scene is loaded; a second has 60 steps
+        // counts the steps until the next scene is loaded
         var steps = 0;
         for (; loads == 0 && steps < 1000; steps++)
         {

@@ -86,6 +86,8 @@ public sealed class StartTests : GameTest
     /// <summary>
     /// Tests two restarts at almost the same time: the game restarts by itself after a long break, just when the player presses "start again".
     /// </summary>
+    /// <param name="stepsBetween">Game steps between the two restarts.</param>
+    /// <param name="isSoftReset">True if only the data and the city are loaded again.</param>
     [Theory]
     [InlineData(0, true)]
     [InlineData(45, false)]
@@ -93,10 +95,13 @@ public sealed class StartTests : GameTest
     {
         StartGame(loadsCity: false);
         RunUntilCityLoaded();
+
         ChooseResetType(isSoftReset);
         HelperCore.ResetGame();
         StepWorld(stepsBetween);
         HelperCore.ResetGame();
+
+        // the loading screen must disappear, and only one city may be loaded
         RunUntilCityLoaded();
         RunUntil(() => !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
         Assert.Single(World.Scenes.Loaded, static scene => scene.Name == GameSceneNames.City);
@@ -125,6 +130,7 @@ public sealed class StartTests : GameTest
     [Fact]
     public void Accepted_terms_and_chosen_language_are_saved_immediately()
     {
+        // the test accepts the terms automatically, and then changes the language while the game is still starting
         StartGame(loadsCity: false);
         RunUntil(static () => GameData.PlayerConfigs.hasSawPrivacyPopup);
         GameData.PlayerConfigs.languageCode = "de";
@@ -137,6 +143,10 @@ public sealed class StartTests : GameTest
         Assert.Equal("de", configs["languageCode"]!.GetValue<string>());
     }
 
+    /// <summary>The game must restart after a break of 15 minutes, or if the computer's clock was set back by as much.</summary>
+    /// <param name="secondsAway">How long the game is in the background.</param>
+    /// <param name="isMachineAsleep">True if the computer sleeps during the break.</param>
+    /// <param name="clockChangeSeconds">By how much the computer's clock is changed during the break.</param>
     [Theory]
     [InlineData(15 * 60 - 5, false, false)]
     [InlineData(15 * 60 + 1, true, false)]
@@ -173,7 +183,8 @@ public sealed class StartTests : GameTest
         // on some systems, the counter that the game's clock uses stands still while the computer is asleep
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(10);
         StepWorld(120);
-        Assert.InRange((Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime()).TotalSeconds, -1, 1);
+        var difference = Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime();
+        Assert.InRange(difference.TotalSeconds, -1, 1);
     }
 
     [Fact]

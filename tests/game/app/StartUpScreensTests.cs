@@ -9,11 +9,16 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Settings_can_be_switched_and_Escape_closes_the_popup()
     {
+        // all settings are switched on at first; one press on each tile switches them off
         NotificationPermission.SetNotificationsEnabled(true);
         OpenSettings();
         foreach (var tile in new[] { "settings_sound", "settings_music", "settings_ambience", "settings_notifications" })
             Press(tile);
-        Assert.True(GameData.PlayerConfigs is { enabledSound: false, enabledMusic: false, enabledAmbience: false, acceptPushNotifications: false });
+        var settings = GameData.PlayerConfigs;
+        Assert.False(settings.enabledSound);
+        Assert.False(settings.enabledMusic);
+        Assert.False(settings.enabledAmbience);
+        Assert.False(settings.acceptPushNotifications);
 
         // a second press switches the music on again
         Press("settings_music");
@@ -84,6 +89,8 @@ public sealed class StartUpScreensTests : StartScreenTest
     {
         StoreSignIn(SignOnType.ANONYMOUS);
         var signIns = RecordEvents<TriggerStartSignInProcess>();
+
+        // a guest sees the button, which links the account of the platform
         OpenSettings();
         Press("settings_link");
         Assert.Equal([new(SignOnType.GOOGLE_PLAY, shouldTryLinkingAccount: true)], signIns);
@@ -112,6 +119,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Press("guest");
         Assert.False(IsVisible("guest"));
 
+        // the next time, the player chooses the account
         Send(new TriggerSignInSelection(isFirstSignOn: true));
         Press("sign_in_account");
         Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static signIn => signIn.desiredType));
@@ -151,10 +159,13 @@ public sealed class StartUpScreensTests : StartScreenTest
         // signing out must restart the game
         Send(signInError);
         Press("sign_out");
-        Assert.True(GetLoginStatusObject() is { forceRefresh: true, didFirstLogin: false });
+        var savedSignIn = GetLoginStatusObject()!;
+        Assert.True(savedSignIn.forceRefresh);
+        Assert.False(savedSignIn.didFirstLogin);
         Assert.Equal("ResetScene", Assert.Single(resets).sceneName);
     }
 
+    /// <param name="storageError">The kind of error. 500 and 404 are usual codes of web servers, which say nothing about files.</param>
     [Theory]
     [InlineData(StorageError.DiskFull, "The disk is full")]
     [InlineData(StorageError.NoAccess, "A file is locked away")]
@@ -174,6 +185,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Connection_error_can_be_copied_and_Enter_restarts_the_game()
     {
+        // the second error replaces the first one, and its text must be copied unchanged
         var resets = RecordEvents<TriggerLoadScene>();
         Send(new TriggerNoInternetError());
         Send(new TriggerPlayerDisconnected(500, "a <b>bad</b> answer + more"));
@@ -188,6 +200,8 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
         Press(Key.Enter);
         Assert.Empty(resets);
+
+        // the second press must restart the game
         Press(Key.Enter);
         Assert.Single(resets);
         Assert.False(IsVisible("again"));
@@ -250,9 +264,12 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Support_mail_link_contains_all_details_correctly_encoded()
     {
-        var address = UserSupport.CreateMailLink(new("7", null, "1.0", "Linux & more", "a+b"), "50% off?");
+        var address = UserSupport.CreateMailLink(
+            new(UserId: "7", FirebaseUserId: null, Version: "1.0", OSInfo: "Linux & more", DeviceModel: "a+b"), extraMessage: "50% off?");
         Assert.StartsWith($"mailto:{UserSupport.SupportEmail}?subject=Support%20-%20Vantor%203&body=%0A*%20describe%20your%20issue%20here", address);
         Assert.DoesNotContain('+', address);
+
+        // the decoded text must contain the special characters of all details
         Assert.EndsWith("\n-UserId: 7;\n-Firebase UserId: ;\n-Version: 1.0;\n-OS: Linux & more;\n-Device: a+b;\n\n50% off?\n",
             Uri.UnescapeDataString(address));
     }

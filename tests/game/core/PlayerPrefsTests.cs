@@ -24,6 +24,7 @@ public sealed class PlayerPrefsTests : WorldTest
     [Fact]
     public void Game_starts_in_the_last_used_language()
     {
+        // the player chooses German
         PlayerPrefs.Open(FilePath);
         StringTables.LoadSavedLanguage();
         StringTables.Language = "de";
@@ -73,6 +74,7 @@ public sealed class PlayerPrefsTests : WorldTest
     [Fact]
     public void Unreadable_preferences_return_default_values()
     {
+        // this text is neither a list nor a number
         PlayerPrefs.SetString("days", "{nonsense");
         Assert.Equal([7], PlayerPrefs.GetObject<int[]>("days", [7]));
         Assert.Equal(3, PlayerPrefs.GetInt("days", defaultValue: 3));
@@ -83,6 +85,8 @@ public sealed class PlayerPrefsTests : WorldTest
         Assert.True(File.Exists(FilePath + ".unreadable"));
     }
 
+    /// <param name="culture">The system's language, with or without a country.</param>
+    /// <param name="expectedRegion">The code of the country. The game sends the text "null" to the server if there is no country.</param>
     [Theory]
     [InlineData("pt-BR", "bra")]
     [InlineData("en", "null")]
@@ -92,7 +96,8 @@ public sealed class PlayerPrefsTests : WorldTest
         try
         {
             PlayerPrefs.SetString("InstallDate", "2024-05-01");
-            // the second culture must not change the region any more
+
+            // the region is saved at the first call, so the second culture must not change it to "usa"
             foreach (var currentCulture in new[] { culture, "en-US" })
             {
                 CultureInfo.CurrentCulture = new CultureInfo(currentCulture);

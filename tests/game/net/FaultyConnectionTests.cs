@@ -25,10 +25,12 @@ public sealed class FaultyConnectionTests : GameWithServerTest
     [InlineData(Fault.UnknownEncoding)]
     public void Action_is_executed_exactly_once_despite_a_connection_fault(Fault fault)
     {
+        // reads from the server how much glass the player has
         var gameState = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>());
         var player = GameJson.Deserialize<PlayerData>(gameState.response.responseText)!;
         var glassBefore = player.playerWallet.GetAmountMaterial(CurrencyType.GLASS);
 
+        // removes two pieces of glass; the fault happens to this request
         Proxy.NextFaults.Enqueue(fault);
         var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials);
         request.AddBody("materialType", CurrencyType.GLASS);
@@ -48,8 +50,8 @@ public sealed class FaultyConnectionTests : GameWithServerTest
 
         // the request must still succeed if the first attempt to renew the token fails, too
         FirebaseController.UserToken = "an expired token";
-        Proxy.NextFaults.Enqueue(Fault.None);
-        Proxy.NextFaults.Enqueue(Fault.Status500);
+        Proxy.NextFaults.Enqueue(Fault.None); // for the request with the expired token
+        Proxy.NextFaults.Enqueue(Fault.Status500); // for the first attempt to renew the token
         result = WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>());
         Assert.True(result.isSuccess);
     }

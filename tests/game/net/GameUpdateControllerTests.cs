@@ -68,6 +68,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         ApplyResponse(response);
         Assert.Equal(0, GameData.Wallet.Coins);
 
+        // the player closes the box, and gets the coins
         closeBox!();
         StepWorld();
         Assert.Equal(9, GameData.Wallet.Coins);

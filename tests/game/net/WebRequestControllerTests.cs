@@ -47,6 +47,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void Requests_go_one_after_another_under_one_loading_screen()
     {
+        // sends three requests at once, and waits for their responses and all five events
         var first = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         var second = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         var third = new PostAPIWebRequest("lighthouse/light").Request<GameResponseBase>();
@@ -57,11 +58,11 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.Equal(["POST /player/remove-materials", "GET /gallery/get-info", "POST /lighthouse/light"],
             Proxy.ReceivedRequests.Select(GetMethodAndPath));
         Assert.Equal([
-            new TriggerLoadingUI(true, UILoadingScreen.LoadingScreenType.MINIMAL),
+            new TriggerLoadingUI(doShow: true, UILoadingScreen.LoadingScreenType.MINIMAL),
             new OnWebRequestCompleted(EndpointType.PostRemoveMaterials, "PostRemoveMaterials"),
             new OnWebRequestCompleted(EndpointType.GetGallery, "GetGallery"),
             new OnWebRequestCompleted(EndpointType.ByPath, "lighthouse/light"),
-            new TriggerLoadingUI(false, UILoadingScreen.LoadingScreenType.MINIMAL),
+            new TriggerLoadingUI(doShow: false, UILoadingScreen.LoadingScreenType.MINIMAL),
         ], receivedEvents);
     }
 
@@ -72,15 +73,18 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(1, "finish")]
     public void Unconfirmed_request_is_sent_first_and_blocks_others_if_it_fails(int lostResponses, string expectedRequests)
     {
+        // the report of an auction must be sent again before any other request, until the server has confirmed it
         var isReportUnconfirmed = true;
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () => isReportUnconfirmed ? CreateReport() : null;
         AddFaults(Fault.ClosedBeforeResponse, lostResponses);
 
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
 
+        // the other request can only succeed after the report
         var wasReportConfirmed = !isReportUnconfirmed;
         Assert.Equal(wasReportConfirmed, result.isSuccess);
-        Assert.Equal(expectedRequests, string.Join(',', Proxy.ReceivedRequests.Select(static head => GetMethodAndPath(head).Split('/')[^1])));
+        var lastPathParts = Proxy.ReceivedRequests.Select(static head => GetMethodAndPath(head).Split('/')[^1]);
+        Assert.Equal(expectedRequests, string.Join(',', lastPathParts));
 
         TriggerWebRequest CreateReport() => new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }
             .CreateRequest<GameResponseBase>(response => isReportUnconfirmed = !response.isSuccess).Request;
@@ -95,6 +99,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var isReportUnconfirmed = false;
         World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst = () =>
             isReportUnconfirmed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).CreateRequest<GameResponseBase>().Request : null;
+
+        // the response to this request is lost
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
 
@@ -104,6 +110,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         RunUntil(() => remainingSteps-- <= 0);
         Assert.Single(Proxy.ReceivedRequests);
 
+        // the server has confirmed the report, so the game must load the data now
         isReportUnconfirmed = false;
         RunUntil(() => Proxy.ReceivedRequests.Count == 2);
         Assert.Equal("GET /player/game-state", GetMethodAndPath(Proxy.ReceivedRequests[1]));
@@ -121,8 +128,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         AddFaults(fault, count: 5);
         var startTime = Clock.GetTimestamp();
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials));
+        var elapsedSeconds = Clock.GetElapsedTime(startTime).TotalSeconds;
 
-        Assert.InRange(Clock.GetElapsedTime(startTime).TotalSeconds, expectedSeconds, expectedSeconds * 1.1);
+        // the last of the six attempts succeeds, and the player sees no error
+        Assert.InRange(elapsedSeconds, expectedSeconds, expectedSeconds * 1.1);
         Assert.True(result.isSuccess);
         Assert.Equal(6, Proxy.ReceivedRequests.Count);
         Assert.Single(Proxy.ReceivedRequests.Select(GetIdHeader).Distinct());
@@ -138,6 +147,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(Fault.NoResponse, typeof(TriggerNoInternetError))]
     public void Request_that_always_fails_shows_one_error_and_stops_its_caller(Fault fault, Type expectedEvent)
     {
+        // the first attempt and all five repeats fail
         AddFaults(fault, count: 6);
         using var folder = new TemporaryFolder();
         var reportPath = Path.Combine(folder.FolderPath, "crashes.txt");
@@ -149,10 +159,14 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var nextRequest = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         RunUntil(() => nextRequest.IsCompleted);
 
+        // the player sees one error, and the method that has sent the request is cancelled
         Assert.Equal(expectedEvent, Assert.Single(FailureEvents).GetType());
         Assert.False(hasCallerContinued);
         Assert.True(hasCallerCleanedUp);
+
+        // the next request must still be sent
         Assert.True(nextRequest.Result.isSuccess);
+
         Assert.True(File.Exists(reportPath), "the crash reporter has written no file");
         Assert.Contains("Request failed: PostRemoveMaterials", File.ReadAllText(reportPath));
 
@@ -170,6 +184,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         }
     }
 
+    /// <param name="retryCount">How often the request may be repeated.</param>
+    /// <param name="expectedRequests">The first attempt and all repeats.</param>
     [Theory]
     [InlineData(0, 1)]
     [InlineData(2, 3)]
@@ -181,7 +197,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.False(result.isSuccess);
         Assert.Equal(409L, result.response.responseCode);
         Assert.Equal(40010, result.Result?.requestCode);
-        Assert.Equal(expectedRequests, Proxy.ReceivedRequests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal)));
+
+        // after the refusal, the game also loads the player's data, but with a GET request
+        var postRequestCount = Proxy.ReceivedRequests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal));
+        Assert.Equal(expectedRequests, postRequestCount);
     }
 
     /// <summary>When the server refuses an action, the game must load the player's current data, because it believed that the action was possible.</summary>
@@ -202,7 +221,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         string[] expectedPopups = canFail ? [] : [GenericErrorPopup.PageName];
         Assert.Equal(expectedPopups, FailureEvents.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup));
 
-        // the request is sent three times, and then the player's data is loaded
+        // a refused request is repeated only twice, even if more repeats are allowed; then the player's data is loaded
         Assert.Equal(4, Proxy.ReceivedRequests.Count);
         Assert.Equal("GET /player/game-state", GetMethodAndPath(Proxy.ReceivedRequests[^1]));
 
@@ -214,9 +233,11 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Fact]
     public void Request_with_canFail_is_repeated_only_once_if_it_times_out()
     {
+        // the server never answers; for other errors, the request would be repeated up to five times
         AddFaults(Fault.NoResponse, count: 6);
         var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true, canFailAutoRetriesCount = 5 });
 
+        // the first attempt and one repeat
         Assert.False(result.isSuccess);
         Assert.Equal(2, Proxy.ReceivedRequests.Count);
         Assert.Empty(FailureEvents);
@@ -293,7 +314,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         request.AddHeader(RequestHeaderNames.GameVersion, "2");
         SendAndWait(request);
         SendAndWait(request);
-        Assert.Equal([true, false], Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1")));
+        var haveAdditionalHeader = Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1"));
+        Assert.Equal([true, false], haveAdditionalHeader);
 
         // of several headers with the same name, the last one must be sent
         Assert.All(Proxy.ReceivedRequests, static head => Assert.Contains($"{RequestHeaderNames.GameVersion}: 2", head));

@@ -17,6 +17,7 @@ public sealed class ClockAndPoolTests : WorldTest
         Assert.Equal(serverTime.AddSeconds(60.5), GameTimeController.GetServerCurrentTime());
         Assert.Equal(DateTimeKind.Utc, GameTimeController.GetServerCurrentTime().Kind);
 
+        // a new time from the server replaces the calculated one, even if it is earlier
         GameTimeController.SetServerCurrentTime(serverTime);
         Assert.Equal(serverTime, GameTimeController.GetServerCurrentTime());
     }

@@ -67,13 +67,14 @@ public sealed class FeatureGateTests : WorldTest
         });
         Assert.Equal(itemSize, HelperCore.GetItemSizes(item.Object));
 
-        // the camera must look at the item's centre, and show half of its length in each direction
+        // the camera must look at the item's centre; with the value 0, the radius is the mean of the three sides, (1 + 2 + 6) / 3
         var camera = new SceneObject("camera").Add<VirtualCamera>();
         HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 0);
         var target = Assert.Single(camera.GroupTargets);
         Assert.Equal(3f, target.Radius);
         Assert.Equal(1f, target.Object.Position.Y);
 
+        // with the value 1 or more, the radius is the longest side; the camera must keep its target object
         HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 2);
         Assert.Equal(target.Object, camera.GroupTargets[0].Object);
         Assert.Equal(6f, camera.GroupTargets[0].Radius);
@@ -92,10 +93,10 @@ public sealed class FeatureGateTests : WorldTest
               box body 20 1 1
             """);
         var frame = new SceneObject("frame").Add<AssembledItemView>();
-        new SceneObject("wing", frame.Object).Add<ModelView>(view => (view.Library, view.ModelName) = (library, "wing"));
-        var body = new SceneObject("Main_Chassis", frame.Object).Add<ModelView>(view => (view.Library, view.ModelName) = (library, "body"));
+        AddModel("wing", objectName: "wing");
+        var body = AddModel("body", objectName: "Main_Chassis");
 
-        // the vehicle's body is found by the name of its object
+        // the vehicle's body is found by the name of its object; the radius is its longest side of 4 metres, and not the wing's 20
         var camera = new SceneObject("camera").Add<VirtualCamera>();
         HelperCore.AdjustCameraFrameTarget(frame, camera, favorMedianPercentage: 1);
         Assert.Equal(4, camera.GroupTargets[0].Radius, 0.01f);
@@ -105,5 +106,11 @@ public sealed class FeatureGateTests : WorldTest
         body.Object.Name = "renamed";
         HelperCore.AdjustCameraFrameTarget(frame, camera, favorMedianPercentage: 1);
         Assert.Equal(4, Assert.Single(camera.GroupTargets).Radius, 0.01f);
+
+        ModelView AddModel(string modelName, string objectName) => new SceneObject(objectName, frame.Object).Add<ModelView>(view =>
+        {
+            view.Library = library;
+            view.ModelName = modelName;
+        });
     }
 }

@@ -46,12 +46,15 @@ public sealed class FormattingTests
         RunInCulture("en", () => Assert.Equal("1,234,567", FormatNumber(1_234_567)));
         RunInCulture("de", () => Assert.Equal("1.234.567", FormatNumber(1_234_567)));
 
+        // in German, a non-breaking space stands before the percent sign
         RunInCulture("en", () => Assert.Equal("+5%", FormatPercent("+5")));
         RunInCulture("de", () => Assert.Equal("+5\u00A0%", FormatPercent("+5")));
 
         // negative numbers are red, and zero is white
         RunInCulture("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
         Assert.StartsWith("<color=#FFFBEF>", FormatNumberWithColor(0));
+
+        // numbers above 9 are shown as "9+"
         Assert.Equal("9", FormatNumberMax9(9));
         Assert.Equal("9+", FormatNumberMax9(10));
     }
@@ -85,10 +88,12 @@ public sealed class FormattingTests
         Assert.Equal(40, RoundToBase(35, roundingBase: 10));
         Assert.Equal(30, RoundToBase(26, roundingBase: 10));
 
+        // zeroes at the end of a number
         Assert.Equal(2, CountTrailingZeroes(1200));
         Assert.Equal(1, CountTrailingZeroes(-50));
         Assert.Equal(0, CountTrailingZeroes(0));
 
+        // an index outside a list with five elements continues at the other end
         Assert.Equal(4, NormalizeIndex(-1, count: 5));
         Assert.Equal(0, NormalizeIndex(-5, count: 5));
         Assert.Equal(2, NormalizeIndex(7, count: 5));
@@ -119,14 +124,23 @@ public sealed class FormattingTests
     [Fact]
     public void Enum_parsing_accepts_only_exact_member_names()
     {
+        // ToEnum is a short form of ParseEnum
         Assert.Equal(Rarity.EPIC, "EPIC".ToEnum<Rarity>());
         foreach (var text in new[] { "epic", "3", "", "EPIC, RARE" })
             Assert.Throws<ArgumentException>(() => ParseEnum<Rarity>(text));
-
-        // NONE has a negative value, so it comes last
-        Assert.Equal(Rarity.NONE, GetEnumList<Rarity>()[^1]);
-        Assert.Equal(HubTasksTab.TASKS, HelperConvertAndFormat.HubNotificationToTab(ToastNotificationType.DAILY_TASKS));
     }
+
+    [Fact]
+    public void Enum_list_ends_with_negative_values()
+    {
+        // NONE is the only rarity with a negative value
+        var lastRarity = GetEnumList<Rarity>()[^1];
+        Assert.Equal(Rarity.NONE, lastRarity);
+    }
+
+    [Fact]
+    public void Notification_about_daily_tasks_belongs_to_the_tasks_tab() =>
+        Assert.Equal(HubTasksTab.TASKS, HelperConvertAndFormat.HubNotificationToTab(ToastNotificationType.DAILY_TASKS));
 
     [Fact]
     public void Colours_are_converted_to_text_and_back()

@@ -11,6 +11,8 @@ public sealed class HelperTests : UiTest
         World.Assets.Register("slow", () => slowPicture.Task);
         World.Assets.Register("quick", () => quickPicture);
         var image = new SceneObject("icon", Screen).Add<Image>();
+
+        // the image is still empty, so there is no previous icon (null) that must be released
         var olderRequest = HelperCore.LoadAdressableIcon(image, null, "slow");
         var newerRequest = HelperCore.LoadAdressableIcon(image, null, "quick");
         StepWorld(2);
@@ -34,6 +36,7 @@ public sealed class HelperTests : UiTest
     [Fact]
     public void Template_can_be_loaded_after_a_failure_without_leaking_a_handle()
     {
+        // the first attempt to create a card fails
         var isBroken = true;
         World.Assets.RegisterTemplate("card", parent => isBroken ? throw new InvalidOperationException("on purpose") : new SceneObject("card", parent));
         var cards = new AddressableInstanceAsset("card", Screen);
@@ -41,6 +44,7 @@ public sealed class HelperTests : UiTest
         StepWorld(2);
         Assert.Null(failedLoad.Result);
 
+        // the second attempt must succeed
         isBroken = false;
         var successfulLoad = cards.Load();
         StepWorld(2);
@@ -58,14 +62,19 @@ public sealed class HelperTests : UiTest
         var failedTask = Task.FromException(new InvalidOperationException("on purpose"));
         IWaitCondition wait = new WaitForTasks(Task.CompletedTask, failedTask, runningTask.Task);
         Assert.True(wait.ShouldKeepWaiting);
+
+        // as soon as the last task has ended, the wait must end, although another task has failed
         runningTask.SetResult();
         Assert.False(wait.ShouldKeepWaiting);
 
+        // a cancelled task keeps the wait from ending
         var cancelledTask = Task.FromCanceled(new CancellationToken(canceled: true));
         IWaitCondition endlessWait = new WaitForTasks(cancelledTask);
         Assert.True(endlessWait.ShouldKeepWaiting);
     }
 
+    /// <param name="receipt">JSON that contains other JSON as text, which contains the token.</param>
+    /// <param name="expectedToken">Null if the receipt is invalid.</param>
     [Theory]
     [InlineData("", "")]
     [InlineData("""{"Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"abc\\\"}\"}"}""", "abc")]

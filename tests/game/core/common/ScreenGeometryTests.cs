@@ -11,6 +11,9 @@ public sealed class ScreenGeometryTests : UiTest
         StepWorld();
     }
 
+    /// <param name="x">How many metres the box lies beside the middle of the view.</param>
+    /// <param name="z">How many metres the box lies in front of the middle. At 60, it is behind the camera.</param>
+    /// <param name="touchesEdge">Whether the right edge of the screen cuts off the box.</param>
     [Theory]
     [InlineData(0, 0, false, false)]
     [InlineData(10.6f, 0, false, true)]

@@ -51,6 +51,7 @@ public sealed class TextTests : WorldTest
         StringTables.Language = "xx";
         Assert.Equal("de", StringTables.Language);
 
+        // the format of numbers must change back, too
         StringTables.Language = "en";
         Assert.Equal("1,234", HelperConvertAndFormat.FormatNumber(1234));
 
@@ -112,8 +113,11 @@ public sealed class TextTests : WorldTest
         GameData.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
         GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
 
+        // the car's settings contain the number of its icon; that of the mystery box follows from the name of its picture
         Assert.Equal("<sprite=60>", HelperConvertAndFormat.GetTextIcon(EnumType.HAUL_CAR, "van"));
         Assert.Equal("<sprite=34>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"));
+
+        // an unknown box has the first icon, and currencies are found by their names
         Assert.Equal("<sprite=0>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "unknown"));
         Assert.Equal("<sprite=1>", HelperConvertAndFormat.GetTextIcon(EnumType.CURRENCY, "HC"));
     }

@@ -36,6 +36,8 @@ public sealed class TriggerTests : WorldTest
     {
         var button = new SceneObject("button", target).Add<Button>();
         var item = new SceneObject("item").Add<ItemView>(view => view.itemData = new RuntimeItemData { itemConfigId = "lamp" });
+
+        // for each trigger: something that must not fire it, its condition, and how often it fires if this condition is met twice
         (TriggerSettings Settings, Action CauseOtherEvent, Action MeetCondition, int ExpectedFireCount)[] cases =
         [
             (new UITriggerSettings(), () => StepWorld(), button.Click, 2),

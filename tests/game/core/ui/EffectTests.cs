@@ -62,6 +62,7 @@ public sealed class EffectTests : UiTest
         group.SetActiveGraphic(false);
         group.SetActiveGraphic(false);
         Assert.Equal(new Colour(0.5f, 0.25f, 0, 0.8f), picture.Tint);
+
         group.SetActiveGraphic(true);
         Assert.Equal(new Colour(1, 0.5f, 0, 0.8f), picture.Tint);
     }
@@ -74,10 +75,12 @@ public sealed class EffectTests : UiTest
         var heart = World.Scenes.FindObject("heart")!.Get<BoxGraphic>()!;
         StepWorld();
 
+        // while the card is pressed, the heart on it must become darker, too
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("card")));
         StepWorld(10);
         Assert.Equal(heartColour * Theme.GetPictureButtonTint(ControlState.Pressed), heart.Tint);
 
+        // the card is released, and the pointer leaves it
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentreOf("card")));
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.Zero));
         StepWorld(10);
@@ -145,7 +148,7 @@ public sealed class EffectTests : UiTest
         });
         var box = floating.popupChoice;
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",
-            () => responses.Add("yes"), () => responses.Add("no"), corner));
+            yesAction: () => responses.Add("yes"), noAction: () => responses.Add("no"), corner));
         StepWorld(30);
 
         // the popup must stay inside the screen; 0.01 allows for rounding errors
@@ -153,13 +156,15 @@ public sealed class EffectTests : UiTest
         Assert.True(bounds.Min.X >= -0.01f && bounds.Min.Y >= -0.01f, $"{bounds}");
         Assert.True(GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
 
+        // the popup presses its "no" button after 3 seconds, even if the player has pressed "yes" before
         Tap("yes");
         StepWorld(160);
         Assert.Equal(["yes", "no"], responses);
         Assert.True(floating.isOpen);
 
         // asks another question while one is open; neither answer to the first one may follow
-        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", () => responses.Add("that"), null, corner));
+        EventManager.Instance.DispatchEvent(
+            new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", yesAction: () => responses.Add("that"), noAction: null, corner));
         Tap("yes");
         Assert.Equal(["yes", "no", "that"], responses);
 
@@ -167,6 +172,8 @@ public sealed class EffectTests : UiTest
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
         Assert.False(box.btYes.Object.IsActiveSelf);
         Assert.False(box.btNo.Object.IsActiveSelf);
+
+        // it disappears by itself
         StepWorld(200);
         Assert.False(floating.isOpen);
         Assert.False(box.Object.IsActiveSelf);

@@ -53,6 +53,7 @@ public sealed class FieldTests : UiTest
         PressKeys(Key.Control, Key.V);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
 
+        // the Enter key submits the text and ends the editing
         PressKeys(Key.Enter);
         Assert.False(field.IsEditing);
         Assert.Equal("Ada Lovelace Lovelace", submittedTexts[^1]);
@@ -92,6 +93,7 @@ public sealed class FieldTests : UiTest
     public void Text_field_shortens_overlong_text_and_keeps_the_caret_visible()
     {
         var field = AddTextField("short", maxLength: 6);
+        // a line break becomes a space, and only the first six letters fit
         Tap("short");
         World.Clipboard = "12\n345678";
         PressKeys(Key.Control, Key.V);
@@ -113,6 +115,7 @@ public sealed class FieldTests : UiTest
         PressKeys(Key.Home);
         Assert.InRange(longField.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
 
+        // the Tab key leads to the other text field
         PressKeys(Key.Tab);
         Assert.True(field.IsEditing);
     }
@@ -123,6 +126,8 @@ public sealed class FieldTests : UiTest
         var chosen = new List<int>();
         var dropdown = Screen.AddDropdown(["one", "two", "three"], 0, chosen.Add, 200);
         StepWorld();
+
+        // the first tap opens the list, the second one selects an option
         Tap("dropdown");
         Tap("three");
         Assert.Equal(2, dropdown.SelectedIndex);
@@ -134,7 +139,7 @@ public sealed class FieldTests : UiTest
         Tap(new Vector2(5));
         Assert.False(dropdown.IsListOpen);
 
-        // so does the Escape key, which doesn't count as the back key then
+        // the arrow key selects the option above the third one; the Escape key closes the list, and doesn't count as the back key then
         Tap("dropdown");
         PressKeys(Key.Up);
         PressKeys(Key.Escape);
@@ -151,6 +156,8 @@ public sealed class FieldTests : UiTest
         foreach (var (index, field) in fields.Index())
             field.Rect.AnchoredPosition = new(0, 100 * index);
         StepWorld();
+
+        // begins in the first field, and presses Tab three times and then Shift+Tab twice
         Tap("a");
         List<int> editedFields = [];
         foreach (var keys in (Key[][])[[Key.Tab], [Key.Tab], [Key.Tab], [Key.Shift, Key.Tab], [Key.Shift, Key.Tab]])

@@ -52,6 +52,8 @@ public sealed class LoadedPageTests : WorldTest
         StepWorld(60);
         Assert.Equal(hasFade ? 1 : 0, overlayCounts.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
         Assert.Empty(pageLog);
+
+        // the data arrives, the page appears, and the player goes on to the next page
         loader.Completion.SetResult();
         StepWorld(2);
         pagesController.GoToPage("map");
@@ -73,6 +75,7 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(typeof(UIAddressablePage))]
     public void Page_that_fails_to_load_returns_to_the_previous_page(Type pageType)
     {
+        // opens the shop from the map, and lets its data fail
         List<OnPageFailed> failures = [];
         EventManager.Instance.AddListener<OnPageFailed>(failures.Add);
         var dataLoading = new TaskCompletionSource();
@@ -82,8 +85,11 @@ public sealed class LoadedPageTests : WorldTest
         pagesController.GoToPage("shop");
         dataLoading.SetException(new InvalidOperationException("no connection"));
         StepWorld(120);
+
+        // the player must be on the map again, without any loading overlay
         Assert.Equal("map", pagesController.currentPage);
-        Assert.False(Assert.Single(failures).hasNoPreviousPage);
+        var failure = Assert.Single(failures);
+        Assert.False(failure.hasNoPreviousPage);
         Assert.False(page.isPageEnabled);
         Assert.All(overlayCounts.Values, static count => Assert.Equal(0, count));
     }
@@ -107,6 +113,7 @@ public sealed class LoadedPageTests : WorldTest
         var page = AddPage<CustomUIPage>("shop", static page => page.fadeTransition = false);
         LogPage(page);
         page.onEnterPage.Add(static () => throw new InvalidOperationException("nothing to sell"));
+
         pagesController.GoToPage("shop");
         StepWorld(2);
         Assert.False(page.isPageEnabled);
@@ -127,6 +134,7 @@ public sealed class LoadedPageTests : WorldTest
             page.assetReference = "college";
             page.fadeTransition = false;
         });
+
         pagesController.GoToPage("college");
         StepWorld(3);
         var firstContent = page.spawnedPage;
@@ -136,10 +144,13 @@ public sealed class LoadedPageTests : WorldTest
         pagesController.GoToPage("college");
         StepWorld(30);
         Assert.Equal(["in", "loaded content", "out"], pageLog);
+
+        // a second after it was closed, its first content is destroyed, and new content appears
         StepWorld(40);
         Assert.Equal(["in", "loaded content", "out", "in", "loaded content"], pageLog);
         Assert.True(firstContent!.IsDestroyed);
 
+        // closed for more than a second, the page keeps no content
         pagesController.GoToPage("map");
         StepWorld(70);
         Assert.Null(page.spawnedPage);
@@ -147,10 +158,12 @@ public sealed class LoadedPageTests : WorldTest
         Assert.Equal(0, overlayCounts[LoadingScreenType.MINIMAL]);
     }
 
+    /// <param name="isSceneLoaded">Whether the other scene can be loaded.</param>
+    /// <param name="expectedLog">The expected entries of the page log in alphabetical order. PAINTINGS is the popup in the other scene.</param>
     [Theory]
     [InlineData(true, "loaded gallery,PAINTINGS")]
     [InlineData(false, "")]
-    public void Page_in_another_scene_opens_only_if_that_scene_loads(bool isSceneLoaded, string expected)
+    public void Page_in_another_scene_opens_only_if_that_scene_loads(bool isSceneLoaded, string expectedLog)
     {
         var sceneCommands = new List<TriggerSceneBase>();
         EventManager.Instance.AddListener<TriggerLoadScene>(sceneCommands.Add);
@@ -171,10 +184,11 @@ public sealed class LoadedPageTests : WorldTest
         Assert.Equal(["Gallery", "Visit"], sceneCommands.Select(static command => command.sceneName));
         Assert.Equal(1, overlayCounts[page.loadingScreenType]);
 
+        // reports the end of both operations, because no scene is really loaded in this test
         foreach (var command in sceneCommands)
             command.TriggerOnCompleteOperation(isSceneLoaded);
         StepWorld(2);
-        Assert.Equal(expected.Split(',', StringSplitOptions.RemoveEmptyEntries), pageLog.Order(StringComparer.OrdinalIgnoreCase));
+        Assert.Equal(expectedLog.Split(',', StringSplitOptions.RemoveEmptyEntries), pageLog.Order(StringComparer.OrdinalIgnoreCase));
         Assert.False(page.isPageEnabled);
         Assert.Equal(0, overlayCounts[page.loadingScreenType]);
     }
@@ -190,6 +204,8 @@ public sealed class LoadedPageTests : WorldTest
             page.assetReference = "inside";
             page.fadeTransition = false;
         });
+
+        // the player enters the college, which is selected in the city
         var building = new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" });
         city.SetSelectedBuilding(building, changeCityStatus: true);
         pagesController.GoToPage("college");
@@ -199,8 +215,10 @@ public sealed class LoadedPageTests : WorldTest
 
         // the player returns to the page when the building isn't selected any more
         pagesController.GoToPage("map");
-        city.ResetSelectedBuilding(null, editCityStatus: true);
+        city.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
         pagesController.GoToPage("college");
+
+        // the page doesn't open itself, but asks the city to select the building, which opens the page
         Assert.Equal(["loaded inside", "select 7"], pageLog);
         Assert.False(page.isPageEnabled);
     }

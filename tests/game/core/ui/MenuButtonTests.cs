@@ -26,6 +26,7 @@ public sealed class MenuButtonTests : UiTest
         StepWorld(160);
         Assert.False(feature.feedbackLocked.IsActiveSelf);
 
+        // at level 5, it must open the league, and lose the sign for something new
         status.level = 5;
         StepWorld(30);
         Tap("league");
@@ -46,17 +47,22 @@ public sealed class MenuButtonTests : UiTest
         foreach (var name in popupNames)
         {
             var window = Screen.AddChild(name);
-            window.AddActionButton(ButtonStyle.Primary, "", () =>
+            window.AddActionButton(ButtonStyle.Primary, "", CloseWindow, width: 200).PressOnEnterKey();
+
+            void CloseWindow()
             {
                 answered.Add(name);
                 window.SetActive(false);
-            }, width: 200).PressOnEnterKey();
+            }
         }
 
+        // the last child of the screen is drawn on top
         World.Scenes.FindObject("above")!.SetAsLastSibling();
         StepWorld(2);
         HoldEnterKey();
         Assert.Equal(["above"], answered);
+
+        // the other popup is on top now, so the key must be pressed again for it
         HoldEnterKey();
         Assert.Equal(["above", "below"], answered);
 
@@ -76,6 +82,7 @@ public sealed class MenuButtonTests : UiTest
         row.Rect!.SizeDelta = new(160, 50);
         StepWorld(2);
         Assert.Equal("home", GetSelectedTab());
+
         Tap("store");
         Assert.Equal("store", GetSelectedTab());
         Assert.Equal(["store"], chosen);
@@ -113,14 +120,16 @@ public sealed class MenuButtonTests : UiTest
     [InlineData(true, false, false)]
     public void Sprite2DButton_ignores_taps_while_disabled_or_hidden(bool interactable, bool isShown, bool canBeTapped)
     {
-        var taps = 0;
-        var shown = Screen.Add<GroupTransition>();
-        shown.SetState(isShown);
+        // the button can only be tapped while this transition shows its object
+        var transition = Screen.Add<GroupTransition>();
+        transition.SetState(isShown);
         var button = new SceneObject("pin").Add<Sprite2DButton>(sprite =>
         {
             sprite.interactable = interactable;
-            sprite.referenceTransition = shown;
+            sprite.referenceTransition = transition;
         });
+
+        var taps = 0;
         button.onClick.Add(() => taps++);
         button.OnPointerClick();
         Assert.Equal(canBeTapped ? 1 : 0, taps);

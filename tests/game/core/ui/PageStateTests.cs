@@ -33,16 +33,17 @@ public sealed class PageStateTests : WorldTest
         Pages.OnChangeSubPageEvent += page => changes.Add("sub " + page);
         Pages.OnChangePopupEvent += () => changes.Add("popup " + Pages.GetCurrentPopup());
 
-        // no change is reported for the first command, because no popup is open, and for HOME, because it is the open page
-        Send(new TriggerClosePopup());
+        Send(new TriggerClosePopup()); // changes nothing, because no popup is open
         Send(new TriggerChangeSubPage("TAB"));
         Send(new TriggerOpenPopup("A"));
         Send(new TriggerOpenPopup("B"));
         Send(new TriggerOpenPopup("C", closeCurrentOpenPopup: true));
-        Send(new TriggerClosePopup());
-        Send(new TriggerChangePage("HOME"));
+        Send(new TriggerClosePopup()); // A appears again, because C has replaced B
+        Send(new TriggerChangePage("HOME")); // closes only the sub-page, because this page is open already
         Send(new TriggerChangePage("MAP"));
         Assert.Equal(["sub TAB", "popup A", "popup B", "popup C", "popup A", "sub ", "MAP"], changes);
+
+        // popup A is still open
         Assert.Equal("HOME", Pages.previousPage);
         Assert.True(Pages.HasPopupOpen);
     }
@@ -52,6 +53,8 @@ public sealed class PageStateTests : WorldTest
     {
         List<string> errors = [];
         Log.MessageWritten += RecordMessage;
+
+        // popup A must stay open, although the unknown popup should replace it
         Send(new TriggerOpenPopup("A"));
         Send(new TriggerOpenPopup("FAR AWAY", closeCurrentOpenPopup: true));
         Log.MessageWritten -= RecordMessage;
@@ -77,10 +80,14 @@ public sealed class PageStateTests : WorldTest
         Assert.True(popupA.isPageEnabled);
         Assert.False(popupB.isPageEnabled);
 
+        // from the shop, the player goes back to the map
         Send(new TriggerChangePage("MAP"));
         Send(new TriggerChangePage("SHOP"));
-        World.Scenes.FindObject("SHOP")!.Get<UIPage>()!.GoToPreviousPage();
+        var shop = World.Scenes.FindObject("SHOP")!.Get<UIPage>()!;
+        shop.GoToPreviousPage();
         Assert.Equal("MAP", Pages.currentPage);
+
+        // the shop is now the previous page of the map
         Send(new TriggerGoToPreviousPage());
         Assert.Equal("SHOP", Pages.currentPage);
 
@@ -105,6 +112,7 @@ public sealed class PageStateTests : WorldTest
         var back = AddBackButton(() => presses++);
         var quit = World.Scenes.FindObject("quit")!.Get<UIPage>()!;
 
+        // the key presses the button on the screen
         StepWorld(30);
         PressBackKey();
         Assert.Equal(1, presses);
@@ -128,11 +136,14 @@ public sealed class PageStateTests : WorldTest
         cover.Add<BoxGraphic>();
         PressBackKey();
         Assert.Equal(1, presses);
+
+        // without the cover, it presses the button again
         cover.Destroy();
         StepWorld(30);
         PressBackKey();
         Assert.Equal(2, presses);
 
+        // a destroyed button must be forgotten
         back.Object.Destroy();
         Assert.Null(Pages.GetBackButtonUI());
 
@@ -205,6 +216,7 @@ public sealed class PageStateTests : WorldTest
         StepWorld(10);
         Assert.Empty(opened);
 
+        // in the city, the page with the lowest number opens first; NEWS and LETTER have the same number, and NEWS was queued earlier
         Send(new TriggerChangePage("CITY"));
         StepWorld(10);
         Assert.Equal(["NEWS"], opened);
@@ -242,6 +254,8 @@ public sealed class PageStateTests : WorldTest
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
+
+        // the content of this page is never built, because only the command to open it matters
         ScenePages.AddPage(World,
             new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 1) });
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
@@ -249,6 +263,8 @@ public sealed class PageStateTests : WorldTest
             queue.listenToGlobalEvents = true;
             queue.pagesQueueCanRun = ["CITY"];
         });
+
+        // the page must open as soon as the player is in the city
         Send(new TriggerQueuedUIPage("LETTER", canAccumulate: false));
         Send(new TriggerChangePage("CITY"));
         StepWorld(10);
@@ -360,13 +376,15 @@ public sealed class PageStateTests : WorldTest
 
         // at first the element is visible on any page
         Assert.Equal(["on"], transition.RecordedCalls);
+
+        // it must disappear on the page SHOP and below the popup ITEM
         Send(new TriggerChangePage("SHOP"));
         Send(new TriggerChangePage("MAP"));
         Send(new TriggerOpenPopup("ITEM"));
         Send(new TriggerClosePopup());
         Assert.Equal(["on", "out", "in", "out", "in"], transition.RecordedCalls);
 
-        // an inactive element is hidden only when it becomes active again
+        // an inactive element is hidden only when it becomes active again, so there is no sixth call until then
         element.SetActive(false);
         Send(new TriggerChangePage("SHOP"));
         Assert.False(hider.IsVisible);
@@ -408,6 +426,7 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Tabs_and_canvases_react_to_the_open_page_or_popup()
     {
+        // this tab belongs to the pages MAP and SHOP
         var normal = new Picture(1, 1);
         var selected = new Picture(2, 2);
         var disabled = new Picture(3, 3);
@@ -422,6 +441,8 @@ public sealed class PageStateTests : WorldTest
             state.activatedOn = ["MAP", "SHOP"];
             state.disableWhenSelected = true;
         });
+
+        // a selected tab shows another picture and can't be pressed
         foreach (var (page, isSelected) in new[] { ("MAP", true), ("SHOP", true), ("HOME", false) })
         {
             Send(new TriggerChangePage(page));
@@ -441,11 +462,17 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerOpenPopup("B"));
         Assert.False(canvas.Enabled);
         Assert.True(hider.IsVisible);
+
+        // popup A opens above popup B
         Send(new TriggerOpenPopup("A"));
         Assert.False(hider.IsVisible);
+
+        // popup A closes, and popup B is still open
         Send(new TriggerClosePopup());
         Assert.False(canvas.Enabled);
         Assert.True(hider.IsVisible);
+
+        // no popup is open any more
         Send(new TriggerClosePopup());
         Assert.True(canvas.Enabled);
     }
@@ -459,6 +486,8 @@ public sealed class PageStateTests : WorldTest
         var collections = new SceneObject("collections").Add<GroupTransition>();
         rewards.Object.Add<RewardsView>(view => view.rewardViewTransition = rewards);
         collections.Object.Add<GlobalCollectionUnlockedView>(view => view.groupTransition = collections);
+
+        // the top bar must return when neither of the two is shown
         foreach (var (hasRewards, hasCollections) in new[] { (false, true), (true, false), (false, false) })
         {
             rewards.hasEntered = hasRewards;
@@ -471,19 +500,25 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Page_trigger_components_send_their_configured_events()
     {
+        // the shop is the page to which the player can return later
         Send(new TriggerChangePage("SHOP"));
+
         List<GameEvent> sent = [];
-        var bus = EventManager.Instance;
-        bus.AddListener<TriggerChangePage>(sent.Add);
-        bus.AddListener<TriggerChangeSubPage>(sent.Add);
-        bus.AddListener<TriggerOpenPopup>(sent.Add);
-        bus.AddListener<TriggerClosePopup>(sent.Add);
-        bus.AddListener<TriggerQueuedUIPage>(sent.Add);
-        bus.AddListener<TriggerBuyMoreStore>(sent.Add);
-        bus.AddListener<TriggerChangeCamera>(sent.Add);
+        var events = EventManager.Instance;
+        events.AddListener<TriggerChangePage>(sent.Add);
+        events.AddListener<TriggerChangeSubPage>(sent.Add);
+        events.AddListener<TriggerOpenPopup>(sent.Add);
+        events.AddListener<TriggerClosePopup>(sent.Add);
+        events.AddListener<TriggerQueuedUIPage>(sent.Add);
+        events.AddListener<TriggerBuyMoreStore>(sent.Add);
+        events.AddListener<TriggerChangeCamera>(sent.Add);
+
+        // opens a page, and a page inside it
         var sender = new SceneObject("home");
         sender.Add<UIDoTriggerPageComponent>(static trigger => trigger.targetPage = "MAP").TriggerGlobalPageEvent();
         sender.Add<UIDoTriggerSubPageComponent>(static trigger => trigger.targetPage = "TAB").DispatchEvent();
+
+        // opens a popup instead of the current one, and closes all popups
         sender.Add<UIDoTriggerPopupComponent>(static trigger =>
         {
             trigger.targetPopup = "OFFER";
@@ -494,17 +529,24 @@ public sealed class PageStateTests : WorldTest
             trigger.openPopup = false;
             trigger.closeAllPopups = true;
         }).DispatchEvent();
+
+        // queues a page that may also open during a tutorial
         sender.Add<DoTriggerQueuedUIPage>(static trigger =>
         {
             trigger.targetPage = "NEWS";
             trigger.ignoreTutorial = true;
         }).DispatchEvent();
+
+        // returns from the map to the shop
         sender.Add<DoTriggerChangePage>(static trigger => trigger.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
+
+        // opens the coins in the store; the event also names the page that is open now, which is the shop
         sender.Add<DoTriggerGoToStore>(static trigger =>
         {
             trigger.goToPreviousPage = true;
             trigger.storeSession = "SC";
         }).DipatchEvent();
+
         Assert.Equal(
         [
             new TriggerChangePage("MAP"),
@@ -512,10 +554,8 @@ public sealed class PageStateTests : WorldTest
             new TriggerOpenPopup("OFFER", closeCurrentOpenPopup: true),
             new TriggerClosePopup(closeAllPopups: true),
             new TriggerQueuedUIPage("NEWS", canAccumulate: false, ignoreTutorial: true),
-
-            // SHOP was open before the map
             new TriggerChangePage("SHOP"),
-            new TriggerBuyMoreStore("SHOP", "", "SC"),
+            new TriggerBuyMoreStore(sourcePage: "SHOP", sourcePopupPage: "", storeSession: "SC"),
         ], sent);
 
         // moves the camera to the map, and opens the map's page when the camera has arrived
@@ -528,6 +568,8 @@ public sealed class PageStateTests : WorldTest
         });
         camera.SetCallBack(() => arrived = true);
         camera.DipatchEvent();
+
+        // while the camera moves, an empty page is open
         Assert.Equal(2, sent.Count);
         Assert.Equal("IN_TRANSITION", Pages.currentPage);
         Assert.False(arrived);
@@ -537,6 +579,8 @@ public sealed class PageStateTests : WorldTest
         onTransitionEnd();
         Assert.Equal("IN_TRANSITION", Pages.currentPage);
         Assert.True(arrived);
+
+        // the camera shows the map, so its page must open
         GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
         onTransitionEnd();
         Assert.Equal("MAP", Pages.currentPage);
@@ -545,6 +589,7 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Power_up_is_hidden_until_its_unlock_level()
     {
+        // the power-up is unlocked at level 3, and the player has a lower level
         var kick = GameData.Get<SettingsPowerUpScriptable>().Data.kick;
         kick.unlockLevel = 3;
         kick.costData.currencySubType = CurrencyType.POWER_UP_KICK;
@@ -556,6 +601,8 @@ public sealed class PageStateTests : WorldTest
             component.currencyType = CurrencyType.POWER_UP_KICK;
         });
         Assert.False(hider.IsVisible);
+
+        // the element checks the level at the next change of pages
         GameData.PlayerStatus.level = 3;
         Send(new TriggerChangePage("MAP"));
         Assert.True(hider.IsVisible);

@@ -34,6 +34,7 @@ public sealed class PageTests : UiTest
             Send(new TriggerChangePage(page));
         Assert.Equal(["+A", "-A", "+B", "+A", "-B"], pageLog);
 
+        // going back twice leads to B and then to A again
         pageLog.Clear();
         Send(new TriggerGoToPreviousPage());
         Send(new TriggerGoToPreviousPage());
@@ -49,6 +50,7 @@ public sealed class PageTests : UiTest
     public void Only_the_topmost_popup_is_shown_even_after_a_page_change()
     {
         AddController<UIPopupsController>(AddPage("A"), AddPage("B"), AddPage("C"));
+        // opens A, then B above it, and then C instead of B; the change of pages must close no popup
         foreach (var popup in (string[])["A", "A", "B"])
             Send(new TriggerOpenPopup(popup));
         Send(new TriggerOpenPopup("C", closeCurrentOpenPopup: true));
@@ -81,6 +83,7 @@ public sealed class PageTests : UiTest
         Send(new TriggerChangeSubPage("B"));
         Assert.Empty(pageLog);
 
+        // inside the open page, the player goes from A to B and back
         owner.SetPageOn();
         subPages.OpenDefaultPage();
         Send(new TriggerChangeSubPage("B"));
@@ -98,12 +101,7 @@ public sealed class PageTests : UiTest
         // the page is closed before its content is loaded, so it must not appear afterwards
         page.SetPageEnableStatus(true);
         page.SetPageEnableStatus(false);
-        loading.SetResult((Func<SceneObject?, SceneObject>)(parent =>
-        {
-            var content = AddPage("content");
-            content.Object.SetParent(parent);
-            return content.Object;
-        }));
+        loading.SetResult((Func<SceneObject?, SceneObject>)CreateContent);
         StepWorld(3);
         Assert.Empty(pageLog);
         Assert.Null(page.spawnedPage);
@@ -117,6 +115,13 @@ public sealed class PageTests : UiTest
         StepWorld(90);
         Assert.Equal(["+content", "-content", "+content"], pageLog);
         Assert.NotNull(page.spawnedPage.NullIfDestroyed());
+
+        SceneObject CreateContent(SceneObject? parent)
+        {
+            var content = AddPage("content");
+            content.Object.SetParent(parent);
+            return content.Object;
+        }
     }
 
     [Fact]
@@ -169,6 +174,8 @@ public sealed class PageTests : UiTest
         Assert.Equal(2, World.Scenes.Loaded.Count);
         var popupOfOtherScene = GetOpenPopups().Single();
         Assert.Equal("POPUP_KIT_FAR", popupOfOtherScene.showOn[0]);
+
+        // its back button leads back to the first page
         popupOfOtherScene.Object.GetInBranch<BackButtonUI>()!.OnBack();
         StepWorld(120);
         Assert.Single(World.Scenes.Loaded);

@@ -5,6 +5,7 @@ public sealed class PortraitTests : UiTest
     [Fact]
     public void Character_portrait_loads_once_per_expression_and_is_released()
     {
+        // records which pictures are loaded
         var loads = new List<string>();
         foreach (var address in (string[])["character-maya-happy[icon]", "character-maya-neutral[icon]", "character-maya-neutral[half]"])
             World.Assets.Register(address, () =>
@@ -12,7 +13,13 @@ public sealed class PortraitTests : UiTest
                 loads.Add(address);
                 return new Picture(4, 4);
             });
-        var person = Screen.Add<UICharacter>(person => (person.characterFaceIcon, person.characterName) = (Screen.AddEmptyPicture(40), Screen.AddEmptyText()));
+        var person = Screen.Add<UICharacter>(person =>
+        {
+            person.characterFaceIcon = Screen.AddEmptyPicture(40);
+            person.characterName = Screen.AddEmptyText();
+        });
+
+        // the same expression twice, and then one that has no picture, so that the neutral face is shown
         foreach (var face in (ExpressionType[])[ExpressionType.HAPPY, ExpressionType.HAPPY, ExpressionType.SLEEPY])
         {
             person.FillCharacter(CharacterType.MAYA, face).Forget();
@@ -23,6 +30,8 @@ public sealed class PortraitTests : UiTest
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
         Assert.True(person.characterFaceIcon!.Object.IsActiveSelf);
         Assert.NotEmpty(person.characterName!.Content);
+
+        // the last picture must be released with the character
         person.Destroy();
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
@@ -30,6 +39,7 @@ public sealed class PortraitTests : UiTest
     [Fact]
     public void Tab_icon_shows_the_last_requested_item_even_if_it_loads_first()
     {
+        // the test decides when each picture has loaded
         var files = new Dictionary<string, TaskCompletionSource<object?>> { ["lamp"] = new(), ["crown"] = new() };
         foreach (var (id, file) in files)
             World.Assets.Register($"{id}_icon", () => file.Task);
@@ -43,8 +53,9 @@ public sealed class PortraitTests : UiTest
         files["lamp"].SetResult(new Picture(1, 1));
         StepWorld(2);
         Assert.Equal(crown, tab.icons[0].Picture);
-        Assert.Equal(Colour.Black, tab.icons[0].Tint);
+        Assert.Equal(Colour.Black, tab.icons[0].Tint); // a hidden item is shown as a dark outline
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
+
         tab.ResetTab();
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
@@ -52,33 +63,40 @@ public sealed class PortraitTests : UiTest
     [Fact]
     public void Model_viewer_shows_only_the_last_requested_model()
     {
-        var slow = new TaskCompletionSource<object?>();
-        var file = new TaskCompletionSource<object?>();
-        World.Assets.Register("vase", () => slow.Task);
-        World.Assets.Register("clock", () => file.Task);
+        // the test decides when each model has loaded
+        var vaseFile = new TaskCompletionSource<object?>();
+        var clockFile = new TaskCompletionSource<object?>();
+        World.Assets.Register("vase", () => vaseFile.Task);
+        World.Assets.Register("clock", () => clockFile.Task);
         var viewer = Screen.Add<ModelViewer>(viewer =>
         {
             viewer.container3DItem = new SceneObject("container");
             viewer.saveToTexture2d = true;
             viewer.targetCamera = Screen.AddChild("view").Add<Ui3DModelView>();
         });
-        var first = viewer.ShowModel("vase");
-        var last = viewer.ShowModel("clock");
-        file.SetResult((Func<SceneObject?, SceneObject>)(static parent =>
+
+        // the vase is requested first, but arrives last, so it must not appear
+        var vase = viewer.ShowModel("vase");
+        var clock = viewer.ShowModel("clock");
+        clockFile.SetResult((Func<SceneObject?, SceneObject>)(static parent =>
             new SceneObject("clock", parent).Add<ModelView>(static view => view.ModelName = "pocket_watch").Object));
         StepWorld();
-        slow.SetResult((Func<SceneObject?, SceneObject>)(static parent => new SceneObject("vase", parent)));
+        vaseFile.SetResult((Func<SceneObject?, SceneObject>)(static parent => new SceneObject("vase", parent)));
         StepWorld();
-        Assert.Null(first.Result);
+        Assert.Null(vase.Result);
         Assert.Single(viewer.container3DItem.Children);
-        Assert.Same(viewer.spawnedItemModel, last.Result);
+        Assert.Same(viewer.spawnedItemModel, clock.Result);
         Assert.Equal("pocket_watch", viewer.targetCamera.ModelView.ModelName);
-        Assert.True(viewer.GetBoundsWithChildren(last.Result!).Size.Length() > 0.1f);
-        var saved = viewer.GetSavedTexture2d()!;
-        Assert.Equal(256, saved.Result.Width);
-        var missing = viewer.ShowModel("nothing");
+        Assert.True(viewer.GetBoundsWithChildren(clock.Result!).Size.Length() > 0.1f);
+
+        // the viewer also draws a picture of the model
+        var savedPicture = viewer.GetSavedTexture2d()!;
+        Assert.Equal(256, savedPicture.Result.Width);
+
+        // a model that doesn't exist must not leave the viewer in its loading state
+        var missingModel = viewer.ShowModel("nothing");
         StepWorld();
-        Assert.Null(missing.Result);
+        Assert.Null(missingModel.Result);
         Assert.False(viewer.isLoading);
     }
 
@@ -88,9 +106,13 @@ public sealed class PortraitTests : UiTest
         var effect = AddBox(Screen, "light", new(10)).Add<LightEffect>();
         var target = new EffectReferences();
         var controller = Screen.Add<ObjectEffectsController>();
+
+        // the effect moves to its target at the start, and again when the target moves
         effect.Initialize(controller, target, (EffectSettingsBase)new LightEffectSettings());
         Assert.Equal(1, effect.MoveCount);
         target.targetValues.TriggerValueChange();
+
+        // once removed, the effect must not move any more; removing it twice must cause no error
         effect.RemoveEffect();
         effect.RemoveEffect();
         target.targetValues.TriggerValueChange();

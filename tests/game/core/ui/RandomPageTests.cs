@@ -37,6 +37,7 @@ public sealed class RandomPageTests : WorldTest
         // all pages have finished loading by now
         StepWorld(600);
 
+        // the names "page 4" and "popup 4" belong to no page, so there can be fewer than two expected pages
         Assert.Equal(pages.currentPage ?? "", GameData.Pages.currentPage);
         string[] expectedNames = [GameData.Pages.currentPage, GameData.Pages.GetCurrentPopup()];
         UIBasePage[] allPages = [.. pages.controlledPages, .. popups.controlledPages];
@@ -44,6 +45,8 @@ public sealed class RandomPageTests : WorldTest
 
         var openPages = allPages.Where(static page => page.isPageEnabled);
         var visibleNames = visibleCounts.Where(static pair => pair.Value != 0).Select(static pair => pair.Key);
+
+        // exactly the expected pages may be open and visible, and no loading overlay may be left
         var description = string.Join('\n', sentCommands);
         Assert.True(expectedPages.SequenceEqual(openPages), description);
         Assert.True(expectedPages.Select(static page => page.showOn[0]).Order().SequenceEqual(visibleNames.Order()), description);

@@ -39,6 +39,7 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(100, store.costData!.price);
         Assert.False(store.goDirectlyToStore);
 
+        // with enough coins, the player can buy
         GameData.Wallet.Coins = 100;
         button.FillCheckCostButton(() => bought++, "Buy", CreateCoinCost(100));
         Tap("buy");
@@ -55,9 +56,10 @@ public sealed class WidgetTests : UiTest
             Assert.Equal(coins < 100, isPriceColoured);
         }
 
+        // a disabled button does nothing, even if the player has enough coins
         GameData.Wallet.Coins = 100;
         StepWorld();
-        button.DisableButton(true);
+        button.DisableButton(disable: true);
         Tap("buy");
         Assert.Equal(1, bought);
     }
@@ -79,7 +81,7 @@ public sealed class WidgetTests : UiTest
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
         StepWorld(2);
         Assert.Equal(ControlState.Hovered, button.buttonUI.button.State);
-        Assert.Equal(gold, button.buttonUI.buttonImage!.Tint);
+        Assert.Equal(gold, button.buttonUI.buttonImage!.Tint); // the special colour for prices in coins
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(50)));
 
         // the remaining 40 coins aren't enough, so the button opens the store
@@ -101,6 +103,8 @@ public sealed class WidgetTests : UiTest
         // waits until the button accepts taps, because it has just appeared
         StepWorld(90);
         var position = slot.buySlotButton.Rect.WorldBounds.Centre;
+
+        // the first tap buys the slot, which then disappears; the second one must not reach the button behind it
         Tap(position);
         StepWorld(20);
         Tap(position);
@@ -116,6 +120,8 @@ public sealed class WidgetTests : UiTest
         button.SetSourcePage(canGoToStore: false, sourcePage: "");
         StepWorld();
         Assert.False(button.buttonUI.button.IsInteractable);
+
+        // the game sends this event whenever the player's balance has changed
         GameData.Wallet.Coins = 100;
         EventManager.Instance.DispatchEvent(new OnWalletUpdated());
         Assert.True(button.buttonUI.button.IsInteractable);
@@ -166,6 +172,8 @@ public sealed class WidgetTests : UiTest
         var used = 0;
         var button = Screen.AddCostButton("Open", CreateCoinCost(100), () => used++, name: "open");
         button.SetIsFreeButton();
+
+        // only the first tap must be free
         Tap("open");
         Tap("open");
         Assert.Equal(1, used);
@@ -190,6 +198,9 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(5, button.costsData[0].price);
     }
 
+    /// <param name="change">
+    /// How the button changes before the taps: it was hidden and is shown, it gets another label, or its price was in coins and is now in gems.
+    /// </param>
     [Theory]
     [InlineData("shown")]
     [InlineData("filled anew")]
@@ -200,13 +211,16 @@ public sealed class WidgetTests : UiTest
         GameData.Wallet.Gems = 1000;
         var usesBeforeChange = 0;
         var usesAfterChange = 0;
+        var isHiddenBefore = change == "shown";
+        var newLabel = change == "filled anew" ? "Next" : "Finish";
         var gemCost = Currencies.CreateCost(CurrencyType.HC, 5);
         var button = Screen.AddCostButton("Finish", name: "finish");
         button.buttonUI.Object.Rect!.SizeDelta = new(200, 60);
 
         // before the change, the button is hidden, or has another action
-        button.FillCheckCostButton(() => usesBeforeChange++, "Finish", change == "in coins before" ? CreateCoinCost(5) : gemCost);
-        if (change == "shown")
+        var costBefore = change == "in coins before" ? CreateCoinCost(5) : gemCost;
+        button.FillCheckCostButton(() => usesBeforeChange++, "Finish", costBefore);
+        if (isHiddenBefore)
         {
             button.FillCheckCostButton(() => usesAfterChange++, "Finish", gemCost);
             button.Object.SetActive(false);
@@ -216,13 +230,15 @@ public sealed class WidgetTests : UiTest
         Tap(button.Rect.WorldBounds.Centre);
 
         // the player taps the same place again while the button appears or changes
-        if (change == "shown")
+        if (isHiddenBefore)
             button.Object.SetActive(true);
         else
-            button.FillCheckCostButton(() => usesAfterChange++, change == "filled anew" ? "Next" : "Finish", gemCost);
+            button.FillCheckCostButton(() => usesAfterChange++, newLabel, gemCost);
         for (var taps = 0; taps < 12; taps++)
             Tap(button.Rect.WorldBounds.Centre);
-        Assert.Equal(change == "shown" ? 0 : 1, usesBeforeChange);
+
+        // only a visible button was used by the tap before the change
+        Assert.Equal(isHiddenBefore ? 0 : 1, usesBeforeChange);
         Assert.Equal(0, usesAfterChange);
 
         // a moment later, the button works
@@ -283,13 +299,13 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(1, paid);
         Assert.Equal(ControlState.Disabled, button.buttonUI.button.State);
 
-        // the button for an ad is only shown if the ad saves at least a minute
+        // the button for an ad is only shown if the ad saves at least a minute; it is now 2 seconds before "end"
         GameData.AdsState.hasRewardedAdAvailable = true;
         var ad = Screen.AddAdButton("Watch", "Slot~Rent");
         ad.FillAdButton(static _ => { });
-        foreach (var (secondsLeft, isShown) in new[] { (61, true), (8, false), (90, true) })
+        foreach (var (secondsAfterEnd, isShown) in new[] { (61, true), (8, false), (90, true) })
         {
-            ad.SetHurryTextFromMinutes(0, end.AddSeconds(secondsLeft));
+            ad.SetHurryTextFromMinutes(0, end.AddSeconds(secondsAfterEnd));
             StepWorld(2);
             Assert.Equal(isShown, ad.Object.IsActiveInHierarchy);
         }
@@ -328,13 +344,15 @@ public sealed class WidgetTests : UiTest
         foreach (var name in (string[])["first", "second"])
         {
             Screen.AddAdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
+
             // waits until the button accepts taps, because the second one appears below the pointer
             StepWorld(70);
             Tap(name);
             EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));
         }
 
-        EventManager.Instance.DispatchEvent(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, true));
+        // only the button that was tapped last has started this ad
+        EventManager.Instance.DispatchEvent(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd: true));
         Assert.Equal(["second"], paid);
     }
 
@@ -354,6 +372,8 @@ public sealed class WidgetTests : UiTest
         }
 
         Assert.EndsWith("Look", button.costButtonUI.buttonUI.textButton!.Content);
+
+        // of the three taps, only the two with enough coins have played a sound
         Assert.Equal(2, sentEvents.OfType<TriggerAudio>().Count());
     }
 
@@ -370,6 +390,8 @@ public sealed class WidgetTests : UiTest
         Assert.Equal("0s", timer.timerText!.Content);
         StepWorld();
         Assert.Equal(1, ends);
+
+        // its callback has started it again for about a second
         Assert.Equal("01s", timer.timerText.Content);
         StepWorld(70);
         Assert.Equal(2, ends);
@@ -391,6 +413,8 @@ public sealed class WidgetTests : UiTest
         var now = new DateTime(2026, 1, 1);
         var timer = Screen.AddTimer(hasRing: true);
         GameTimeController.SetServerCurrentTime(now);
+
+        // 25 of 100 seconds are left, so three quarters of the ring are filled
         timer.SetTimer(now.AddSeconds(25), () => ends++, totalTime: TimeSpan.FromSeconds(100));
         Assert.Equal(0.75f, timer.fillBarImage!.FillFraction);
 
@@ -400,6 +424,8 @@ public sealed class WidgetTests : UiTest
         StepWorld(2);
         Assert.Equal(0, ends);
         Assert.Equal("25s", timer.timerText!.Content);
+
+        // the timer ends as soon as it continues
         timer.SetPauseTimer(false);
         StepWorld();
         Assert.Equal(1, ends);
@@ -424,10 +450,12 @@ public sealed class WidgetTests : UiTest
         group.onLockedTabSelected.Add(tab => events.Add("locked " + tab.id));
         group.tabs[2].SetTabState(Tab.TabState.LOCKED, force: true);
 
-        // the first tab is selected at the start
+        // the first tab is selected at the start; the second tap on "b" must report nothing, because this tab is selected already
         StepWorld();
         foreach (var tab in new[] { "b", "b", "c", "b" })
             Tap(tab);
+
+        // after a tap on a locked tab, the selected tab can be selected again
         Assert.Equal(["a", "b", "locked c", "b"], events);
     }
 
@@ -541,12 +569,15 @@ public sealed class WidgetTests : UiTest
             Assert.Equal(!canPurchase, slot.slotTransition.hasEntered);
         }
 
+        // an ad that the player closes too early must not rent the slot
         var rentableSlot = Screen.AddRentableSlot("Slot~Rent");
         rentableSlot.InitializeSlot(_ => rented++);
         rentableSlot.ShowSlot(true);
         rentableSlot.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd: false));
         Assert.Equal(0, rented);
         Assert.True(rentableSlot.IsAvailableToRent());
+
+        // a completed ad rents the slot, which disappears from the offers
         rentableSlot.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, isWatchedUntilEnd: true));
         Assert.Equal(1, rented);
         Assert.False(rentableSlot.HasEntered());

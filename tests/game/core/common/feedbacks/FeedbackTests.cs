@@ -36,11 +36,13 @@ public sealed class FeedbackTests : UiTest
         var image = AddBox(Screen, "image", new(10)).Get<BoxGraphic>()!;
         var sun = Screen.Add<SunLight>();
         var originalTint = image.Tint;
-        var (originalColour, originalIntensity) = (sun.Colour, sun.Intensity);
+        var originalColour = sun.Colour;
+        var originalIntensity = sun.Intensity;
         var player = AddFeedbackPlayer(
             new ColorFeedback { targetColor = new(1, 0, 0), targetIntensity = 3, targetImages = [image], targetLights = [sun] },
             new ScaleAnimationFeedback { targetTransform = image.Object, timeAnimation = 0.2f });
 
+        // the feedbacks are played a second time before the first time has ended
         player.PlayFeedbacks();
         StepWorld(10);
         player.PlayFeedbacks();
@@ -48,6 +50,7 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(3f, sun.Intensity);
         Assert.InRange(image.Object.LocalScale.X, 1.1f, 1.3f);
 
+        // everything must have its original values again, not those of the first time
         player.StopFeedbacks();
         Assert.Equal(originalTint, image.Tint);
         Assert.Equal(originalColour, sun.Colour);
@@ -81,6 +84,8 @@ public sealed class FeedbackTests : UiTest
         // the element is hidden during the delay
         StepWorld(5);
         Assert.Equal(Vector3.Zero, element.LocalScale);
+
+        // the delay and the animation have ended
         StepWorld(30);
         Assert.Equal(Vector3.One, element.LocalScale);
     }
@@ -100,7 +105,7 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Floating_text_rises_disappears_and_is_reused()
     {
-        // the text rises by 80 units in half a second, then disappears
+        // the text rises by 80 units in half a second, from 100 to 180, then disappears
         var first = textTemplate.Take(Screen);
         first.InitializeAndPlay("+40", new(100, 100, 0), Colour.White);
         StepWorld(31);
@@ -129,13 +134,13 @@ public sealed class FeedbackTests : UiTest
     [Theory]
     [InlineData(10, 300, 6)]
     [InlineData(2, 300, 2)]
-    [InlineData(10, 20, 6)]
+    [InlineData(10, 20, 6)] // the burst is stopped after 20 steps, before any icon has arrived
     public void Icon_burst_calls_its_callback_once_on_first_arrival_or_early_end(int amount, int steps, int expectedIcons)
     {
         // there are six icons, even if more are requested
         var burst = Screen.AddChild("burst").Add<ParticlesBurstAndFollow>(static particles =>
             particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.AddEmptyPicture(20))]);
-        var callbackSteps = new List<int>();
+        List<int> callbackSteps = [];
         burst.Initialize(sprite: null, target: new(1000, 700, 0), initialDelay: 0.1f, amount, () => callbackSteps.Add(World.Time.StepCount));
 
         var visibleIcons = 0;
@@ -145,14 +150,19 @@ public sealed class FeedbackTests : UiTest
             visibleIcons = Math.Max(visibleIcons, burst.icons.Count(static icon => icon.Object.IsActiveSelf));
         }
 
+        // this stops the burst if it is still running
         Screen.SetActive(false);
         Assert.Equal(expectedIcons, visibleIcons);
-        Assert.Single(callbackSteps);
+        var firstCallbackStep = Assert.Single(callbackSteps);
 
-        // the delay of 0.1 seconds is followed by about 1.5 seconds for the burst and the flight
+        // after the delay of 0.1 seconds, the first icon needs 1.4 to 1.6 seconds for the burst and the flight
         var playsUntilEnd = steps == 300;
         if (playsUntilEnd)
-            Assert.InRange(callbackSteps[0], (int)((0.1 + 1.4) * 60), (int)((0.1 + 1.6) * 60) + 2);
+        {
+            var earliestStep = (int)((0.1 + 1.4) * 60);
+            var latestStep = (int)((0.1 + 1.6) * 60) + 2;
+            Assert.InRange(firstCallbackStep, earliestStep, latestStep);
+        }
 
         // on an inactive object, the callback follows immediately, and not a second time when the object is destroyed
         burst.Initialize(sprite: null, Vector3.Zero, initialDelay: 0, amount, () => callbackSteps.Add(0));
@@ -166,7 +176,7 @@ public sealed class FeedbackTests : UiTest
         // a red card with a half transparent green square in its middle
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         var pale = AddBox(card, "pale", new(20), new(0, 1, 0, 0.5f));
-        card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false);
+        card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false); // hides the card at once
         Assert.Equal(0, DrawInterface()[640, 360].R);
 
         // after half of the fade, the card must be about half visible, even though the game is paused
@@ -174,6 +184,8 @@ public sealed class FeedbackTests : UiTest
         card.CrossFadeAlpha(1, duration: 0.2f, ignoreTimeScale: true);
         StepWorld(6);
         Assert.InRange(DrawInterface()[655, 360].R, 100, 160);
+
+        // at the end, the card is completely visible, and the square is half transparent again
         StepWorld(8);
         Assert.Equal(255, DrawInterface()[655, 360].R);
         Assert.Equal(0.5f, pale.Get<BoxGraphic>()!.Style.FillColour.A);
@@ -200,6 +212,7 @@ public sealed class FeedbackTests : UiTest
         var (red, green, blue, _) = DrawInterface()[640, 360];
         Assert.True(red == green && green == blue && red is > 60 and < 90, $"{red} {green} {blue}");
 
+        // the card is red again, and the light returns in the next step
         controller.Undo();
         Assert.Equal((255, 0, 0, 255), DrawInterface()[640, 360]);
         StepWorld();

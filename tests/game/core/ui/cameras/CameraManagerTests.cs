@@ -15,13 +15,20 @@ public sealed class CameraManagerTests : Engine.WorldTest
         EventManager.Instance.AddListener<OnChangeCamera>(change => receivedEvents.Add($"{change.previousCamera}>{change.currentCamera}"));
         EventManager.Instance.AddListener<TriggerLoadingUI>(loading => receivedEvents.Add(loading.doShow ? "show" : "hide"));
         foreach (var type in new[] { MyCameraType.CITY, MyCameraType.MAP })
-            (cameras[type] = CreateCamera(type.ToString())).ViewShift = new(0, 0, 20);
+        {
+            var newCamera = CreateCamera(type.ToString());
+            newCamera.ViewShift = new(0, 0, 20);
+            cameras[type] = newCamera;
+        }
+
         manager = new SceneObject("views").Add<CameraManager>(manager =>
         {
             foreach (var (type, camera) in cameras)
                 manager.cameraDictionary[type] = CameraEvent.FromCamera(camera);
             manager.defaultCamera = MyCameraType.CITY;
         });
+
+        // the tests don't need to see the change to the first camera
         Assert.Equal(["NONE>CITY"], receivedEvents);
         receivedEvents.Clear();
     }
@@ -33,15 +40,20 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [Fact]
     public void Camera_change_calls_its_callback_once_with_or_without_a_loading_screen()
     {
+        // without a loading screen, the camera changes at once
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, () => receivedEvents.Add("done")));
         Assert.Equal(["CITY>MAP", "done"], receivedEvents);
         Assert.Same(cameras[MyCameraType.MAP], World.Cameras.ActiveCamera);
+
+        // with a loading screen, the camera changes after half a second, which has 30 steps
         receivedEvents.Clear();
         Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => receivedEvents.Add("done"), transitionTime: 0.5f));
         StepWorld(25);
         Assert.Equal(["show"], receivedEvents);
         StepWorld(10);
         Assert.Equal(["show", "MAP>CITY", "done", "hide"], receivedEvents);
+
+        // if the scene ends before the change, the callback must still be called, and the loading screen must disappear
         receivedEvents.Clear();
         Send(new TriggerChangeCamera(MyCameraType.MAP, callbackTransition: () => receivedEvents.Add("done")));
         manager.Object.Destroy();
@@ -51,21 +63,26 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [Fact]
     public void Requesting_the_current_camera_cancels_a_pending_camera_change()
     {
-        var passing = CreateCamera("clouds");
-        Send(new TriggerChangeCamera(MyCameraType.MAP, transitionCamera: passing, transitionTime: 0.5f, callbackTransition: () => receivedEvents.Add("map")));
+        // the change to the map begins, and shows another camera until it ends
+        var transitionCamera = CreateCamera("clouds");
+        Send(new TriggerChangeCamera(MyCameraType.MAP, transitionCamera: transitionCamera, transitionTime: 0.5f,
+            callbackTransition: () => receivedEvents.Add("map")));
         StepWorld(5);
-        Assert.Same(passing, World.Cameras.ActiveCamera);
+        Assert.Same(transitionCamera, World.Cameras.ActiveCamera);
+
+        // the city's camera is still the current one, and must stay so; both callbacks must be called once
         Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => receivedEvents.Add("city")));
         StepWorld(60);
         Assert.Equal(MyCameraType.CITY, CurrentCamera);
         Assert.Equal(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
-        Assert.Equal(1, receivedEvents.Count(static fact => fact == "map"));
-        Assert.Equal(1, receivedEvents.Count(static fact => fact == "city"));
+        Assert.Equal(1, receivedEvents.Count(static name => name == "map"));
+        Assert.Equal(1, receivedEvents.Count(static name => name == "city"));
     }
 
     [Fact]
     public void Camera_offset_animation_always_starts_at_the_original_offset()
     {
+        // the map's camera moves from its offset of 20 to 50; the second time, it must begin at 20 again
         for (var time = 0; time < 2; time++)
         {
             Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, offset: new Vector3(0, 0, 50), offsetTransitionDuration: 0.5f));
@@ -75,6 +92,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
             Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
         }
 
+        // there is no camera of this type, so the current one must stay
         Send(new TriggerChangeCamera(MyCameraType.TRUCK, LoadingScreenType.NONE));
         Assert.Equal(MyCameraType.CITY, CurrentCamera);
     }
@@ -84,20 +102,28 @@ public sealed class CameraManagerTests : Engine.WorldTest
     {
         var first = CreateCamera("first");
         var second = CreateCamera("second");
-        Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), 0.5f, new Vector2(0.3f, 0.5f)));
+        Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), transitionTime: 0.5f, screenOffset: new Vector2(0.3f, 0.5f)));
         StepWorld(5);
         Assert.Equal(first, World.Cameras.ActiveCamera);
         Assert.Equal(0.3f, first.TargetScreenPosition.X);
-        Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("second"), 0.5f));
+
+        // the second camera replaces the first one, whose callback is therefore called early
+        Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("second"), transitionTime: 0.5f));
         Assert.Equal(["first"], receivedEvents);
         Assert.Same(second, World.Cameras.ActiveCamera);
+
+        // the transition of half a second has ended
         StepWorld(40);
         Assert.Equal(["first", "second"], receivedEvents);
-        Send(new TriggerChangeSecondaryVirtualCamera(() => Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("chained"))), 0.1f));
+
+        // returns to the city's camera, and from there to the second camera again
+        Send(new TriggerChangeSecondaryVirtualCamera(ShowSecondCameraAgain, transitionTime: 0.1f));
         Assert.Same(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
         StepWorld(20);
-        Assert.Equal(["first", "second", "chained"], receivedEvents);
+        Assert.Equal(["first", "second", "second again"], receivedEvents);
         Assert.Same(second, World.Cameras.ActiveCamera);
+
+        void ShowSecondCameraAgain() => Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("second again")));
     }
 
     [Fact]
@@ -107,12 +133,16 @@ public sealed class CameraManagerTests : Engine.WorldTest
         var parent = new SceneObject("home");
         parent.Add<SetStackAutomaticCamera>(stack => stack.currentCamera = overlay).SetStackCameraReference();
         parent.Add<SyncOverlayFOV>(sync => sync.overlayCamera = overlay);
+
+        // the field of view changes gradually from the 36 degrees of the city's camera to the 70 degrees of the map's camera
         cameras[MyCameraType.MAP].VerticalFieldOfViewDegrees = 70;
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE));
         StepWorld(10);
         Assert.Same(overlay, Assert.Single(World.Cameras.Overlays));
         Assert.InRange(overlay.VerticalFieldOfViewDegrees, 37, 69);
         Assert.Equal(World.Cameras.VerticalFieldOfViewDegrees, overlay.VerticalFieldOfViewDegrees);
+
+        // a destroyed overlay camera must be removed from the list
         overlay.Object.Destroy();
         parent.Destroy();
         StepWorld();
@@ -125,24 +155,32 @@ public sealed class CameraManagerTests : Engine.WorldTest
     public void Framed_object_fills_the_camera_view(float width, float height)
     {
         var target = new SceneObject("thing") { Position = new(5, 3, -40) };
-        target.Add<BoxCollider>(box => box.Size = new(width, height, 0));
+        var collider = target.Add<BoxCollider>(box => box.Size = new(width, height, 0));
         var camera = CreateCamera("framing");
         camera.Object.Rotation = Maths.DirectionToRotation(-Vector3.UnitZ);
         World.Cameras.EndBlend();
-        var before = World.Cameras.VerticalFieldOfViewDegrees;
+        var originalFieldOfView = World.Cameras.VerticalFieldOfViewDegrees;
         camera.VerticalFieldOfViewDegrees = 20;
         var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer =>
-            (framer.virtualCamera, framer.targetCollider) = (camera, target.Get<BoxCollider>()));
+        {
+            framer.virtualCamera = camera;
+            framer.targetCollider = collider;
+        });
+
+        // the camera is 1.1 times as far away as necessary, so the longer side covers the screen except for a small margin
         framer.FocusOnObject();
         camera.Object.SetActive(true);
         World.Cameras.EndBlend();
-        var screenFraction = World.Cameras.WorldToScreen(target.Get<BoxCollider>()!.WorldBounds)!.Value.Size / World.Ui.ScreenSizeInPixels;
+        var boundsOnScreen = World.Cameras.WorldToScreen(collider.WorldBounds)!.Value;
+        var screenFraction = boundsOnScreen.Size / World.Ui.ScreenSizeInPixels;
         Assert.Equal(1 / 1.1f, MathF.Max(screenFraction.X, screenFraction.Y), 0.001);
+
+        // the original field of view must return at once, although the view is still moving back to the other camera
         framer.FocusOnObject();
         camera.Object.SetActive(false);
         framer.RestoreOriginalFOV();
         StepWorld(5);
         Assert.True(World.Cameras.IsBlending);
-        Assert.Equal(before, World.Cameras.VerticalFieldOfViewDegrees);
+        Assert.Equal(originalFieldOfView, World.Cameras.VerticalFieldOfViewDegrees);
     }
 }

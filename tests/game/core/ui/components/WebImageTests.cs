@@ -19,10 +19,13 @@ public sealed class WebImageTests : UiTest
         var image = new SceneObject("picture", Screen).Add<Image>();
         var loader = image.Object.Add<UIWebLoadedImageComponent>(component => component.image = image);
         Assert.False(image.Enabled);
+
+        // the picture appears when it has loaded
         loader.LoadImage(address + "good");
         RunUntil(() => image.Enabled);
         Assert.Equal(3, image.Picture!.Width);
 
+        // the old picture must disappear at once when another one is requested
         loader.LoadImage(address + "missing");
         Assert.False(image.Enabled);
 

@@ -32,6 +32,13 @@ public sealed class TopHudTests : UiTest
 
     static RewardValueData CreateReward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
 
+    /// <summary>Reports that the player's coins have increased or, if the change is negative, decreased.</summary>
+    static void ReportCoinChange(int change) =>
+        Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, change), doFeedback: false));
+
+    /// <summary>Reports that the icon of a reward has arrived at the top of the screen.</summary>
+    static void ReportIconArrival(CurrencyType type, int value) => Send(new TriggerUpdateTypeRewardUpdatable(CreateReward(type, value)));
+
     [Fact]
     public void Balance_shows_spending_at_once_and_income_when_the_reward_icon_arrives()
     {
@@ -39,29 +46,31 @@ public sealed class TopHudTests : UiTest
         var entry = Screen.AddBalance(CurrencyType.SC, "sc", 160);
         StepWorld();
         Assert.Equal("1,000", GetShownText(entry.updatableValue));
+
+        // icons of coins must fly to this display
         Assert.Same(entry.iconPosition, GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
 
         // spends 500 coins
         GameData.Wallet.Coins = 500;
-        Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, -500), doFeedback: false));
+        ReportCoinChange(-500);
         Assert.Equal("500", GetShownText(entry.updatableValue));
 
         // gets 400 coins, whose icon is still on its way; the icon of another currency must not change the coins
         GameData.Wallet.Coins = 900;
-        Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, 400), doFeedback: false));
-        Send(new TriggerUpdateTypeRewardUpdatable(CreateReward(CurrencyType.HC, 400)));
+        ReportCoinChange(400);
+        ReportIconArrival(CurrencyType.HC, 400);
         StepWorld(70);
         Assert.Equal("500", GetShownText(entry.updatableValue));
 
         // the icon arrives
-        Send(new TriggerUpdateTypeRewardUpdatable(CreateReward(CurrencyType.SC, 400)));
+        ReportIconArrival(CurrencyType.SC, 400);
         StepWorld(70);
         Assert.Equal("900", GetShownText(entry.updatableValue));
 
         // a page that shows changes itself can switch off the updates
         GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback = true;
         GameData.Wallet.Coins = 0;
-        Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, -900), doFeedback: false));
+        ReportCoinChange(-900);
         Assert.Equal("900", GetShownText(entry.updatableValue));
     }
 

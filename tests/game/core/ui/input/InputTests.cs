@@ -33,6 +33,8 @@ public sealed class InputTests : UiTest
         StepWorld(2);
     }
 
+    /// <param name="gameSpeed">1 is the normal speed. At 0, the game is paused.</param>
+    /// <param name="touchSteps">Duration of the touch. Half a second has 30 steps.</param>
     [Theory]
     [InlineData(1, 29, "start tap end")]
     [InlineData(1, 33, "start hold end")]
@@ -52,6 +54,7 @@ public sealed class InputTests : UiTest
         TouchScreen(GetCentreOf("button"), 3);
         Assert.Equal(["start on interface", "hold", "end"], receivedEvents);
 
+        // only the button belongs to the interface
         Assert.True(InputManager.Instance.IsPointerOverUIElement(GetCentreOf("button")));
         Assert.False(InputManager.Instance.IsPointerOverUIElement(FreePosition));
     }
@@ -111,6 +114,7 @@ public sealed class InputTests : UiTest
         TouchScreen(FreePosition, 3);
         Assert.Empty(receivedEvents);
 
+        // without any lock, taps must count again
         GameData.InputState.moveCameraLockInputs = false;
         TouchScreen(FreePosition, 8);
         Assert.Equal(["start", "tap", "end"], receivedEvents);
@@ -129,10 +133,12 @@ public sealed class InputTests : UiTest
         TouchScreen(FreePosition, 3);
         Assert.Equal(2, receivedTaps);
 
+        // no object may receive taps
         InteractionManager.Instance.SetEnableComponents(false);
         TouchScreen(FreePosition, 3);
         Assert.Equal(2, receivedTaps);
 
+        // only this object may receive taps
         InteractionManager.Instance.AddAllowedObject(target);
         TouchScreen(FreePosition, 3);
         Assert.Equal(4, receivedTaps);
@@ -174,6 +180,7 @@ public sealed class InputTests : UiTest
         slot.Add<SlotDropItem>(drop => drop.button = button.Get<Button>());
         slot.SetActive(false);
 
+        // nothing is allowed yet
         var interactionManager = InteractionManager.Instance;
         interactionManager.SetEnableComponents(false);
         Tap("button");
@@ -187,6 +194,7 @@ public sealed class InputTests : UiTest
         Tap("button");
         Assert.Equal(1, clicks);
 
+        // now neither of the two is allowed any more
         interactionManager.RemoveAllowedObject(button);
         Tap("button");
         Assert.Equal(1, clicks);
@@ -203,6 +211,8 @@ public sealed class InputTests : UiTest
     {
         var clicks = 0;
         var link = Screen.AddLinkButton(new(TextTables.StartUp, "terms"), () => clicks++).Object;
+
+        // no control is allowed at first
         InteractionManager.Instance.SetEnableComponents(false);
         Tap("terms");
         Assert.Equal(0, clicks);

@@ -5,7 +5,12 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     const string CityScene = "CityBuildingScene";
 
     readonly List<string> receivedEvents = [];
-    int overlayCount, cityBuildCount;
+
+    /// <summary>How many requests to show a loading overlay haven't ended yet.</summary>
+    int overlayCount;
+
+    /// <summary>How often the city's scene was built.</summary>
+    int cityBuildCount;
 
     public SceneLoadingTests()
     {
@@ -15,7 +20,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         EventManager.Instance.AddListener<OnReactivatedCityBuilding>(_ => receivedEvents.Add("again"));
         EventManager.Instance.AddListener<TriggerClosePopup>(close => receivedEvents.Add($"popups {close.closeAllPopups}"));
         EventManager.Instance.AddListener<TriggerChangeCamera>(change => receivedEvents.Add(change.cameraType.ToString()));
-        EventManager.Instance.AddListener<TriggerChangeSecondaryVirtualCamera>(_ => { });
+        EventManager.Instance.AddListener<TriggerChangeSecondaryVirtualCamera>(_ => { }); // an event without a listener would cause a warning
         EventManager.Instance.AddListener<TriggerChangePage>(change => receivedEvents.Add(change.pageState));
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => receivedEvents.Add("disconnected"));
         World.Scenes.Register(CityScene, _ =>
@@ -31,9 +36,10 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     static void SetFeatureToggle(FeatureToggle feature, bool enabled = true) =>
         GameData.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = feature, enabled = enabled }] };
 
+    /// <summary>Loads a scene, and checks that the loading overlay is shown meanwhile, except for the first scene of the game.</summary>
     TriggerLoadScene LoadScene(string scene, bool isFirst = false, bool changeScenes = false)
     {
-        var load = new TriggerLoadScene(scene, LoadSceneMode.Additive, isFirst, changeScenes: changeScenes);
+        var load = new TriggerLoadScene(scene, LoadSceneMode.Additive, isFirstLoad: isFirst, changeScenes: changeScenes);
         EventManager.Instance.DispatchEvent(load);
         Assert.Equal(isFirst ? 0 : 1, overlayCount);
         StepWorld(120);
@@ -48,6 +54,12 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         Assert.Equal(0, overlayCount);
     }
 
+    /// <param name="keepsCity">Whether the feature toggle allows the city to stay in memory.</param>
+    /// <param name="changeScenes">True if the commands demand that the city is unloaded.</param>
+    /// <param name="expectedEvents">
+    /// "+City" and "-City" if the city was loaded and unloaded. If it stays in memory, all popups close before it is hidden.
+    /// Later it is shown "again", with its camera.
+    /// </param>
     [Theory]
     [InlineData(false, false, 2, "+City -City +City")]
     [InlineData(true, true, 2, "+City -City +City")]
@@ -56,8 +68,12 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     {
         SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
         Assert.True(LoadScene(CityScene, isFirst: true).Task.Result);
+
+        // the city must disappear in any case
         UnloadScene(CityScene, changeScenes);
         Assert.Null(World.Scenes.FindObject("town hall"));
+
+        // the city must return in any case, but it is only built again if it hasn't stayed in memory
         LoadScene(CityScene, changeScenes: changeScenes);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
         Assert.Equal(expectedBuilds, cityBuildCount);
@@ -67,7 +83,10 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [Fact]
     public void Failed_scene_load_returns_to_the_previous_page_if_there_is_one()
     {
+        // without a previous page, the player sees an error
         Assert.False(LoadScene("Broken").Task.Result);
+
+        // the player opens the room from the gallery, so the gallery must open again
         LoadScene("Gallery");
         var pages = GameData.Pages;
         pages.SetCurrentPage("IN_GALLERY");
@@ -83,12 +102,20 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     {
         SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
         LoadScene(CityScene, isFirst: true);
-        var page = new SceneObject("gallery");
-        page.KeepAcrossScenes();
-        var gallery = page.Add<CustomUIPageAnotherScene>(static page => (page.sceneName, page.unloadSceneNames) = ("Broken", [CityScene]));
+
+        // this page unloads the city, and loads a scene that can't be built
+        var pageObject = new SceneObject("gallery");
+        pageObject.KeepAcrossScenes();
+        var gallery = pageObject.Add<CustomUIPageAnotherScene>(static page =>
+        {
+            page.sceneName = "Broken";
+            page.unloadSceneNames = [CityScene];
+        });
         gallery.SetPageEnableStatus(true);
         StepWorld(50);
         Assert.Null(World.Scenes.FindObject("town hall"));
+
+        // the city must return, and the page must close
         StepWorld(200);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
         Assert.Equal(0, overlayCount);
@@ -99,14 +126,18 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     public void Loading_bar_shows_the_combined_progress_of_several_loads()
     {
         SetFeatureToggle(FeatureToggle.SCENE_LOADING_INFO);
-        var view = SceneLoadingInfoView.Build(null);
+        var view = SceneLoadingInfoView.Build(parent: null);
         var city = GameData.Get<RuntimeCityReferencesScriptable>();
         city.Data.SetCityLoadingProgress(0.5f);
         LoadScene("Gallery");
         view.ShowProgress([new LoadingInfoScene("Gallery", GameData.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
         StepWorld(2);
+
+        // each of the two fills half of the bar; the gallery is complete, and the city is half loaded
         Assert.Equal("75%", view.progressBarText.Content);
         Assert.True(view.groupTransition.hasEntered);
+
+        // when the city is loaded too, the bar is full and disappears
         city.Data.SetCityIsLoaded(true);
         StepWorld(200);
         Assert.Equal(1, view.progressBar.currentValue);
@@ -119,19 +150,27 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         World.Scenes.Register("Assets/Auctions/barn", _ => new SceneObject("barn"));
         var first = SceneLoader.CreateAuctionScene("barn");
         StepWorld(5);
-        var late = SceneLoader.UnloadScene("barn");
+
+        // the scene is requested again while its first copy is still being unloaded
+        var firstUnload = SceneLoader.UnloadScene("barn");
         var second = SceneLoader.CreateAuctionScene("barn");
         StepWorld(10);
-        Assert.True(late.IsCompletedSuccessfully);
+        Assert.True(firstUnload.IsCompletedSuccessfully);
         Assert.False(first.Result!.IsLoaded);
         Assert.True(second.Result!.IsLoaded);
+
+        // the scene is requested again without being unloaded first
         var third = SceneLoader.CreateAuctionScene("barn");
         StepWorld(10);
         Assert.Equal([third.Result!], World.Scenes.Loaded);
+
+        // the command to unload the scene only concerns the third copy, because the fourth isn't loading yet
         var fourth = SceneLoader.CreateAuctionScene("barn");
         SceneLoader.UnloadScene("barn").Forget();
         StepWorld(10);
         Assert.Equal([fourth.Result!], World.Scenes.Loaded);
+
+        // now the last copy is unloaded
         SceneLoader.UnloadScene("barn").Forget();
         StepWorld(5);
         Assert.Empty(World.Scenes.Loaded);

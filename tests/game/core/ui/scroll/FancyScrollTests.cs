@@ -26,6 +26,12 @@ public sealed class FancyScrollTests : UiTest
         return [.. cells.Where(static cell => cell.Distance is > -50 and < 200).Order()];
     }
 
+    static void AssertShows((int Item, float Distance) visibleItem, int expectedItem, float expectedDistance)
+    {
+        Assert.Equal(expectedItem, visibleItem.Item);
+        Assert.Equal(expectedDistance, visibleItem.Distance);
+    }
+
     /// <param name="alignment">0 places the item at the upper edge of the view, 1 at its lower edge.</param>
     /// <param name="expectedFirst">The expected scroll position, such as 498.5 if the upper half of item 498 is cut off. The view shows 4 items.</param>
     [Theory]
@@ -43,9 +49,12 @@ public sealed class FancyScrollTests : UiTest
         list.JumpToItem(item, alignment);
         StepWorld(30);
         var firstItem = GetVisibleItems(list)[0];
-        var cutOffFraction = expectedFirst - MathF.Floor(expectedFirst);
-        Assert.Equal(MathF.Floor(expectedFirst), firstItem.Item);
+        var expectedItem = MathF.Floor(expectedFirst);
+        var cutOffFraction = expectedFirst - expectedItem;
+        Assert.Equal(expectedItem, firstItem.Item);
         Assert.Equal(-cutOffFraction * 50, firstItem.Distance, 0.1f);
+
+        // the list needs only a few cells, although it has 10,000 items
         Assert.InRange(list.Object.GetAllInBranch<NumberCell>(withInactive: true).Count, 4, 7);
     }
 
@@ -72,6 +81,7 @@ public sealed class FancyScrollTests : UiTest
         Assert.Equal(canScroll ? 4f : 0, list.ScrollPosition);
     }
 
+    /// <param name="spacing">The space between two items. There is none after the last one.</param>
     [Theory]
     [InlineData(6, 0)]
     [InlineData(13, 0)]
@@ -96,15 +106,18 @@ public sealed class FancyScrollTests : UiTest
             list.spacing = 10;
             list.reuseCellMarginCount = 1;
         });
-        Assert.Equal((0, 12f), GetVisibleItems(list)[0]);
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: 12);
 
         // scrolls to the end by a tap on the lower end of the scrollbar
         Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
         StepWorld(60);
-        Assert.Equal((99, 200f - 20 - 50), GetVisibleItems(list)[^1]);
 
+        // the last item is 50 units high, and lies 20 units above the lower edge of the list
+        AssertShows(GetVisibleItems(list)[^1], expectedItem: 99, expectedDistance: 200 - 20 - 50);
+
+        // returns to the start
         list.ResetScroll();
-        Assert.Equal((0, 12f), GetVisibleItems(list)[0]);
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: 12);
     }
 
     [Fact]
@@ -113,6 +126,8 @@ public sealed class FancyScrollTests : UiTest
         var list = AddList(10_000);
         var middle = list.Rect.WorldBounds.Centre;
         fillCount = 0;
+
+        // after its release, the list must glide on to later items
         Drag(middle, middle + new Vector2(0, 90));
         var firstAfterDrag = GetVisibleItems(list)[0].Item;
         StepWorld(120);
@@ -129,16 +144,16 @@ public sealed class FancyScrollTests : UiTest
         Assert.InRange(GetVisibleItems(list)[0].Distance, 10, 80);
         Assert.InRange(Screen.Find("scrollbar")!.Get<Scrollbar>()!.VisibleFraction, 0, 4 / 10_000f);
         StepWorld(90);
-        Assert.Equal((0, 0f), GetVisibleItems(list)[0]);
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 0, expectedDistance: 0);
 
         // scrolls by itself within half a second, and then by a tap on the lower end of the scrollbar
         var arrivals = 0;
         list.ScrollToItem(5000, seconds: 0.5f, onArrived: () => arrivals++);
         StepWorld(31);
         Assert.Equal(1, arrivals);
-        Assert.Equal((5000, 0f), GetVisibleItems(list)[0]);
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 5000, expectedDistance: 0);
         Tap(Screen.Find("scrollbar")!.Rect!.WorldBounds.Min + Vector2.One);
-        Assert.Equal(9996, GetVisibleItems(list)[0].Item);
+        Assert.Equal(9996, GetVisibleItems(list)[0].Item); // the first of the last four items
     }
 
     [Fact]
@@ -156,7 +171,7 @@ public sealed class FancyScrollTests : UiTest
         }
 
         // the list has moved by 90 units, and therefore shows the last 10 units of item 1 at its upper edge
-        Assert.Equal((1, -40f), GetVisibleItems(list)[0]);
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 1, expectedDistance: -40);
 
         // after its release, the list glides on
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));
@@ -169,7 +184,9 @@ public sealed class FancyScrollTests : UiTest
         list.JumpToItem(99, 1);
         list.ShowNumbers(10);
         StepWorld(60);
-        Assert.Equal((9, 150f), GetVisibleItems(list)[^1]);
+        AssertShows(GetVisibleItems(list)[^1], expectedItem: 9, expectedDistance: 150);
+
+        // three items are shorter than the view, so they begin at its upper edge
         list.ShowNumbers(3);
         StepWorld(60);
         Assert.Equal([(0, 0f), (1, 50f), (2, 100f)], GetVisibleItems(list));
@@ -201,15 +218,18 @@ public sealed class FancyScrollTests : UiTest
         var list = AddList(100);
         list.JumpToItem(50, alignment: 0);
         var visibleItems = GetVisibleItems(list);
+
+        // the list is hidden and shown again
         list.Object.SetActive(false);
         StepWorld();
         list.Object.SetActive(true);
         StepWorld();
         Assert.Equal(visibleItems, GetVisibleItems(list));
 
+        // the list becomes half as high
         list.Rect.SizeDelta = new(120, 100);
         StepWorld(2);
-        Assert.Equal((50, 0f), GetVisibleItems(list)[0]);
+        AssertShows(GetVisibleItems(list)[0], expectedItem: 50, expectedDistance: 0);
     }
 
     [Theory]
@@ -250,6 +270,8 @@ public sealed class FancyScrollTests : UiTest
         StepWorld();
         var visibleCards = grid.Object.GetAllInBranch<NumberCard>().Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1);
         var shownItems = visibleCards.Select(static card => card.ShownItem).Order();
+
+        // from item 24 on, each item must be shown exactly once
         Assert.Equal(Enumerable.Range(24, 18), shownItems.SkipWhile(static item => item < 24));
     }
 

@@ -26,6 +26,8 @@ public sealed class ObjectsScrollTests : UiTest
     {
         // the current item is in the middle
         Assert.Equal("bcabc", ShownItems);
+
+        // the next item moves to the middle
         carousel.Next();
         StepWorld(70);
         Assert.Equal("cabca", ShownItems);
@@ -83,10 +85,13 @@ public sealed class ObjectsScrollTests : UiTest
         var popup = AddBox(Screen, "popup", new(200));
         popup.Add<Button>(button => button.Clicked.Add(popup.Destroy));
         Tap("popup");
+
+        // the swipe begins in the middle of the screen, where the popup was
         Drag(new(640, 360), new(40, 360));
         Assert.Equal(1, carousel.Index);
     }
 
+    /// <param name="reusesCells">Whether the list keeps its cells when its items change.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -100,6 +105,8 @@ public sealed class ObjectsScrollTests : UiTest
             tasks.spawnIfNecessary = reusesCells;
             tasks.cellPrefab = new("task", static parent => AddBox(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
         });
+
+        // five items are replaced by three others
         list.UpdateContents([1, 2, 3, 4, 5]);
         var firstCell = list.GetCells()[0];
         list.UpdateContents([7, 8, 9]);

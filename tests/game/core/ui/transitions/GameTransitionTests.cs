@@ -19,20 +19,27 @@ public sealed class GameTransitionTests : WorldTest
     {
         var all = AddHiddenTransition<AllInOneTransition>(all =>
         {
+            // moves by 100 units in one second
             all.CreateOrResetMoveReferences();
             all.move.refs[1]!.LocalPosition = new(100, 0, 0);
             all.move.enabled = true;
             all.move.isLocal = true;
             all.move.movementTime = 1;
             all.move.tweenType = Ease.Linear;
+
             all.scale.enabled = true;
             all.scale.enterDelay = 0.5f;
+
             all.rotate.enabled = true;
             all.rotate.refs = [Vector3.Zero, new(0, 0, 350)];
+
+            // fades in 0.2 seconds, and deactivates the object when it has faded out
             all.canvasGroup.enabled = true;
             all.canvasGroup.disableGOWhenDone = true;
             all.canvasGroup.movementTime = 0.2f;
         });
+
+        // a visible object catches touches from the beginning
         all.SetState(false);
         all.Show();
         Assert.True(all.TargetCanvas.CatchesTouches);
@@ -42,7 +49,7 @@ public sealed class GameTransitionTests : WorldTest
         // after half a second, the object has moved by half of 100 units, and the shorter animations have ended
         StepWorld(30);
         Assert.Equal(50, movedObject.LocalPosition.X, 0.1f);
-        Assert.Equal(-10, movedObject.LocalEulerAngles.Z, 0.1f);
+        Assert.Equal(-10, movedObject.LocalEulerAngles.Z, 0.1f); // the same direction as 350 degrees
         Assert.Equal(1f, all.TargetCanvas.Alpha);
         Assert.Equal(Vector3.One, movedObject.LocalScale);
 
@@ -50,6 +57,8 @@ public sealed class GameTransitionTests : WorldTest
         all.Hide();
         Assert.Equal(100, movedObject.LocalPosition.X, 0.1f);
         Assert.False(all.TargetCanvas.IsInteractable);
+
+        // then it moves back, and is deactivated
         StepWorld(70);
         Assert.False(movedObject.IsActiveSelf);
         Assert.Equal(0f, movedObject.LocalPosition.X);
@@ -61,6 +70,8 @@ public sealed class GameTransitionTests : WorldTest
         var screen = Canvas.Create("screen").Object;
         var cloud = new SceneObject("cloud", screen);
         var curtain = screen.Add<CurtainTransition>(curtain => curtain.parts = [new(cloud, new(1.2f, 0))]);
+
+        // the hidden curtain doesn't catch touches
         curtain.SetState(false);
         Assert.False(World.Ui.Input.IsOverInterface(new(1, 1)));
         curtain.Show();
@@ -76,6 +87,7 @@ public sealed class GameTransitionTests : WorldTest
             positions.Add(cloud.Rect.WorldBounds.Min.X);
         }
 
+        // the cloud has always been as large as the screen, has moved in small steps, and covers the screen in the end
         Assert.Equal([screen.Rect!.Size], sizes);
         Assert.True(positions.Count > 10);
         Assert.Equal(0, positions.Last());
@@ -126,6 +138,8 @@ public sealed class GameTransitionTests : WorldTest
         children[1].Object.SetActive(false);
         line.Show();
         Assert.Equal("----", GetShownChildren());
+
+        // the others appear at intervals
         StepWorld(2);
         Assert.Equal("+---", GetShownChildren());
         StepWorld(10);
@@ -141,6 +155,7 @@ public sealed class GameTransitionTests : WorldTest
         StepWorld(8);
         Assert.True(children[0].hasEntered);
         Assert.False(children[2].Object.IsActiveSelf);
+
         line.Hide();
         StepWorld(60);
         Assert.Equal("----", GetShownChildren());
@@ -193,6 +208,7 @@ public sealed class GameTransitionTests : WorldTest
         StepWorld(6);
         Assert.Equal("wave", animator.CurrentStateName);
 
+        // without the transition, the animator must have its original values again
         transition.Enabled = false;
         Assert.Equal("rest", animator.CurrentStateName);
         Assert.Equal(0, animator.GetInt("count"));

@@ -39,7 +39,7 @@ public sealed class UpdatableValueTests : UiTest
         StepWorld(65);
         Assert.Equal($"{WhiteStartTags}500{EndTags}", value.valueText.Content);
         Assert.Equal(1f, GetTextScale(value));
-        Assert.Equal(1, endCount);
+        Assert.Equal(1, endCount); // only the second change has reached its end
 
         // the same value again doesn't count, so it doesn't end either
         value.SetValue(500, doFeedback: true, callback: () => endCount++);
