@@ -11,8 +11,8 @@ public sealed class SettingsContentTests
 
     readonly List<string> faults = [];
 
-    /// <summary>Sections that are stored as lists, with the type of their entries.</summary>
-    static readonly Dictionary<string, Type> listSections = new()
+    /// <summary>The types of the sections that are stored as lists, by the names of the sections.</summary>
+    static readonly Dictionary<string, Type> typesOfListSections = new()
     {
         ["BuildingsConfig"] = typeof(BuildingPathData[]),
         ["MapLotsConfig"] = typeof(LotData[]),
@@ -35,7 +35,7 @@ public sealed class SettingsContentTests
     [Theory, MemberData(nameof(SectionNames))]
     public void Reading_a_settings_section_loses_none_of_its_values(string section)
     {
-        var type = listSections.GetValueOrDefault(section) ?? FindRecordType(section);
+        var type = typesOfListSections.GetValueOrDefault(section) ?? FindRecordType(section);
         var storedValue = JsonNode.Parse(settingsFolder.ReadSectionJson(section));
         var record = storedValue.Deserialize(type, GameJson.Options);
         FindDifferences(section, storedValue, JsonSerializer.SerializeToNode(record, type, GameJson.Options));
@@ -239,15 +239,22 @@ public sealed class SettingsContentTests
     [Fact]
     public void Required_settings_sections_and_values_exist()
     {
-        Assert.Empty(listSections.Keys.Except(settingsFolder.SectionNames));
+        // the settings folder must contain each of these sections
+        var requiredSections = typesOfListSections.Keys;
+        Assert.Empty(requiredSections.Except(settingsFolder.SectionNames));
+
+        // the economy must have all of its tables and times
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
         Assert.True(economy is
         {
             costsPerMinutes.Length: > 0, energyLimitsPerLevel.Length: > 0, collectAllRanges.Length: > 0,
             secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc.Length: > 0
         });
-        Assert.Equal(economy.energyLimitsPerLevel.Select(static entry => entry.level).Order(),
-            economy.energyLimitsPerLevel.Select(static entry => entry.level));
+
+        // the energy limits must be sorted by level, because the game relies on this order when it looks up a player's limit
+        var levelsWithNewLimit = economy.energyLimitsPerLevel.Select(static entry => entry.level).ToList();
+        Assert.Equal(levelsWithNewLimit.Order(), levelsWithNewLimit);
+
         Assert.NotEmpty(settings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig.investmentRanges);
         Assert.True(settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() > 1);
     }

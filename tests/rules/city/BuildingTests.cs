@@ -78,6 +78,7 @@ public class BuildingTests
         Assert.False(shed.CanCollect(startTime));
     }
 
+    /// <summary>The building level has 10 slots, and each minor level adds half a slot.</summary>
     [Theory]
     [InlineData(true, 1, 10)]
     [InlineData(true, 2, 11)]
@@ -100,9 +101,12 @@ public class BuildingTests
         // this benefit must be 0, because only the minor levels within the building level define it, and not the building level itself
         Assert.Equal(0, level.GetBenefitValue(minorLevel, BenefitType.TIME));
 
-        // each minor level adds half a slot; the method must find the one that completes the slot, and ignore the last minor level
-        Assert.Equal(2, level.GetMinorLevelForNextSlot(0));
-        Assert.Equal(-1, level.GetMinorLevelForNextSlot(3));
+        // the first two minor levels together add a whole slot
+        Assert.Equal(2, level.GetMinorLevelForNextSlot(currentMinorLevel: 0));
+
+        // the next whole slot comes with minor level 4, but this is the last one, which the method ignores
+        const int noNextSlot = -1;
+        Assert.Equal(noNextSlot, level.GetMinorLevelForNextSlot(currentMinorLevel: 3));
     }
 
     [Fact]

@@ -123,12 +123,13 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Theory]
-    [InlineData(1, "sc_pack_1_level_39")]
-    [InlineData(1, "kick_retry_hc")]
-    [InlineData(50, "last_chance_high")]
-    [InlineData(50, "nothing")]
+    [InlineData(1, "sc_pack_1_level_39")] // is sold only from level 39 on
+    [InlineData(1, "kick_retry_hc")] // is sold only during an auction
+    [InlineData(50, "last_chance_high")] // is sold only after the end of a season
+    [InlineData(50, "nothing")] // doesn't exist
     public void Unavailable_and_unknown_products_cannot_be_bought(int level, string productId)
     {
+        // the player has enough money for everything, so a missing amount can't be the reason for the refusal
         GiveLevelAndMoney();
         Player.Status.level = level;
         var gemsBefore = Wallet.Gems;
