@@ -181,11 +181,14 @@ public sealed class SettingsContentTests
         var auctionsOnMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .SelectMany(static pin => pin.auctionsData).Select(static offer => offer.auctionId).ToHashSet();
         var tutorialAuctions = database.ftueAuctionIds;
-        Assert.Equal(database.auctions.Select(static auction => auction.id).Except(tutorialAuctions).Order(), auctionsOnMap.Order());
+        var otherAuctions = database.auctions.Select(static auction => auction.id).Except(tutorialAuctions);
+        Assert.Equal(otherAuctions.Order(), auctionsOnMap.Order());
 
         foreach (var auction in database.auctions)
         {
-            Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0, auction.id);
+            // a player who can just enter the auction must find items there
+            var firstLevel = Math.Max(1, auction.GetLevel());
+            Assert.True(auction.GetAvailableAuctionItems(firstLevel).Count > 0, auction.id);
 
             // only the auctions of the tutorial are free
             var costsEnergy = auction.GetCostEnergy(hasDiscount: false, new()) > 0;
@@ -197,7 +200,8 @@ public sealed class SettingsContentTests
     public void Next_truck_never_has_fewer_slots_than_the_previous_one()
     {
         var cars = settings.Get<SettingsHaulShopCarScriptable>().Data.cars;
-        Assert.All(cars.Zip(cars.Skip(1)), static pair => Assert.True(pair.Second.initialSlots >= pair.First.maxSlots, pair.Second.id));
+        foreach (var (car, nextCar) in cars.Zip(cars.Skip(1)))
+            Assert.True(nextCar.initialSlots >= car.maxSlots, nextCar.id);
     }
 
     [Fact]
@@ -207,8 +211,13 @@ public sealed class SettingsContentTests
         var models = new ModelLibrary(Path.Combine(contentFolder, "models")).ModelNames;
         Assert.Empty(items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress).Except(models));
 
+        // a model that is drawn for a type of box must count as a box, but a bag of trash must not
         foreach (var boxType in Enum.GetValues<BoxType>().Except([BoxType.NONE]))
-            Assert.True(items.IsBox(items.GetRandomAddressForBox(boxType, new Random(1))));
+        {
+            var boxModel = items.GetRandomAddressForBox(boxType, new Random(1));
+            Assert.True(items.IsBox(boxModel));
+        }
+
         Assert.False(items.IsBox("trash_bag"));
     }
 
@@ -220,6 +229,7 @@ public sealed class SettingsContentTests
             .Select(product => store.GetProductByID(product.gameProductId)!);
         foreach (var product in offeredProducts)
         {
+            // a product without a rule about the level is offered from level 1 on
             var firstOfferLevel = product.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL)?.value ?? 1;
             Assert.All(product.rewards, reward => Assert.True(GetUnlockLevel(reward) <= firstOfferLevel, product.gameProductId));
         }

@@ -117,15 +117,19 @@ public class BuildingTests
             new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
         var firstLevel = path.Data.GetFirstLevel()!.Data;
         Assert.Equal(2, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 3));
+
+        // no level has seven slots
         Assert.Equal(int.MaxValue, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 7));
+
+        // there is no level after the last one
         Assert.Null(path.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
 
         // the key of the building's name is the id without the number
         Assert.Equal("old_mill", firstLevel.GetDecorationNameKey());
-
-        // settings that don't say how many minor levels there are mean 100
-        Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
     }
+
+    [Fact]
+    public void Settings_without_a_number_of_minor_levels_mean_100() => Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
 
     [Theory]
     [InlineData(BuildingStatus.BROKEN, false, 0)]

@@ -87,14 +87,18 @@ public sealed class StoreRuleTests
             products = [freeProduct, productForAd],
             buttonVisual = new() { tag = StoreTags.PROMO, startTagDate = noon, endTagDate = noon },
         };
+        // during a promotion, its tag is shown before all others
         Assert.Equal(StoreTags.PROMO, store.GetButtonTag(noon, hasNewProduct: true));
 
+        // the free product isn't available yet, so the button only announces the new one
         var afterPromotion = noon.AddSeconds(1);
         Assert.Equal(StoreTags.NEW, store.GetButtonTag(afterPromotion, hasNewProduct: true));
 
+        // an available free product is more important than a new one
         freeProduct.IsAvailable = true;
         Assert.Equal(StoreTags.FREE, store.GetButtonTag(afterPromotion, hasNewProduct: true));
 
+        // a disabled product doesn't count
         freeProduct.enabled = false;
         Assert.Equal(StoreTags.NONE, store.GetButtonTag(afterPromotion, hasNewProduct: false));
     }
