@@ -18,7 +18,7 @@ public sealed class DatabaseCrashTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static void SaveRow(GameDatabase database, string recordName, string rowId, byte[] json) =>
-        database.SaveChanges("ada", [new(recordName, rowId, json)], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+        database.SaveChanges("ada", [new(recordName, rowId, json)], requestId: "", new ApiResponse(200, []), DateTime.UnixEpoch);
 
     static void SaveWallet(GameDatabase database, string json) => SaveRow(database, "PlayerWalletData", "", Encoding.UTF8.GetBytes(json));
 
@@ -85,15 +85,15 @@ public sealed class DatabaseCrashTests : IDisposable
                 for (var number = 0; number < requestCount; number++)
                 {
                     DatabaseRow writtenRow = new("Finds", $"{(number * 7 + day) % 40}", [(byte)number]);
-                    DatabaseRow deletedRow = new("Finds", $"{number % 5}", null);
-                    database.SaveChanges("player", [writtenRow, deletedRow], $"{day} {number}", new ApiResponse(200, response), now);
+                    DatabaseRow deletedRow = new("Finds", $"{number % 5}", Json: null);
+                    database.SaveChanges("player", [writtenRow, deletedRow], requestId: $"{day} {number}", new ApiResponse(200, response), now);
                 }
 
                 var fileSize = new FileInfo(DatabasePath).Length + new FileInfo(DatabasePath + "-wal").Length;
                 Assert.True(fileSize >= requestCount * response.Length);
 
                 // eleven minutes later, the old responses are no longer needed
-                database.SaveChanges("player", [], $"{day} last", new ApiResponse(200, response), now.AddMinutes(11));
+                database.SaveChanges("player", [], requestId: $"{day} last", new ApiResponse(200, response), now.AddMinutes(11));
                 var rowsBefore = DescribeRows(database);
                 database.ShrinkFile();
                 Assert.Equal(rowsBefore, DescribeRows(database));
@@ -146,12 +146,12 @@ public sealed class DatabaseCrashTests : IDisposable
         using var database = new GameDatabase(DatabasePath);
         DatabaseRow[] rows = [new("Numbers", "1", [1])];
         var exception = Assert.Throws<SqliteException>(
-            () => database.SaveChanges("player", rows, "first", new ApiResponse(500, []), DateTime.UnixEpoch));
+            () => database.SaveChanges("player", rows, requestId: "first", new ApiResponse(500, []), DateTime.UnixEpoch));
         Assert.Contains("the disk is full", exception.Message);
         Assert.Empty(database.ReadRecord("player", "Numbers"));
 
         // the next save must work again
-        database.SaveChanges("player", rows, "second", new ApiResponse(200, []), DateTime.UnixEpoch);
+        database.SaveChanges("player", rows, requestId: "second", new ApiResponse(200, []), DateTime.UnixEpoch);
         Assert.Single(database.ReadRecord("player", "Numbers"));
     }
 

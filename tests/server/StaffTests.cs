@@ -71,11 +71,13 @@ public sealed class StaffTests : ServerTest
     [Fact]
     public async Task Admin_requests_require_the_staff_key()
     {
+        // neither an empty nor a wrong key is enough, nor is the token of a player
         await SignInPlayer();
         await AssertUnauthorized((RequestHeaderNames.StaffKey, ""));
         await AssertUnauthorized((RequestHeaderNames.StaffKey, "stafF"));
         await AssertUnauthorized(CreateTokenHeader(token));
 
+        // with the right key, the server says that there is no such player
         await SendAsStaff("GET", "full-game-state/nobody", expectedStatus: 404);
 
         async Task AssertUnauthorized((string, string) header) =>

@@ -169,10 +169,13 @@ public sealed class AllowedOperationsTests : OperationsTest
     [InlineData(10_000)]
     public void Bonus_on_city_income_costs_the_gem_price_shown_to_the_player(double elapsedMinutes)
     {
+        // the pawnshop earns coins during the elapsed minutes
         GiveLevelAndLots(30);
         var pawnshopId = OpenBuilding("pawnshop_path", level: 5);
         Player.GetCityWithSettings(settings).GetBuildingSaveData(pawnshopId)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
+
+        // the player has exactly the gems that the game asks for
         var shownIncome = CalculateIncome();
         var bonus = settings.Economy.GetCollectAllRange(shownIncome.Coins)!;
         Wallet.Coins = 0;

@@ -51,6 +51,8 @@ public sealed class CityOperationsTests : OperationsTest
         var coinsBefore = Player.Wallet.Coins;
         var experienceBefore = Player.Status.experience;
         var pawnshop = GetBuilding("pawnshop_path");
+
+        // the player pays when the repair starts
         AssertRepeatChangesNothing<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(BuildingStatus.BUILDING, pawnshop.cityBuildingStatus);
         Assert.Equal(1, pawnshop.level);
@@ -63,7 +65,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
         Assert.Null(pawnshop.endDateTime);
 
-        // a new level has used up the experience
+        // the player has received experience, unless a new level has used it up
         Assert.True(Player.Status.experience > experienceBefore || Player.Status.level > 1);
         Assert.True(pawnshop.nwValue > 0);
         Assert.True(Player.Status.cityBuildingNetworth >= pawnshop.nwValue);
@@ -72,6 +74,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Building_missing_from_the_settings_does_not_affect_other_buildings()
     {
+        // an old building, which the settings don't contain any more, comes before all others
         Player.City.buildingsData.Insert(0,
             new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
         var pawnshop = CompleteRepair("pawnshop_path");
@@ -119,6 +122,8 @@ public sealed class CityOperationsTests : OperationsTest
     {
         var pawnshop = CompleteRepair("pawnshop_path");
         GiveLevelAndMoney();
+
+        // buys all minor levels, and starts the upgrade to the next level
         SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
 
@@ -136,6 +141,8 @@ public sealed class CityOperationsTests : OperationsTest
     public void Coins_stay_at_the_maximum_amount_when_income_exceeds_it()
     {
         var pawnshop = CompleteRepair("pawnshop_path");
+
+        // a day's income is more than the single coin that the player can still receive
         Now = Now.AddDays(1);
         Player.Wallet.Coins = PlayerWalletData.MaxAmount - 1;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
@@ -154,8 +161,10 @@ public sealed class CityOperationsTests : OperationsTest
         var storage = GetBuilding("deposit_path");
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
 
-        // the storage has ten minor levels; each costs the same, and every second one adds a slot for an item
+        // the storage has only ten minor levels
         AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
+
+        // each minor level costs the same, and every second one adds a slot for an item
         var coinsBefore = Player.Wallet.Coins;
         var itemSlotsBefore = Player.Inventory.itemsLimitCount;
         AssertRepeatChangesNothing<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
@@ -174,11 +183,14 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(10, storage.minorLevel);
         AssertRefused(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
 
+        // now the storage has its next level, without minor levels
         Now = storage.endDateTime!.Value;
         AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal(2, storage.level);
         Assert.Equal(0, storage.minorLevel);
         Assert.Null(storage.endDateTime);
+
+        // the player has as much room for items and materials as the second level gives
         var secondLevel = storage.GetBuildingData()!;
         Assert.Equal((int)secondLevel.GetBenefitValue(0, BenefitType.SLOTS), Player.Inventory.itemsLimitCount);
         Assert.Equal((int)secondLevel.GetBenefitValue(0, BenefitType.MATERIALSLOTS), Player.Wallet.materialsWallet.materialsLimitCount);
@@ -232,10 +244,12 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         storage.endDateTime = Now.AddHours(1);
 
+        // the player has no ad left, so the upgrade must continue
         AssertRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
         Assert.Equal(Now.AddHours(1), storage.endDateTime);
         Assert.Equal(0, storage.hurryUpAds);
 
+        // gems end it at once; their number depends on the remaining time
         var gemsBefore = Player.Wallet.Gems;
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
         AssertRepeatChangesNothing<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
@@ -260,6 +274,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Decorations_are_bought_stored_and_placed_again()
     {
+        // the first request buys the building; CompleteBuilding repeats the purchase once more, and then waits for the end of the construction
         GiveLevelAndMoney();
         AssertRepeatChangesNothing<ResponsePostCreateBuilding>(PostPurchaseBuilding,
             new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
@@ -463,6 +478,8 @@ public sealed class CityOperationsTests : OperationsTest
     public void Damaged_house_can_be_used_and_repaired()
     {
         GiveLevelAndMoney();
+
+        // the new house is damaged with the first update
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
         var damage = UpdateDamage();
         Assert.Equal(house.playerBuildingId, Assert.Single(damage.rentHouse.activeMaintenance!).id);
@@ -490,12 +507,17 @@ public sealed class CityOperationsTests : OperationsTest
 
         // in nine days, more trash would appear than allowed
         GiveLevelAndMoney();
-        for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
+        for (var day = 0; day < 9; day++)
+        {
             UpdateDamage();
+            Now = Now.AddDays(1);
+        }
+
         var roadTrash = Player.Get<PlayerCityMaintenanceData>().roadTrash;
         var trashIds = roadTrash.activeMaintenance!.Select(static trash => trash.id).ToArray();
         Assert.Equal(maxTrashCount, trashIds.Distinct().Count());
 
+        // the player removes one piece
         AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[2] });
         Assert.Equal(maxTrashCount - 1, roadTrash.activeMaintenance!.Length);
 
@@ -547,6 +569,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Visited_cities_differ_and_look_the_same_on_the_next_visit()
     {
+        // from level 4 on, the player can visit other cities
         Player.Status.level = 4;
         Player.Wallet.busTicket = 100;
         var playerIds = SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
@@ -561,8 +584,12 @@ public sealed class CityOperationsTests : OperationsTest
             Assert.NotEmpty(visit.maintenancePoints);
         });
 
-        Assert.Equal(GameJson.Serialize(visits[0].playerCity), GameJson.Serialize(Visit(playerIds[0]).playerCity));
-        Assert.Equal(100 - (playerIds.Count + 1), Player.Wallet.busTicket); // each visit costs a ticket
+        // on the second visit, the first city must look the same
+        var secondVisit = Visit(playerIds[0]);
+        Assert.Equal(GameJson.Serialize(visits[0].playerCity), GameJson.Serialize(secondVisit.playerCity));
+
+        // each visit has cost a ticket
+        Assert.Equal(100 - (playerIds.Count + 1), Player.Wallet.busTicket);
 
         VisitCityData Visit(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId }).cityVisit!;
     }

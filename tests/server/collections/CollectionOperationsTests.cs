@@ -146,7 +146,8 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.Equal(room.roomNetworth, Player.Status.galleryNetWorth);
         Assert.True(Player.Status.galleryNetWorth > guitar.networth);
 
-        AssertRoomRefused(1, guitar, guitar);
+        // none of these requests is allowed
+        AssertRoomRefused(1, guitar, guitar); // the same item can't be there twice
         AssertRoomRefused(1, GiveItem("roadster_frame")); // vehicle frames can't be exhibited
         AssertRoomRefused(2, guitar); // the player hasn't bought this room
         AssertRoomRefused(1, Enumerable.Range(0, 9).Select(_ => GiveItem("teddy_bear"))); // there is room for fewer items

@@ -149,7 +149,13 @@ public sealed class PurchaseTests : OperationsTest
             var coinPacks = storeCatalog.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now))
                 .Where(static product => product.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
             Assert.Equal(3, coinPacks.Count);
-            Assert.All(coinPacks, pack => Assert.Equal(pack.gameProductId, lowResourceOffers.GetPack(CurrencyType.SC, pack.rewards[0].value, level)));
+
+            // a player who lacks exactly the coins of a pack must be offered this pack
+            foreach (var pack in coinPacks)
+            {
+                var missingCoins = pack.rewards[0].value;
+                Assert.Equal(pack.gameProductId, lowResourceOffers.GetPack(CurrencyType.SC, missingCoins, level));
+            }
         }
     }
 
@@ -174,6 +180,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.True(haulShop.GetCarSelected()!.hasPurchased);
         Assert.False(haulShop.boughtCarBucket);
 
+        // the free box can be collected only once a day
         CollectProduct("free_box");
         AssertCannotCollect("free_box");
     }
