@@ -67,6 +67,7 @@ public sealed class MapContentTests
         Assert.NotEmpty(huntPins);
         foreach (var pin in huntPins)
         {
+            // each item that the hunt asks for must be in one of the item lists of the pin's auctions
             var spawns = GetAuctions(pin).SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn));
             var poolIds = spawns.SelectMany(static spawn => spawn.pools).Select(static pool => pool.poolConfigId);
             var availableItems = poolIds.SelectMany(GetItemIdsOfPool);
@@ -87,10 +88,13 @@ public sealed class MapContentTests
     [Fact]
     public void Every_catalog_item_can_still_be_obtained_at_the_last_level()
     {
+        // items from auctions that stay open
         auctions.InitializeAuctionsReferences();
         var lastingPins = mapSettings.gameplayPinsData
             .Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION or MapPinType.COLLECTION));
         var auctionedItems = lastingPins.SelectMany(GetAuctions).SelectMany(static auction => auction.GetAvailableAuctionItems(LastLevel).Keys);
+
+        // items from seasons and assembly halls
         var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons
             .SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
         var vehicles = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Select(static frame => frame.newItemId);

@@ -162,6 +162,8 @@ public sealed class PlayerTests : ServerTest
     {
         var response = await SendAsPlayer<PlayerInfoResponse>("PUT", "player/data",
             new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);
+
+        // a refused request must not change the new player, who has no name yet
         var savedInfo = (await GetState()).playerInfo;
         if (expectedStatus == 200)
         {

@@ -53,6 +53,7 @@ public sealed class ResponseRecordsTests : OperationsTest
             player.Get<PlayerTaskData>().season.tasks = [new() { id = "season", taskConfigId = seasonTask.id, goal = 9 }];
         });
 
+        // after an auction, each of the three goals must have counted it
         ChangePlayer(static player => player.ReportEvent(new AuctionFinishedEvent(AuctionId: "", PinId: "garage", UnitsWon: 1, WonItems: [], Profit: 0)));
         var savedPlayer = new Player("eve", database);
         Assert.Equal(1, savedPlayer.Get<PlayerMissionData>().progress);

@@ -20,6 +20,7 @@ public sealed class DragItemTests : UiTest
         content.Add<AutoSize>(static size => size.FitsWidthToContent = true);
         for (var index = 0; index < 10; index++)
             AddBox(content, $"item {index}", new(60)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
+
         scroll = list.Add<ScrollView>(view =>
         {
             view.Content = content.Rect!;

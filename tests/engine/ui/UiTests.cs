@@ -513,6 +513,7 @@ public sealed class PaintingTests : UiTest
         var folder = Directory.CreateTempSubdirectory().FullName;
         try
         {
+            // saves pictures that each have a single colour, and loads them
             var pictures = new Picture[pictureCount];
             for (var number = 0; number < pictureCount; number++)
             {
@@ -522,6 +523,7 @@ public sealed class PaintingTests : UiTest
                 pictures[number] = PictureFiles.Load(file)!;
             }
 
+            // in the second round, the first pictures aren't in the cache any more
             var image = new SceneObject("picture", Screen).Add<Image>();
             image.Rect.SizeDelta = new(200);
             for (var round = 0; round < 2; round++)

@@ -34,6 +34,7 @@ public sealed class SingleOfferTests : AuctionTest
         for (var time = 0; time < 200; time++)
             units.AddRange(lotFactory.CreateLot(auction, playerLevel: 8, Player.Random, Now).units);
 
+        // an offer is too expensive if the price is higher than the value of the unit's items
         var expensiveUnits = units.FindAll(static unit => GetOfferPrice(unit) > unit.items.Sum(static item => item.price));
         Assert.InRange(expensiveUnits.Count / (float)units.Count, 0.38f, 0.52f);
     }

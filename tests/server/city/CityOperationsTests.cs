@@ -338,6 +338,7 @@ public sealed class CityOperationsTests : OperationsTest
     /// <summary>What the request does wrong, its operation, and a function that prepares the city and returns the body of the request.</summary>
     public static TheoryData<string, EndpointType, Func<CityOperationsTests, object>> Violations => new()
     {
+        // repairs
         { "repairing an unknown building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
         { "a repair that the player can't pay", PostRepairBuilding, static test =>
         {
@@ -345,6 +346,8 @@ public sealed class CityOperationsTests : OperationsTest
             return new { test.GetBuilding("pawnshop_path").playerBuildingId };
         } },
         { "a repair before its level", PostRepairBuilding, static test => new { test.GetBuilding("airport_path").playerBuildingId } },
+
+        // lots and buildings
         { "a lot before its level", PostUnlockLot, static test =>
         {
             var lots = settings.Get<DatabaseLotsScriptable>().RecordContainers;
@@ -368,6 +371,8 @@ public sealed class CityOperationsTests : OperationsTest
             test.SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { storedFlowers.playerBuildingId });
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
+
+        // what the player does with buildings and statues
         { "upgrading a ruin", PostMinorUpgradeBuilding, static test => new { test.GetBuilding("pawnshop_path").playerBuildingId, targetLevel = 1 } },
         { "income of a ruin", PostCollectBuilding, static test =>
         {
@@ -378,6 +383,8 @@ public sealed class CityOperationsTests : OperationsTest
         { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("garage_band", timesCompleted: 0) },
         { "a monument on a square", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("lost_temple", timesCompleted: 1) },
         { "repairing a monument too early", PosRepairStatueBuilding, static test => new { test.Player.City.statuesData[0].playerBuildingId } },
+
+        // parking spots
         { "parking where the player owns no spot", PostParkingSpotAddItem,
             static test => new { test.GiveItem("town_scooter").playerItemId, parkingSpotId = ParkingSpotId } },
         { "parking a guitar", PostParkingSpotAddItem, static test =>
@@ -385,6 +392,8 @@ public sealed class CityOperationsTests : OperationsTest
             test.Player.City.parkingSpotsSaveData.Add(new() { id = ParkingSpotId });
             return new { test.GiveItem("acoustic_guitar").playerItemId, parkingSpotId = ParkingSpotId };
         } },
+
+        // visits of other cities
         { "a visit before its level", PostVisitCity, static _ => new object() },
         { "a bus ride without a ticket", PostVisitCity, static test =>
         {
@@ -444,11 +453,14 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         AssertRepeatChangesNothing<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = ParkingSpotId });
+
+        // a parked vehicle isn't in the storage, and adds to the player's net worth
         var scooter = GiveItem("town_scooter");
         AssertRepeatChangesNothing<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { scooter.playerItemId, parkingSpotId = ParkingSpotId });
         Assert.DoesNotContain(scooter, Player.Inventory.itemsData);
         Assert.True(Player.Status.cityParkingSpotsNetworth > 0);
 
+        // the player takes the vehicle back
         AssertRepeatChangesNothing<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = ParkingSpotId });
         Assert.Contains(scooter, Player.Inventory.itemsData);
     }

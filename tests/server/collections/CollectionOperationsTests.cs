@@ -82,6 +82,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.True(SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request).scout!.IsActive(Now));
         AssertRefused(PostCollectionBuyScout, request);
 
+        // after the search, the player can hire the scout again, for the same price
         Now += CollectionSettings.GetScoutDuration() + TimeSpan.FromSeconds(1);
         SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request);
         Assert.Equal(1000 - 2 * CollectionSettings.collectorScouts!.price, Player.Wallet.Gems);

@@ -148,7 +148,12 @@ public sealed class LeagueTests : OperationsTest
         var league = GetLeague().league!;
         var status = league.GetLeagueStatus(Now);
         Assert.Equal(expectedStatus, status);
-        Assert.Equal(canJoin, status == LeagueStatus.ACTIVE && league.openDivisions["1"]);
+
+        // the game lets the player join if the league runs, and its first division is open
+        var offersToJoin = status == LeagueStatus.ACTIVE && league.openDivisions["1"];
+        Assert.Equal(canJoin, offersToJoin);
+
+        // the server must decide in the same way
         if (canJoin)
         {
             Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().status);

@@ -25,9 +25,13 @@ public sealed class BotPlayerTests : OperationsTest
             foreach (var delay in testedDelays)
             {
                 Now = startTime + delay;
+
+                // the city, the gallery and the profile must agree at each time
                 var profile = Player.FindProfile(id, settings, Now)!;
                 var visit = VisitCity(id);
                 AssertVisitsMatchProfile(id, profile, visit, VisitGallery(id));
+
+                // since the time before, the player must not have lost anything
                 if (previousProfile is not null)
                     AssertHasGrown(previousProfile, profile);
                 AssertHaveGrown(previousBuildings, visit.playerCity.buildingsData);
