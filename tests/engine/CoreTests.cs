@@ -109,6 +109,7 @@ public sealed class CoreTests : WorldTest
         var child = new SceneObject("child", parent);
         child.Add<CallRecorder>();
         Assert.Empty(recordedCalls);
+
         parent.SetActive(true);
         Assert.Equal(["created", "enabled"], recordedCalls);
     }
@@ -116,6 +117,7 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Scene_creates_all_components_before_starting_any_despite_exceptions()
     {
+        // the component of the first object throws an exception in each of its methods
         World.Scenes.Register("two", static _ =>
         {
             new SceneObject("a").Add<CallRecorder>(static recorder =>
@@ -125,6 +127,8 @@ public sealed class CoreTests : WorldTest
             });
             new SceneObject("b").Add<CallRecorder>(static recorder => recorder.NamePrefix = "b ");
         });
+
+        // the methods of the second object must be called nevertheless, and in the same order
         var load = World.Scenes.Load("two");
         StepWorld(2);
         Assert.True(load.IsDone);

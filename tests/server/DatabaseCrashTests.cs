@@ -89,6 +89,7 @@ public sealed class DatabaseCrashTests : IDisposable
                     database.SaveChanges("player", [writtenRow, deletedRow], requestId: $"{day} {number}", new ApiResponse(200, response), now);
                 }
 
+                // the file contains the responses of all requests
                 var fileSize = new FileInfo(DatabasePath).Length + new FileInfo(DatabasePath + "-wal").Length;
                 Assert.True(fileSize >= requestCount * response.Length);
 
@@ -99,6 +100,7 @@ public sealed class DatabaseCrashTests : IDisposable
                 Assert.Equal(rowsBefore, DescribeRows(database));
             }
 
+            // the file is small again, and still contains the last response
             Assert.InRange(new FileInfo(DatabasePath).Length, 1, 10 * response.Length);
             using var reopenedDatabase = new GameDatabase(DatabasePath);
             Assert.Equal(response, reopenedDatabase.FindSavedResponse("player", $"{day} last")!.Json);
@@ -197,10 +199,13 @@ public sealed class DatabaseCrashTests : IDisposable
         {
             SaveWallet(database, """{"sc":500}""");
             database.WriteBackup();
+
+            // the amount of coins must be a number, so this record can't be read
             SaveWallet(database, """{"sc":"many"}""");
             database.WriteBackup();
         }
 
+        // without the database, the server uses the backup
         File.Delete(DatabasePath);
         Assert.Equal("""{"sc":500}""", ReadWallet());
     }
@@ -219,6 +224,7 @@ public sealed class DatabaseCrashTests : IDisposable
             database.WriteBackup();
         }
 
+        // without the database, the server uses the first backup
         Directory.Delete(newBackupPath);
         File.Delete(DatabasePath);
         Assert.Equal("""{"sc":500}""", ReadWallet());
@@ -228,6 +234,8 @@ public sealed class DatabaseCrashTests : IDisposable
     public void Damaged_database_without_a_backup_is_reported_and_left_unchanged()
     {
         new GameDatabase(DatabasePath).Dispose();
+
+        // zeros replace a part of the file
         var damagedContent = File.ReadAllBytes(DatabasePath);
         damagedContent.AsSpan(20, 300).Clear();
         File.WriteAllBytes(DatabasePath, damagedContent);

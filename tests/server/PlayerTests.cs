@@ -30,6 +30,7 @@ public sealed class PlayerTests : ServerTest
         Assert.True(state.playerWallet.energy > 0);
         Assert.Equal(Currencies.Materials, state.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
 
+        // after a restart, the server must return exactly the same data
         await RestartServer();
         Assert.Equal(GameJson.Serialize(state), GameJson.Serialize(await GetState()));
     }

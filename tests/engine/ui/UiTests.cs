@@ -399,6 +399,8 @@ public sealed class PaintingTests : UiTest
         panel.Add<CachedUiLayer>().StaysCachedWhileParentFades = true;
         var windowGroup = window.Add<CanvasGroup>();
         var counter = panel.Add<PaintCountingGraphic>();
+
+        // in each frame, the window becomes less transparent, and the panel grows
         for (var progress = 0.1f; progress < 0.95f; progress += 0.1f)
         {
             windowGroup.Alpha = progress;

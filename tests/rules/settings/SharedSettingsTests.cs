@@ -161,6 +161,7 @@ public sealed class SharedSettingsTests
     [Fact]
     public void Seasons_and_their_milestones_are_sorted()
     {
+        // the settings contain the later season first, and the higher milestone first
         var pass = new SettingsSeasonPassData
         {
             seasons =

@@ -49,6 +49,7 @@ public sealed class StoreRuleTests
     [Fact]
     public void Product_is_added_to_its_store_group_once_between_its_dates()
     {
+        // at noon, only the first of these products must be added
         var store = new StoreData
         {
             products =

@@ -427,7 +427,7 @@ public sealed class CityOperationsTests : OperationsTest
         var request = CreateStatueRequest("garage_band", timesCompleted: 2);
         AssertRepeatChangesNothing<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
         var firstSquare = GetBuilding("statue_square_path");
-        AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId });
+        AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId }); // it has earned nothing yet
 
         // the silver statue raises the player's net worth, and with it the net worth level
         Now = firstSquare.endDateTime!.Value.AddSeconds(1);
@@ -444,6 +444,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(secondSquare.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
         Assert.Null(firstSquare.endDateTime);
 
+        // the player removes the statue from there
         AssertRepeatChangesNothing<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding,
             new { placementBuildingId = secondSquare.playerBuildingId });
     }
@@ -470,6 +471,8 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         SendRequest<object>(PostParkingSpotBuy, new { parkingSpotId = ParkingSpotId });
+
+        // the player parks a car, and then a scooter on the same spot
         var replacedVehicle = GiveItem("red_roadster");
         SendRequest<object>(PostParkingSpotAddItem, new { replacedVehicle.playerItemId, parkingSpotId = ParkingSpotId });
         SendRequest<object>(PostParkingSpotAddItem, new { GiveItem("town_scooter").playerItemId, parkingSpotId = ParkingSpotId });

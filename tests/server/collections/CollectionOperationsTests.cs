@@ -18,6 +18,8 @@ public sealed class CollectionOperationsTests : OperationsTest
             Assert.Equal(collection.GetMaxCompletionAmount(), statue.rewardStatue.Length);
             for (var time = 1; time <= collection.GetMaxCompletionAmount(); time++)
                 CompleteCollection(collection, time);
+
+            // after the last completion, there is no further reward
             AssertRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
         }
 
@@ -25,6 +27,7 @@ public sealed class CollectionOperationsTests : OperationsTest
 
         void CompleteCollection(CollectionData collection, int time)
         {
+            // each item that the player adds raises the net worth
             foreach (var slot in collection.slotsData)
             {
                 GiveItem(slot.itemConfigId);
@@ -178,6 +181,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void Gallery_of_a_bot_player_is_the_same_on_each_visit()
     {
+        // the player visits the same gallery twice
         var gallery = Assert.Single(VisitGalleries("neighbour_velvet"));
         Assert.True(gallery.visitedGalleryNetworth > 0);
         Assert.All(gallery.rooms, static room => Assert.True(room.itemsData.Count > 5));

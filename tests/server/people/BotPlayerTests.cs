@@ -160,9 +160,12 @@ public sealed class BotPlayerTests : OperationsTest
         var monday = new DateTime(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
         foreach (var bot in settings.Bots.PickRandomBots(50, levelRange: 1..60, auctionsPerWeekRange: null, Player.Random, Now))
         {
+            // a second call must return the same times
             var times = bot.GetAuctionTimes(monday);
             Assert.Equal(bot.AuctionsPerWeek, times.Count);
             Assert.Equal(times, bot.GetAuctionTimes(monday));
+
+            // they are in this week, and sorted
             Assert.All(times, time => Assert.InRange(time, monday, monday.AddDays(7).AddTicks(-1)));
             Assert.Equal(times.Order(), times);
         }
