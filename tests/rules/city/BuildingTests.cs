@@ -42,6 +42,7 @@ public class BuildingTests
             collectData = new() { amount = 10, collectType = CurrencyType.SC, timeMin = 60, timeCapMin = maxMinutes },
         };
 
+    /// <summary>The mill earns 10 coins an hour, for at most three hours. They can be collected a moment after the first hour.</summary>
     [Theory]
     [InlineData(59 * 60 + 59, 0, false)]
     [InlineData(60 * 60, 10, false)]
@@ -49,7 +50,6 @@ public class BuildingTests
     [InlineData(10 * 60 * 60, 30, true)]
     public void Income_grows_in_whole_periods_up_to_the_cap(int elapsedSeconds, int expectedIncome, bool canCollect)
     {
-        // the mill earns 10 coins an hour, for at most three hours; they can be collected a moment after the first hour
         var mill = CreateMill(CreateEarningLevel());
         var now = startTime.AddSeconds(elapsedSeconds);
         Assert.Equal(expectedIncome, mill.GetCurrentCollectValue(now));
@@ -131,6 +131,7 @@ public class BuildingTests
     [Fact]
     public void Settings_without_a_number_of_minor_levels_mean_100() => Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
 
+    /// <summary>The building has level 3. It also counts if the player has stored it.</summary>
     [Theory]
     [InlineData(BuildingStatus.BROKEN, false, 0)]
     [InlineData(BuildingStatus.BUILDING, false, 0)]

@@ -17,12 +17,12 @@ public sealed class WalletAndStatusTests
     [Theory]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 1000, true)]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 1001, false)]
-    [InlineData(EnumType.CURRENCY, CurrencyType.AD_WATCH, 99, true)]
-    [InlineData(EnumType.CURRENCY, CurrencyType.EXPERIENCE, 0, false)]
+    [InlineData(EnumType.CURRENCY, CurrencyType.AD_WATCH, 99, true)] // ads aren't paid from the wallet
+    [InlineData(EnumType.CURRENCY, CurrencyType.EXPERIENCE, 0, false)] // can't be spent
     [InlineData(EnumType.CURRENCY, CurrencyType.NONE, 0, false)]
     [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 25, true)]
-    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 0, false)]
-    [InlineData(EnumType.REAL_MONEY, CurrencyType.REAL_MONEY, 0, false)]
+    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 0, false)] // the player has never had any
+    [InlineData(EnumType.REAL_MONEY, CurrencyType.REAL_MONEY, 0, false)] // isn't in the wallet
     [InlineData(EnumType.REAL_MONEY, CurrencyType.FREE, 5, true)]
     public void Wallet_can_pay_a_cost_only_from_its_available_amounts(EnumType kind, CurrencyType currency, int price, bool canPay) =>
         Assert.Equal(canPay, CreateWallet().CheckCost(CreateCost(kind, currency, price)));

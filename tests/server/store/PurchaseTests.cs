@@ -185,6 +185,7 @@ public sealed class PurchaseTests : OperationsTest
         AssertCannotCollect("free_box");
     }
 
+    /// <summary>The player has 60 gems, and each piece of material costs one.</summary>
     [Theory]
     [InlineData(CurrencyType.TOOL, 3, true)]
     [InlineData(CurrencyType.BRICK, 60, true)]
@@ -200,7 +201,6 @@ public sealed class PurchaseTests : OperationsTest
         var request = new ConvertCurrencyRequest { currencySubType = material, amount = amount };
         if (isSold)
         {
-            // each piece of material costs one gem
             SendRequest<GameResponseBase>(PostConvertCurrency, request);
             Assert.Equal(amountBefore + amount, Wallet.GetAmountMaterial(material));
             Assert.Equal(60 - amount, Wallet.Gems);
