@@ -210,8 +210,10 @@ public sealed class CoreTests : WorldTest
         owner.StartRoutine(RunOuterRoutine());
         Assert.Equal(["begun"], recordedCalls);
 
-        // half a second is 30 steps
+        // the component is enabled already, so this must not affect its routine
         owner.Enabled = true;
+
+        // half a second is 30 steps
         StepWorld(29);
         Assert.DoesNotContain("half a second later", recordedCalls);
         StepWorld();

@@ -180,6 +180,8 @@ public sealed class TouchTests : UiTest
         var button = AddBox(Screen, "hidden", new(100, 50));
         button.Add<Button>(hidden => hidden.Clicked.Add(() => clickCount++));
         button.LocalScale = Vector3.Zero;
+
+        // even a tap in the corner of the screen must not press it
         Tap(Vector2.One);
         Assert.Equal(0, clickCount);
     }

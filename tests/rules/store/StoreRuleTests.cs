@@ -88,6 +88,7 @@ public sealed class StoreRuleTests
             products = [freeProduct, productForAd],
             buttonVisual = new() { tag = StoreTags.PROMO, startTagDate = noon, endTagDate = noon },
         };
+
         // during a promotion, its tag is shown before all others
         Assert.Equal(StoreTags.PROMO, store.GetButtonTag(noon, hasNewProduct: true));
 

@@ -83,8 +83,10 @@ public sealed class SingleOfferTests : AuctionTest
     {
         GiveLevelAndMoney();
         var lot = EnterAuction("dutch_1");
+        // the price falls, so it must begin above the limits of all rivals
         Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
 
+        // the player reports a price of one coin, but must pay the price at which the first rival would buy the unit
         var unit = lot.units[0];
         var highestRivalLimit = unit.bids.Values.Max();
         var paidPrice = BuyUnitForOneCoin(lot, unitIndex: 0);

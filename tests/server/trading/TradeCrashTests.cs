@@ -121,6 +121,8 @@ public sealed class TradeCrashTests : ServerCrashTest
     async Task BuyItemOnGlobalMarket()
     {
         var before = await GetPlayer();
+
+        // the player pays the price once, and gets one item
         var cheapestOffer = (await ListDeals(TypeNegotiation.OFFER)).MinBy(static deal => deal.negotiationValue!.price)!;
         var boughtItem = (await AcceptDeal(cheapestOffer, soldItemId: "")).itemData!;
 
