@@ -69,7 +69,8 @@ public sealed class ItemContentTests : IDisposable
             foreach (var itemConfigId in collection.slotsData.Select(static slot => slot.itemConfigId))
             {
                 AddFaultUnless(itemIds.Contains(itemConfigId), $"{collection.collectionId}: there is no item \"{itemConfigId}\"");
-                AddFaultUnless(usedItems.Add(itemConfigId), $"{collection.collectionId}: another collection uses \"{itemConfigId}\"");
+                var isUsedOnlyHere = usedItems.Add(itemConfigId);
+                AddFaultUnless(isUsedOnlyHere, $"{collection.collectionId}: another collection uses \"{itemConfigId}\"");
             }
 
             CheckTexts(collection);

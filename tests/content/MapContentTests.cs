@@ -3,22 +3,31 @@ namespace Tests.Content;
 /// <summary>Checks the settings of every pin on the map, and of the auctions at these pins.</summary>
 public sealed class MapContentTests
 {
+    /// <summary>The highest level that a player can reach.</summary>
+    const int LastLevel = 60;
+
     static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.GetSubfolderPath("settings")));
     static readonly MapGameplayPinsData mapSettings = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
     static readonly DatabaseAuctionsScriptable auctions = settings.Get<DatabaseAuctionsScriptable>();
     static readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
+
+    /// <summary>The pins that lead the player through the game, in their order.</summary>
     static readonly GameplayPinData[] trailPins =
         [.. mapSettings.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
 
     [Fact]
     public void Each_progression_pin_requires_the_goals_of_the_previous_pin()
     {
+        // the pins must be numbered without gaps
         Assert.Equal(Enumerable.Range(1, trailPins.Length), trailPins.Select(static pin => pin.progressionPinNumber));
+
         var previousLevel = -1;
         for (var index = 0; index < trailPins.Length; index++)
         {
             var pin = trailPins[index];
             var auction = GetFirstAuction(pin);
+
+            // the auction of a pin requires the goals of the pin before it, and nothing but those
             var requiredPins = auction.playableWhen.Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
                 .Select(static requirement => requirement.value);
             string[] previousPins = index == 0 ? [] : [trailPins[index - 1].id];
@@ -26,7 +35,7 @@ public sealed class MapContentTests
             Assert.True(pin.levelGoal!.GetIntValue() > 0);
 
             // later auctions must not be open to players of a lower level
-            Assert.InRange(auction.GetLevel(), previousLevel, 60);
+            Assert.InRange(auction.GetLevel(), previousLevel, LastLevel);
             previousLevel = auction.GetLevel();
 
             // the map must show the pin before the player can unlock it
@@ -58,6 +67,7 @@ public sealed class MapContentTests
         Assert.NotEmpty(huntPins);
         foreach (var pin in huntPins)
         {
+            // each item that the hunt asks for must be in one of the item lists of the pin's auctions
             var spawns = GetAuctions(pin).SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn));
             var poolIds = spawns.SelectMany(static spawn => spawn.pools).Select(static pool => pool.poolConfigId);
             var availableItems = poolIds.SelectMany(GetItemIdsOfPool);
@@ -78,11 +88,13 @@ public sealed class MapContentTests
     [Fact]
     public void Every_catalog_item_can_still_be_obtained_at_the_last_level()
     {
-        const int lastLevel = 60;
+        // items from auctions that stay open
         auctions.InitializeAuctionsReferences();
         var lastingPins = mapSettings.gameplayPinsData
             .Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION or MapPinType.COLLECTION));
-        var auctionedItems = lastingPins.SelectMany(GetAuctions).SelectMany(static auction => auction.GetAvailableAuctionItems(lastLevel).Keys);
+        var auctionedItems = lastingPins.SelectMany(GetAuctions).SelectMany(static auction => auction.GetAvailableAuctionItems(LastLevel).Keys);
+
+        // items from seasons and assembly halls
         var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons
             .SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
         var vehicles = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Select(static frame => frame.newItemId);

@@ -46,7 +46,7 @@ public class PortraitsTests : WorldTest
             .. settings.Get<DatabaseBuildingsScriptable>().RecordContainers.SelectMany(static path => path.Data.buildingsData)
                 .Select(static level => $"{level.addressableId}_icon"),
         ];
-        Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
+        Assert.All(pictures, picture => Assert.True(World.Assets.Exists(picture), picture));
 
         // each building on the map must have the same colours as on its photo
         foreach (var pin in pinsWithPhoto.Where(static pin => pin.cityPlace != default))

@@ -11,8 +11,8 @@ public sealed class SettingsContentTests
 
     readonly List<string> faults = [];
 
-    /// <summary>Sections that are stored as lists, with the type of their entries.</summary>
-    static readonly Dictionary<string, Type> listSections = new()
+    /// <summary>The types of the sections that are stored as lists, by the names of the sections.</summary>
+    static readonly Dictionary<string, Type> typesOfListSections = new()
     {
         ["BuildingsConfig"] = typeof(BuildingPathData[]),
         ["MapLotsConfig"] = typeof(LotData[]),
@@ -35,7 +35,7 @@ public sealed class SettingsContentTests
     [Theory, MemberData(nameof(SectionNames))]
     public void Reading_a_settings_section_loses_none_of_its_values(string section)
     {
-        var type = listSections.GetValueOrDefault(section) ?? FindRecordType(section);
+        var type = typesOfListSections.GetValueOrDefault(section) ?? FindRecordType(section);
         var storedValue = JsonNode.Parse(settingsFolder.ReadSectionJson(section));
         var record = storedValue.Deserialize(type, GameJson.Options);
         FindDifferences(section, storedValue, JsonSerializer.SerializeToNode(record, type, GameJson.Options));
@@ -181,11 +181,14 @@ public sealed class SettingsContentTests
         var auctionsOnMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .SelectMany(static pin => pin.auctionsData).Select(static offer => offer.auctionId).ToHashSet();
         var tutorialAuctions = database.ftueAuctionIds;
-        Assert.Equal(database.auctions.Select(static auction => auction.id).Except(tutorialAuctions).Order(), auctionsOnMap.Order());
+        var otherAuctions = database.auctions.Select(static auction => auction.id).Except(tutorialAuctions);
+        Assert.Equal(otherAuctions.Order(), auctionsOnMap.Order());
 
         foreach (var auction in database.auctions)
         {
-            Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0, auction.id);
+            // a player who can just enter the auction must find items there
+            var firstLevel = Math.Max(1, auction.GetLevel());
+            Assert.True(auction.GetAvailableAuctionItems(firstLevel).Count > 0, auction.id);
 
             // only the auctions of the tutorial are free
             var costsEnergy = auction.GetCostEnergy(hasDiscount: false, new()) > 0;
@@ -197,7 +200,8 @@ public sealed class SettingsContentTests
     public void Next_truck_never_has_fewer_slots_than_the_previous_one()
     {
         var cars = settings.Get<SettingsHaulShopCarScriptable>().Data.cars;
-        Assert.All(cars.Zip(cars.Skip(1)), static pair => Assert.True(pair.Second.initialSlots >= pair.First.maxSlots, pair.Second.id));
+        foreach (var (car, nextCar) in cars.Zip(cars.Skip(1)))
+            Assert.True(nextCar.initialSlots >= car.maxSlots, nextCar.id);
     }
 
     [Fact]
@@ -207,8 +211,13 @@ public sealed class SettingsContentTests
         var models = new ModelLibrary(Path.Combine(contentFolder, "models")).ModelNames;
         Assert.Empty(items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress).Except(models));
 
+        // a model that is drawn for a type of box must count as a box, but a bag of trash must not
         foreach (var boxType in Enum.GetValues<BoxType>().Except([BoxType.NONE]))
-            Assert.True(items.IsBox(items.GetRandomAddressForBox(boxType, new Random(1))));
+        {
+            var boxModel = items.GetRandomAddressForBox(boxType, new Random(1));
+            Assert.True(items.IsBox(boxModel));
+        }
+
         Assert.False(items.IsBox("trash_bag"));
     }
 
@@ -220,6 +229,7 @@ public sealed class SettingsContentTests
             .Select(product => store.GetProductByID(product.gameProductId)!);
         foreach (var product in offeredProducts)
         {
+            // a product without a rule about the level is offered from level 1 on
             var firstOfferLevel = product.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL)?.value ?? 1;
             Assert.All(product.rewards, reward => Assert.True(GetUnlockLevel(reward) <= firstOfferLevel, product.gameProductId));
         }
@@ -239,15 +249,22 @@ public sealed class SettingsContentTests
     [Fact]
     public void Required_settings_sections_and_values_exist()
     {
-        Assert.Empty(listSections.Keys.Except(settingsFolder.SectionNames));
+        // the settings folder must contain each of these sections
+        var requiredSections = typesOfListSections.Keys;
+        Assert.Empty(requiredSections.Except(settingsFolder.SectionNames));
+
+        // the economy must have all of its tables and times
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
         Assert.True(economy is
         {
             costsPerMinutes.Length: > 0, energyLimitsPerLevel.Length: > 0, collectAllRanges.Length: > 0,
             secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc.Length: > 0
         });
-        Assert.Equal(economy.energyLimitsPerLevel.Select(static entry => entry.level).Order(),
-            economy.energyLimitsPerLevel.Select(static entry => entry.level));
+
+        // the energy limits must be sorted by level, because the game relies on this order when it looks up a player's limit
+        var levelsWithNewLimit = economy.energyLimitsPerLevel.Select(static entry => entry.level).ToList();
+        Assert.Equal(levelsWithNewLimit.Order(), levelsWithNewLimit);
+
         Assert.NotEmpty(settings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig.investmentRanges);
         Assert.True(settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() > 1);
     }

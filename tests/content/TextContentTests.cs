@@ -11,6 +11,8 @@ public sealed partial class TextContentTests
     {
         var faults = new List<string>();
         var files = StringTables.Languages.SelectMany(static language => Directory.EnumerateFiles(Path.Combine(textsFolder, language), "*.json"));
+
+        // a table can consist of several files, such as "Name.json" and "Name.other.json"
         var tables = files.Select(static path => Path.GetFileName(path).Split('.')[0]).Distinct();
         foreach (var table in tables)
         {

@@ -10,6 +10,7 @@ public sealed class VehicleTests
         foreach (var frame in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
             foreach (var vehicleId in (string[])[frame.newItemId, frame.goldItemId!])
             {
+                // the vehicle's model must have a place for each part that the player adds to the frame
                 var partsOfModel = ModelLibrary.Shared.GetModel(vehicleId).Parts.Select(part => VehicleFactory.GetPartItemId(frame, part.Name)).ToArray();
                 foreach (var part in frame.parts)
                 {

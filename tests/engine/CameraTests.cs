@@ -72,6 +72,8 @@ public sealed class CameraTests : WorldTest
         camera.FollowOffset = new(0, 10, 12);
         camera.TargetScreenPosition = new(screenX, screenY);
         StepWorld();
+
+        // the position is a fraction of the screen's width and height
         var point = World.Cameras.WorldToScreen(target.Position);
         var screen = World.Ui.ScreenSizeInPixels;
         Assert.Equal(screenX, point.X / screen.X, 0.001);
@@ -88,6 +90,7 @@ public sealed class CameraTests : WorldTest
         StepWorld();
         var position = World.Cameras.CurrentView.Position;
 
+        // the same camera on a screen that is twice as wide
         var twiceAsWide = World.Ui.ScreenSizeInPixels * new Vector2(2, 1);
         World.Ui.ScreenSizeInPixels = twiceAsWide;
         StepWorld();

@@ -109,6 +109,7 @@ public sealed class CoreTests : WorldTest
         var child = new SceneObject("child", parent);
         child.Add<CallRecorder>();
         Assert.Empty(recordedCalls);
+
         parent.SetActive(true);
         Assert.Equal(["created", "enabled"], recordedCalls);
     }
@@ -116,6 +117,7 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Scene_creates_all_components_before_starting_any_despite_exceptions()
     {
+        // the component of the first object throws an exception in each of its methods
         World.Scenes.Register("two", static _ =>
         {
             new SceneObject("a").Add<CallRecorder>(static recorder =>
@@ -125,6 +127,8 @@ public sealed class CoreTests : WorldTest
             });
             new SceneObject("b").Add<CallRecorder>(static recorder => recorder.NamePrefix = "b ");
         });
+
+        // the methods of the second object must be called nevertheless, and in the same order
         var load = World.Scenes.Load("two");
         StepWorld(2);
         Assert.True(load.IsDone);
@@ -174,7 +178,7 @@ public sealed class CoreTests : WorldTest
     {
         var canvas = new SceneObject("canvas", rect: true);
         canvas.Rect!.PlaceAtAnchor(Vector2.Zero, new(1280, 720));
-        canvas.Position = Vector3.Zero;
+        canvas.Position = Vector3.Zero; // its lower left corner is at the origin
 
         // fills the canvas, except for margins of 20 on the left, 10 below, 40 on the right and 30 above
         var panel = new SceneObject("panel", canvas).Rect!;
@@ -183,12 +187,16 @@ public sealed class CoreTests : WorldTest
         panel.OffsetMin = new(20, 10);
         panel.OffsetMax = new(-40, -30);
         Assert.Equal(new Box2(new(20, 10), new(1280 - 40, 720 - 30)), panel.WorldBounds);
+
+        // the margins stay the same on a smaller canvas
         canvas.Rect.Size = new(1000, 500);
         Assert.Equal(new Box2(new(20, 10), new(1000 - 40, 500 - 30)), panel.WorldBounds);
 
-        // a badge 8 units from the upper right corner of the panel
+        // a badge 8 units from the upper right corner of the panel, which is at (960, 470) now
         var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAtAnchor(Vector2.One, new(24), new(-8));
         Assert.Equal(new Vector3(960 - 8, 470 - 8, 0), badge.Object.Position);
+
+        // if the badge is moved to a position in the world, its position relative to this corner changes too
         badge.Object.Position = new(100, 100, 0);
         Assert.Equal(new Vector2(100 - 960, 100 - 470), badge.AnchoredPosition);
     }
@@ -202,19 +210,23 @@ public sealed class CoreTests : WorldTest
         owner.StartRoutine(RunOuterRoutine());
         Assert.Equal(["begun"], recordedCalls);
 
-        // half a second is 30 steps
+        // the component is enabled already, so this must not affect its routine
         owner.Enabled = true;
+
+        // half a second is 30 steps
         StepWorld(29);
         Assert.DoesNotContain("half a second later", recordedCalls);
         StepWorld();
         Assert.Contains("half a second later", recordedCalls);
 
+        // the routine waits until the task is completed
         StepWorld(5);
         Assert.DoesNotContain("task completed", recordedCalls);
         task.SetResult();
         StepWorld();
         Assert.Contains("task completed", recordedCalls);
 
+        // a stopped routine still runs its finally block
         owner.Object.SetActive(false);
         Assert.Contains("stopped", recordedCalls);
 
@@ -248,8 +260,12 @@ public sealed class CoreTests : WorldTest
         var target = new SceneObject("thing");
         var endCount = 0;
         target.TweenPosition(new(10, 0, 0), seconds: 1, Ease.Linear).OnEnd = () => endCount++;
+
+        // after half a second, the object is halfway
         StepWorld(30);
         Assert.Equal(5, target.Position.X, 0.01);
+
+        // skipping the rest moves the object to the end, and reports the end once
         World.Tweens.SkipToEnd(target);
         Assert.Equal(10, target.Position.X);
         Assert.Equal(1, endCount);

@@ -5,6 +5,10 @@ namespace Tests.Engine;
 
 public sealed class WindowTests
 {
+    /// <summary>A new window has 1280 x 720 units. The expected scale enlarges it on a large screen, and makes it smaller if it doesn't fit.</summary>
+    /// <param name="width">The width of the screen.</param>
+    /// <param name="height">The height of the screen.</param>
+    /// <param name="keepsSize">Whether the window isn't enlarged to fill a part of a large screen.</param>
     [Theory]
     [InlineData(1920, 1080, 1, false, 1.125f)]
     [InlineData(3840, 2160, 1, false, 2.25f)]

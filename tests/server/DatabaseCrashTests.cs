@@ -18,7 +18,7 @@ public sealed class DatabaseCrashTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static void SaveRow(GameDatabase database, string recordName, string rowId, byte[] json) =>
-        database.SaveChanges("ada", [new(recordName, rowId, json)], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+        database.SaveChanges("ada", [new(recordName, rowId, json)], requestId: "", new ApiResponse(200, []), DateTime.UnixEpoch);
 
     static void SaveWallet(GameDatabase database, string json) => SaveRow(database, "PlayerWalletData", "", Encoding.UTF8.GetBytes(json));
 
@@ -85,20 +85,22 @@ public sealed class DatabaseCrashTests : IDisposable
                 for (var number = 0; number < requestCount; number++)
                 {
                     DatabaseRow writtenRow = new("Finds", $"{(number * 7 + day) % 40}", [(byte)number]);
-                    DatabaseRow deletedRow = new("Finds", $"{number % 5}", null);
-                    database.SaveChanges("player", [writtenRow, deletedRow], $"{day} {number}", new ApiResponse(200, response), now);
+                    DatabaseRow deletedRow = new("Finds", $"{number % 5}", Json: null);
+                    database.SaveChanges("player", [writtenRow, deletedRow], requestId: $"{day} {number}", new ApiResponse(200, response), now);
                 }
 
+                // the file contains the responses of all requests
                 var fileSize = new FileInfo(DatabasePath).Length + new FileInfo(DatabasePath + "-wal").Length;
                 Assert.True(fileSize >= requestCount * response.Length);
 
                 // eleven minutes later, the old responses are no longer needed
-                database.SaveChanges("player", [], $"{day} last", new ApiResponse(200, response), now.AddMinutes(11));
+                database.SaveChanges("player", [], requestId: $"{day} last", new ApiResponse(200, response), now.AddMinutes(11));
                 var rowsBefore = DescribeRows(database);
                 database.ShrinkFile();
                 Assert.Equal(rowsBefore, DescribeRows(database));
             }
 
+            // the file is small again, and still contains the last response
             Assert.InRange(new FileInfo(DatabasePath).Length, 1, 10 * response.Length);
             using var reopenedDatabase = new GameDatabase(DatabasePath);
             Assert.Equal(response, reopenedDatabase.FindSavedResponse("player", $"{day} last")!.Json);
@@ -146,12 +148,12 @@ public sealed class DatabaseCrashTests : IDisposable
         using var database = new GameDatabase(DatabasePath);
         DatabaseRow[] rows = [new("Numbers", "1", [1])];
         var exception = Assert.Throws<SqliteException>(
-            () => database.SaveChanges("player", rows, "first", new ApiResponse(500, []), DateTime.UnixEpoch));
+            () => database.SaveChanges("player", rows, requestId: "first", new ApiResponse(500, []), DateTime.UnixEpoch));
         Assert.Contains("the disk is full", exception.Message);
         Assert.Empty(database.ReadRecord("player", "Numbers"));
 
         // the next save must work again
-        database.SaveChanges("player", rows, "second", new ApiResponse(200, []), DateTime.UnixEpoch);
+        database.SaveChanges("player", rows, requestId: "second", new ApiResponse(200, []), DateTime.UnixEpoch);
         Assert.Single(database.ReadRecord("player", "Numbers"));
     }
 
@@ -197,10 +199,13 @@ public sealed class DatabaseCrashTests : IDisposable
         {
             SaveWallet(database, """{"sc":500}""");
             database.WriteBackup();
+
+            // the amount of coins must be a number, so this record can't be read
             SaveWallet(database, """{"sc":"many"}""");
             database.WriteBackup();
         }
 
+        // without the database, the server uses the backup
         File.Delete(DatabasePath);
         Assert.Equal("""{"sc":500}""", ReadWallet());
     }
@@ -219,6 +224,7 @@ public sealed class DatabaseCrashTests : IDisposable
             database.WriteBackup();
         }
 
+        // without the database, the server uses the first backup
         Directory.Delete(newBackupPath);
         File.Delete(DatabasePath);
         Assert.Equal("""{"sc":500}""", ReadWallet());
@@ -228,6 +234,8 @@ public sealed class DatabaseCrashTests : IDisposable
     public void Damaged_database_without_a_backup_is_reported_and_left_unchanged()
     {
         new GameDatabase(DatabasePath).Dispose();
+
+        // zeros replace a part of the file
         var damagedContent = File.ReadAllBytes(DatabasePath);
         damagedContent.AsSpan(20, 300).Clear();
         File.WriteAllBytes(DatabasePath, damagedContent);

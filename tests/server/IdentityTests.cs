@@ -84,10 +84,10 @@ public sealed class IdentityTests : ServerTest
     }
 
     [Theory]
-    [InlineData("POST", "identity/sign-in", "{\"credential\":\"short\"}", 409)]
-    [InlineData("POST", "identity/sign-in", "nonsense", 400)]
+    [InlineData("POST", "identity/sign-in", "{\"credential\":\"short\"}", 409)] // has fewer than 32 characters
+    [InlineData("POST", "identity/sign-in", "nonsense", 400)] // isn't JSON
     [InlineData("POST", "identity/sign-in", "", 400)]
-    [InlineData("POST", "configs", "", 401)]
+    [InlineData("POST", "configs", "", 401)] // needs a token
     public async Task Malformed_and_unauthenticated_requests_get_the_correct_error_status(string method, string path, string body, int expectedStatus) =>
         Assert.Equal(expectedStatus, (await SendRequest(method, path, body)).Status);
 }

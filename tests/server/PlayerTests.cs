@@ -30,6 +30,7 @@ public sealed class PlayerTests : ServerTest
         Assert.True(state.playerWallet.energy > 0);
         Assert.Equal(Currencies.Materials, state.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
 
+        // after a restart, the server must return exactly the same data
         await RestartServer();
         Assert.Equal(GameJson.Serialize(state), GameJson.Serialize(await GetState()));
     }
@@ -146,22 +147,24 @@ public sealed class PlayerTests : ServerTest
 
     [Theory]
     [InlineData("Ada", 1, 200)]
-    [InlineData("  Zoë Ω  ", 0, 200)]
+    [InlineData("  Zoë Ω  ", 0, 200)] // is stored without the spaces around it
     [InlineData("", 1, 200)]
-    [InlineData("Ada", 99, 409)]
+    [InlineData("Ada", 99, 409)] // there is no such avatar
     [InlineData("Ada", -1, 409)]
     [InlineData("A name that is far too long to show", 0, 409)]
-    [InlineData("<size=90>Ada", 0, 409)]
-    [InlineData("\u202Eada", 0, 409)]
-    [InlineData("\uFEFFAda", 0, 409)]
-    [InlineData("\u200B\u3164!", 0, 409)]
-    [InlineData("4711", 0, 409)]
+    [InlineData("<size=90>Ada", 0, 409)] // contains a tag, which would enlarge the name
+    [InlineData("\u202Eada", 0, 409)] // contains a character that reverses the text
+    [InlineData("\uFEFFAda", 0, 409)] // contains an invisible character
+    [InlineData("\u200B\u3164!", 0, 409)] // has no visible letter
+    [InlineData("4711", 0, 409)] // has no letter
     [InlineData("阿达", 0, 200)]
-    [InlineData("what a MORON", 0, 409)]
+    [InlineData("what a MORON", 0, 409)] // contains a forbidden word
     public async Task Invalid_player_names_and_avatars_are_refused(string name, int avatar, int expectedStatus)
     {
         var response = await SendAsPlayer<PlayerInfoResponse>("PUT", "player/data",
             new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);
+
+        // a refused request must not change the new player, who has no name yet
         var savedInfo = (await GetState()).playerInfo;
         if (expectedStatus == 200)
         {

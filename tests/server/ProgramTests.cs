@@ -66,6 +66,8 @@ public sealed class ProgramTests : IDisposable
     {
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
         using var server = StartServer();
+
+        // the message is JSON, and names the damaged file
         var message = server.StandardOutput.ReadLine()!;
         var error = GameJson.Deserialize<ServerError>(message)!;
         Assert.Equal((int)StorageError.Damaged, error.code);

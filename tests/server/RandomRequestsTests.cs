@@ -64,6 +64,8 @@ public sealed class RandomRequestsTests : OperationsTest
             .. GetIds(city.buildingsData.Concat(city.archivedBuildingsData), static building => building.playerBuildingId),
             .. city.statuesData.Select(static statue => statue.playerBuildingId),
         ]);
+
+        // every twentieth request names an unknown skin
         var skin = random.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. settings.Get<SettingsSkinsScriptable>().Data.skins]);
         var skinPlace = Pick([.. city.buildingsData.Select(static building => building.playerBuildingId), "", "room1", "room9"]);
         return new

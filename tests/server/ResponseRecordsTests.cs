@@ -53,7 +53,8 @@ public sealed class ResponseRecordsTests : OperationsTest
             player.Get<PlayerTaskData>().season.tasks = [new() { id = "season", taskConfigId = seasonTask.id, goal = 9 }];
         });
 
-        ChangePlayer(static player => player.ReportEvent(new AuctionFinishedEvent("", "garage", 1, [], 0)));
+        // after an auction, each of the three goals must have counted it
+        ChangePlayer(static player => player.ReportEvent(new AuctionFinishedEvent(AuctionId: "", PinId: "garage", UnitsWon: 1, WonItems: [], Profit: 0)));
         var savedPlayer = new Player("eve", database);
         Assert.Equal(1, savedPlayer.Get<PlayerMissionData>().progress);
         Assert.Equal(1, savedPlayer.Get<PlayerDailyTasksData>().tasks[0].progress);

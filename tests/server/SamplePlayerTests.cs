@@ -8,6 +8,7 @@ public sealed class SamplePlayerTests : OperationsTest
     [InlineData(SamplePlayerProgress.Full)]
     public void Sample_players_own_only_buildings_that_their_level_allows(SamplePlayerProgress progress)
     {
+        // ruins are left out, because every player has them
         ChangeToSamplePlayer(progress);
         var city = Player.GetCityWithSettings(settings);
         var usableBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
@@ -16,8 +17,10 @@ public sealed class SamplePlayerTests : OperationsTest
 
         foreach (var buildingsOfSameKind in usableBuildings.GroupBy(static building => building.buildingConfigId))
         {
+            // the player's level limits how many buildings of a kind the player can have
             var path = settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingsOfSameKind.Key)!.Data;
             Assert.True(buildingsOfSameKind.Count() <= path.GetLimitsBuildingData(Player.Status, city)!.amount, $"too many of {path.id}");
+
             foreach (var building in buildingsOfSameKind)
             {
                 var currentLevel = path.GetSettingsBuildingByLevel(building.level)!.Data;

@@ -50,6 +50,7 @@ public sealed class StaffTests : ServerTest
         await SendAsStaff("POST", "restore-game-state", backupRequest);
         Assert.Equal(GameJson.Serialize(stateBefore), GameJson.Serialize(await GetState()));
 
+        // a deleted backup can't be restored
         await SendAsStaff("DELETE", "delete-backup", backupRequest);
         await SendAsStaff("POST", "restore-game-state", backupRequest, expectedStatus: 404);
     }
@@ -63,6 +64,7 @@ public sealed class StaffTests : ServerTest
         state.records![watchedAdsRecord] = new WatchedAdsRecord { places = [new() { adControlId = "harbour" }] };
         await SendAsStaff("POST", "save-full-game-state", state);
 
+        // the player sees the new values
         var savedState = await GetState();
         Assert.Equal(12345, savedState.playerWallet.Coins);
         Assert.Contains("harbour", GameJson.Serialize(savedState.records![watchedAdsRecord]));
@@ -71,11 +73,13 @@ public sealed class StaffTests : ServerTest
     [Fact]
     public async Task Admin_requests_require_the_staff_key()
     {
+        // neither an empty nor a wrong key is enough, nor is the token of a player
         await SignInPlayer();
         await AssertUnauthorized((RequestHeaderNames.StaffKey, ""));
         await AssertUnauthorized((RequestHeaderNames.StaffKey, "stafF"));
         await AssertUnauthorized(CreateTokenHeader(token));
 
+        // with the right key, the server says that there is no such player
         await SendAsStaff("GET", "full-game-state/nobody", expectedStatus: 404);
 
         async Task AssertUnauthorized((string, string) header) =>

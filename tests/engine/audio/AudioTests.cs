@@ -43,16 +43,18 @@ public sealed class AudioTests : WorldTest
             source.Volume = 0.5f;
             source.MixerChannel = "SFXVolume";
         });
-        Assert.Equal(0, MeasureVolume());
+        Assert.Equal(0, MeasureVolume()); // the sound hasn't started yet
 
         // -20 decibels are a tenth of the volume
         source.Play();
         Assert.Equal(SteadyVolume * 0.5f * 0.1f, MeasureVolume(), 1e-3f);
 
+        // -80 decibels can't be heard
         World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, -80);
         MixOneStep();
         Assert.Equal(0, MeasureVolume(), 1e-4f);
 
+        // with 0 decibels, the channels don't change the volume of the source
         World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, 0);
         World.Audio.SetChannelDecibels("SFXVolume", 0);
         MixOneStep();

@@ -72,6 +72,7 @@ public sealed class ModelTests : IDisposable
         Assert.Contains(expectedWord, error);
     }
 
+    /// <summary>A box has a width, a height and a depth, or one length for all three. It stands on its position; with "mid", its centre is there.</summary>
     [Theory]
     [InlineData("box #FFFFFF 2 1 4", -1, 0, -2, 1, 1, 2)]
     [InlineData("box #FFFFFF 2 1 4 mid at 1 2 3", 0, 1.5f, 1, 2, 2.5f, 5)]
@@ -110,7 +111,7 @@ public sealed class ModelTests : IDisposable
             """);
         var house = library.GetModel("house");
 
-        // the frame's wall has the house's own colour, and its wood is drawn in the colour of the roof
+        // the frame's wall has the house's own colour; its wood is drawn in the colour of the roof, so the house has no colour for wood
         Assert.Equal(["wall", "roof", "glass"], house.ColourNames);
         Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static colour => colour.Colour.ToHex()));
 
@@ -122,6 +123,7 @@ public sealed class ModelTests : IDisposable
         Assert.Single(house.GetPalette("red", ModelLook.Hidden).Colours.Distinct());
         Assert.Equal(SurfaceFinish.Shiny, house.GetPalette("", ModelLook.Grey).Colours[2].Finish);
 
+        // the same skin must not create a second palette
         Assert.Same(house.GetPalette("red"), house.GetPalette("red"));
         Assert.Empty(loggedErrors);
     }

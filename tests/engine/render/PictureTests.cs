@@ -23,6 +23,7 @@ public sealed class PictureTests : WorldTest
     {
         var picture = ModelPictureRenderer.DrawModel(library.GetModel("block"), 64, skin: "red");
 
+        // the corner is transparent, and the model reaches nearly from the upper to the lower edge
         Assert.Equal(0, picture[0, 0].A);
         var rowsWithModel = Enumerable.Range(0, 64).Where(y => Enumerable.Range(0, 64).Any(x => picture[x, y].A > 0)).ToArray();
         Assert.InRange(rowsWithModel[0], 0, 4);
@@ -53,7 +54,7 @@ public sealed class PictureTests : WorldTest
         Assert.True(colourWithoutSkin.B > colourWithoutSkin.R * 2);
 
         // an erased texture stays empty, because the model hasn't changed
-        modelView.Texture.UpdatePixels(new byte[64 * 64 * 4], 64 * 4, 0, 0, 64, 64);
+        modelView.Texture.UpdatePixels(new byte[64 * 64 * 4], rowBytes: 64 * 4, x: 0, y: 0, width: 64, height: 64);
         World.Cameras.Draw(device);
         Assert.Equal(0, modelView.Texture.ReadPixels()[32, 40].A);
 
@@ -122,8 +123,11 @@ public sealed class PictureTests : WorldTest
     Picture DrawBlocksAndTexture(IDevice device)
     {
         var texture = device.CreateTexture(2, 2);
-        texture.UpdatePixels([255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255], 8, 0, 0, 2, 2);
-        var view = new CameraView(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), 35, 1, 100);
+        byte[] redGreenBlueAndWhite = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255];
+        texture.UpdatePixels(redGreenBlueAndWhite, rowBytes: 8, x: 0, y: 0, width: 2, height: 2);
+
+        // the first camera looks down at the near block, and the second one at the distant block
+        var view = new CameraView(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), VerticalFieldOfViewDegrees: 35, Near: 1, Far: 100);
         var viewOfDistantBlock = new CameraView(new(2.5f, 1, 510), -Vector3.UnitZ);
 
         device.BeginFrame();
@@ -139,6 +143,7 @@ public sealed class PictureTests : WorldTest
         var library = new ModelLibrary();
         library.AddModels("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
 
+        // takes a picture of a round post from six directions
         var brightnesses = new List<double>();
         for (var turnDegrees = 0; turnDegrees < 360; turnDegrees += 60)
         {

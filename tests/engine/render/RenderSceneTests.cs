@@ -6,7 +6,8 @@ public sealed class RenderSceneTests : WorldTest
     const int StepsUntilStill = 25;
 
     // looks down at the origin from 40 metres in front of it
-    static readonly CameraView cameraView = new(new Vector3(0, 10, 40), Vector3.Normalize(new Vector3(0, -1, -4)), 40, 1, 300);
+    static readonly CameraView cameraView = new(new Vector3(0, 10, 40), Vector3.Normalize(new Vector3(0, -1, -4)),
+        VerticalFieldOfViewDegrees: 40, Near: 1, Far: 300);
     static readonly ModelLibrary library = CreateLibrary();
 
     static ModelLibrary CreateLibrary()
@@ -19,7 +20,8 @@ public sealed class RenderSceneTests : WorldTest
     static ModelView AddBlock(Vector3 position, int layer = 0) =>
         new SceneObject("block") { Position = position, Layer = layer }.Add<ModelView>(static view => (view.Library, view.ModelName) = (library, "block"));
 
-    void SelectVisibleMeshes(int layerMask = -1) => World.RenderScene.SelectVisible(cameraView, 16 / 9f, 720, RenderQuality.High, layerMask);
+    void SelectVisibleMeshes(int layerMask = -1) =>
+        World.RenderScene.SelectVisible(cameraView, aspectRatio: 16 / 9f, pictureHeight: 720, RenderQuality.High, layerMask);
 
     int CountVisibleMeshes(int layerMask = -1)
     {
@@ -63,7 +65,7 @@ public sealed class RenderSceneTests : WorldTest
     {
         AddBlock(Vector3.Zero);
         var car = AddBlock(new Vector3(5, 0, 0));
-        SelectVisibleMeshes();
+        SelectVisibleMeshes(); // also updates the shadows
 
         // the car leaves the shadows of the still objects once, when it has moved away
         Drive(5);
@@ -90,9 +92,9 @@ public sealed class RenderSceneTests : WorldTest
         // in a small picture of a single object, the shadow must follow each movement
         var smallScene = new RenderScene { HasSky = false };
         var block = smallScene.Add(library.GetModel("block").GetDetailLevels(), library.GetModel("block").GetPalette());
-        smallScene.SelectVisible(cameraView, 1, 720, RenderQuality.High);
+        smallScene.SelectVisible(cameraView, aspectRatio: 1, pictureHeight: 720, RenderQuality.High);
         block.WorldMatrix = Matrix4x4.CreateTranslation(0, 0.1f, 0);
-        smallScene.SelectVisible(cameraView, 1, 720, RenderQuality.High);
+        smallScene.SelectVisible(cameraView, aspectRatio: 1, pictureHeight: 720, RenderQuality.High);
         Assert.Equal(0.1f, smallScene.StillShadowCasters.Instances[0].WorldMatrix.M42);
 
         void Drive(int steps)

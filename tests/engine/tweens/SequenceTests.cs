@@ -39,9 +39,12 @@ public sealed class SequenceTests : WorldTest
         StepWorld(150);
         Assert.Equal(["there", "back", "there", "back", "end"], recordedCalls);
 
+        // after a restart, the object moves away again
         sequence.Restart();
         StepWorld(30);
         Assert.Equal(5, movedObject.Position.X, 0.01f);
+
+        // the sequence of a destroyed object must not go on
         movedObject.Destroy();
         StepWorld();
         Assert.Equal(0, World.Tweens.RunningCount);
@@ -88,6 +91,7 @@ public sealed class SequenceTests : WorldTest
             }
         }
 
+        // the object has moved visibly, but not farther than a single shake can move it: 20 units in both directions are a distance of 28.3
         Assert.InRange(farthest, 5, 29);
         StepWorld(30);
         Assert.Equal(originalPosition, movedObject.Position);

@@ -20,6 +20,7 @@ public sealed class DragItemTests : UiTest
         content.Add<AutoSize>(static size => size.FitsWidthToContent = true);
         for (var index = 0; index < 10; index++)
             AddBox(content, $"item {index}", new(60)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
+
         scroll = list.Add<ScrollView>(view =>
         {
             view.Content = content.Rect!;
@@ -33,6 +34,7 @@ public sealed class DragItemTests : UiTest
         StepWorld();
     }
 
+    /// <summary>Only a drag to the left that leads hardly upwards scrolls the list. All others move the item.</summary>
     [Theory]
     [InlineData(100, 0, true)]
     [InlineData(100, 20, true)]
@@ -91,15 +93,18 @@ public sealed class DragItemTests : UiTest
                 draggable.MoveInto(slot.Object);
         };
 
+        // the item moves to the centre of the slot, and gets its size
         var originalSize = draggedItem.Rect!.Size;
         Drag(GetCentreOf("item 1"), GetCentreOf("slot"));
         Assert.Equal(GetCentreOf("slot"), GetCentreOf("item 1"));
         Assert.Equal(new Vector2(80), draggedItem.Rect.Size);
+
+        // in the list, it has its original size again
         draggable.ReturnToOrigin();
         StepWorld();
         Assert.Equal(originalSize, draggedItem.Rect.Size);
 
-        // released beside the slot
+        // an item that is released beside the slot flies back to its place in the list
         Drag(GetCentreOf("item 1"), new(640, 600));
         Assert.Equal(["slot", null], slotNames);
         StepWorld(15);

@@ -56,6 +56,7 @@ public sealed class LayoutTests : UiTest
     [Fact]
     public void Row_and_column_layouts_divide_the_space_among_their_children()
     {
+        // a row with a box of fixed width, a box that takes the remaining width, and a column
         var row = AddBox(Screen, "row", new(400, 100));
         row.Add<RowLayout>(static layout =>
         {
@@ -65,6 +66,8 @@ public sealed class LayoutTests : UiTest
         var fixedBox = AddBox(row, "fixed", new(50, 20));
         var growingBox = AddBox(row, "growing", new(50, 20));
         growingBox.Add<LayoutElement>(static element => element.FlexibleWidth = 1);
+
+        // the column contains two boxes, one above the other
         var column = AddBox(row, "column", new(80, 20));
         column.Add<ColumnLayout>(static layout => layout.Spacing = 4);
         var upperBox = AddBox(column, "upper", new(60, 30));
@@ -77,6 +80,8 @@ public sealed class LayoutTests : UiTest
 
         // the width of the row without its padding, two gaps, the fixed box, and the column, which is as wide as its lower box
         Assert.Equal(400 - 2 * 10 - 2 * 10 - 50 - 90, growingBox.Rect!.Width);
+
+        // between the boxes of the column is a gap of 4 units
         Assert.Equal(lowerBox.Rect!.WorldBounds.Max.Y + 4, upperBox.Rect!.WorldBounds.Min.Y, 0.01);
 
         // a hidden box takes no space
@@ -95,11 +100,13 @@ public sealed class LayoutTests : UiTest
         StepWorld();
         var lineHeight = panel.Rect!.Height;
 
+        // the panel must now be as high as three to five lines
         text.Content = "a text that is so long that it needs several lines in this narrow panel";
         StepWorld();
         Assert.InRange(panel.Rect.Height / lineHeight, 2.99f, 5.01f);
     }
 
+    /// <summary>The character 00AD is a soft hyphen. In the expected text, "|" separates the lines.</summary>
     [Theory]
     [InlineData("Midnight saxo\u00adphone", 110, "Midnight |saxophone")]
     [InlineData("Midnight\u00adsaxophone", 110, "Midnight-|saxophone")]
@@ -115,6 +122,7 @@ public sealed class LayoutTests : UiTest
         Assert.True(text.FontSizeMultiplier < 1);
     }
 
+    /// <summary>In the expected text, "|" separates the lines.</summary>
     [Theory]
     [InlineData(TextAlign.Left, "Clear the land, and build what your town | needs.")]
     [InlineData(TextAlign.Centre, "Clear the land, and build | what your town needs.")]
@@ -138,12 +146,15 @@ public sealed class TouchTests : UiTest
         Tap("below");
         Assert.Equal(["above"], clickedButtons);
 
-        // touches pass through the upper button; waits, so that the next tap isn't ignored as the second one of a double tap
+        // now, touches pass through the upper button
         World.Scenes.FindObject("above")!.Add<CanvasGroup>().CatchesTouches = false;
+
+        // waits, so that the next tap isn't ignored as the second one of a double tap
         StepWorld(30);
         Tap("below");
         Assert.Equal(["above", "below"], clickedButtons);
 
+        // no button on the screen can be pressed any more
         Screen.Add<CanvasGroup>().IsInteractable = false;
         Tap("below");
         Assert.Equal(["above", "below"], clickedButtons);
@@ -154,6 +165,8 @@ public sealed class TouchTests : UiTest
     {
         var clickCount = 0;
         AddBox(Screen, "small", new(40)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
+
+        // the first tap is 3 units to the right of the button, and the second one is on the button
         var rightEdge = GetCentreOf("small") + new Vector2(20, 0);
         Tap(rightEdge + new Vector2(3, 0));
         Tap(rightEdge - new Vector2(3, 0));
@@ -167,6 +180,8 @@ public sealed class TouchTests : UiTest
         var button = AddBox(Screen, "hidden", new(100, 50));
         button.Add<Button>(hidden => hidden.Clicked.Add(() => clickCount++));
         button.LocalScale = Vector3.Zero;
+
+        // even a tap in the corner of the screen must not press it
         Tap(Vector2.One);
         Assert.Equal(0, clickCount);
     }
@@ -174,6 +189,7 @@ public sealed class TouchTests : UiTest
     [Fact]
     public void Dragging_a_list_scrolls_it_without_pressing_its_buttons()
     {
+        // a list of 20 buttons, of which four are visible at the same time
         var clickCount = 0;
         var view = AddBox(Screen, "view", new(200, 200));
         view.Add<ClipMask>();
@@ -186,17 +202,21 @@ public sealed class TouchTests : UiTest
         StepWorld();
         var centre = GetCentreOf("view");
 
-        // the list glides on after the finger has released it, until it is touched again
+        // the list glides on after the finger has released it
         Drag(centre, centre + new Vector2(0, 90));
         var offsetAtRelease = scroll.ScrollOffset.Y;
         Assert.True(offsetAtRelease > 60);
         StepWorld(10);
+
+        // as soon as the list is touched again, it stops
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, centre));
         StepWorld();
         var offsetAtTouch = scroll.ScrollOffset.Y;
         Assert.True(offsetAtTouch > offsetAtRelease);
         StepWorld(60);
         Assert.Equal(offsetAtTouch, scroll.ScrollOffset.Y);
+
+        // neither the drag nor this touch has pressed a button
         World.Input.AddEvent(new InputEvent(InputKind.PointerUp, centre));
         StepWorld();
         Assert.Equal(0, clickCount);
@@ -208,15 +228,20 @@ public sealed class TouchTests : UiTest
         StepWorld(90);
         Assert.Equal(0, scroll.ScrollOffset.Y);
 
+        // a tap without a drag presses a button
         Tap("cell 1");
         Assert.Equal(1, clickCount);
 
-        // a double tap on a cover that its first tap removes must not press the button below it, but the list can be scrolled there at once
+        // adds a button over the list, which disappears when it is pressed
         StepWorld(60);
         var cover = AddBox(Screen, "cover", new(20));
         cover.Add<Button>(button => button.Clicked.Add(cover.Destroy));
+
+        // the second tap of a double tap must not press the button of the list that is visible now
         Tap(centre);
         Tap(centre);
+
+        // a drag directly after the double tap must scroll the list
         Drag(centre, centre + new Vector2(0, 90));
         Assert.True(cover.IsDestroyed);
         Assert.Equal(1, clickCount);
@@ -252,6 +277,7 @@ public sealed class WheelTests : UiTest
         Assert.Equal(0, bar.ScrolledFraction);
         Assert.Equal(viewHeight / (float)contentHeight, bar.VisibleFraction);
 
+        // drags the handle to the lower end of its track
         Drag(GetCentreOf("handle"), GetCentreOf("handle") - new Vector2(0, 100));
         Assert.Equal(1, bar.ScrolledFraction);
         Assert.Equal(contentHeight - viewHeight, scroll.ScrollOffset.Y);
@@ -284,6 +310,7 @@ public sealed class WheelTests : UiTest
         Assert.Equal(0, page.ScrollOffset.Y);
         Assert.Equal(150f, list.ScrollOffset.Y);
 
+        // at the end of the list, the wheel scrolls the page
         TurnWheel(notches: -1);
         Assert.Equal(150, list.ScrollOffset.Y);
         Assert.InRange(page.ScrollOffset.Y, 60, 150);
@@ -317,6 +344,7 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Cached_layer_is_drawn_between_the_elements_below_and_above_it()
     {
+        // three squares with the same centre, of which each is smaller than the one below it
         AddBox(Screen, "below", new(100), red);
         var layer = AddBox(Screen, "layer", new(60), green);
         layer.Add<CachedUiLayer>();
@@ -326,6 +354,7 @@ public sealed class PaintingTests : UiTest
         Assert.Equal(greenPixel, GetPixel(picture, right: 20));
         Assert.Equal(bluePixel, GetPixel(picture));
 
+        // moves the layer to the right, beyond the edge of the lowest square
         layer.Rect!.AnchoredPosition = new(100, 0);
         picture = DrawInterface();
         Assert.Equal(greenPixel, GetPixel(picture, right: 100));
@@ -372,6 +401,8 @@ public sealed class PaintingTests : UiTest
         panel.Add<CachedUiLayer>().StaysCachedWhileParentFades = true;
         var windowGroup = window.Add<CanvasGroup>();
         var counter = panel.Add<PaintCountingGraphic>();
+
+        // in each frame, the window becomes less transparent, and the panel grows
         for (var progress = 0.1f; progress < 0.95f; progress += 0.1f)
         {
             windowGroup.Alpha = progress;
@@ -409,6 +440,8 @@ public sealed class PaintingTests : UiTest
     public void Closed_page_stays_cached_until_several_other_pages_were_shown()
     {
         var pages = Enumerable.Range(0, 4).Select(_ => CreateHiddenPage()).ToList();
+
+        // the second time, the first page is still in the cache
         ShowAndHide(pages[0]);
         ShowAndHide(pages[0]);
         Assert.All(pages[0], static part => Assert.Equal(1, part.PaintCount));
@@ -484,6 +517,7 @@ public sealed class PaintingTests : UiTest
         var folder = Directory.CreateTempSubdirectory().FullName;
         try
         {
+            // saves pictures that each have a single colour, and loads them
             var pictures = new Picture[pictureCount];
             for (var number = 0; number < pictureCount; number++)
             {
@@ -493,6 +527,7 @@ public sealed class PaintingTests : UiTest
                 pictures[number] = PictureFiles.Load(file)!;
             }
 
+            // in the second round, the first pictures aren't in the cache any more
             var image = new SceneObject("picture", Screen).Add<Image>();
             image.Rect.SizeDelta = new(200);
             for (var round = 0; round < 2; round++)
@@ -514,12 +549,14 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Translucent_cached_layer_updates_when_its_colour_or_size_changes()
     {
+        // a half transparent green square over a red background
         AddBox(Screen, "below", new(1280, 720), red);
         var veil = AddBox(Screen, "veil", new(600), green with { A = 0.5f });
         veil.Add<CachedUiLayer>();
         var shape = veil.Get<BoxGraphic>()!;
         Assert.Equal((127, 128, 0, 255), DrawPixel());
 
+        // a black one darkens the background to half of its brightness
         (byte, byte, byte, byte) darkenedRedPixel = (127, 0, 0, 255);
         shape.Tint = Colour.Black;
         Assert.Equal(darkenedRedPixel, DrawPixel());
@@ -538,6 +575,7 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Unchanged_frame_repaints_nothing_and_allocates_no_memory()
     {
+        // ten cards in each row
         const int cardCount = 60;
         for (var index = 0; index < cardCount; index++)
         {
@@ -547,6 +585,7 @@ public sealed class PaintingTests : UiTest
             new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
         }
 
+        // the first frames paint the cards, and allocate memory for them
         var device = new QuadCounter();
         RunFrames(5);
         Assert.Equal(0, MeasureAllocatedBytes(() => RunFrames(100)));

@@ -99,8 +99,8 @@ public sealed class AuctionSettingsTests
     [InlineData(RequirementsType.ITEM_NOT_IN_CATALOG, "hat", false, true)]
     [InlineData(RequirementsType.COMPLETED_OTHER_PIN_GOALS, "pin", true, false)]
     [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "RARE", true, false)]
-    [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "SHINY", false, false)]
-    [InlineData(RequirementsType.PIN_LIMIT, "", true, true)]
+    [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "SHINY", false, false)] // there is no such rarity
+    [InlineData(RequirementsType.PIN_LIMIT, "", true, true)] // isn't about the player's progress
     public void Auction_is_playable_only_if_the_player_meets_its_requirements(RequirementsType subType, string value,
         bool isPlayableWithProgress, bool isPlayableWithoutProgress)
     {
@@ -137,10 +137,13 @@ public sealed class AuctionSettingsTests
         {
             bidIncrements = [new() { maxValue = 100, increment = 10 }, new() { maxValue = 1000, increment = 50 }, new() { maxValue = 9000, increment = 500 }],
         };
+
+        // the bids rise from 50 to at least 4000
         List<int> risingBids = [50];
         while (risingBids[^1] < 4000)
             risingBids.Add(risingBids[^1] + rules.GetIncrementForValue(risingBids[^1]));
 
+        // the prices fall from the last bid to 50, and must be the same amounts
         List<int> fallingPrices = [risingBids[^1]];
         while (fallingPrices[^1] > 50)
             fallingPrices.Add(rules.GetNextDutchAuctionPrice(fallingPrices[^1]));

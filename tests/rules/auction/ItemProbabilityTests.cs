@@ -50,7 +50,11 @@ public sealed class ItemProbabilityTests
         { CreateAuction(1), "hat", 1 - noHatProbability },
         { CreateAuction(3), "hat", 1 - Math.Pow(noHatProbability, 3) },
         { CreateAuction(0, hatProbability: 0.4f), "hat", 0.4 },
+
+        // in half of the units, there are additional items, which contain a hat as often as the normal ones
         { CreateAuction(1, extraPoolProbability: 0.5f), "hat", 1 - noHatProbability * (1 - (1 - noHatProbability) * 0.5) },
+
+        // no pool that can be used contains these items
         { CreateAuction(1), "drum", 0 },
         { CreateAuction(1), "missing_item", 0 },
     };
@@ -93,6 +97,7 @@ public sealed class ItemProbabilityTests
         var auctionsForRareItems = ranking.GetMostLikelyAuctionItemsRarity(playerLevel: 1, auctions, [Rarity.RARE]);
         Assert.Equal(["large", "small", "empty"], auctionsForRareItems.Select(static result => result.data.id));
 
+        // the large auction is the best one for clothes, and no auction contains anything for music
         Assert.Equal("large", ranking.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "clothes")[0].data.id);
         Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(playerLevel: 1, auctions, "music"));
 

@@ -42,6 +42,7 @@ public class BuildingTests
             collectData = new() { amount = 10, collectType = CurrencyType.SC, timeMin = 60, timeCapMin = maxMinutes },
         };
 
+    /// <summary>The mill earns 10 coins an hour, for at most three hours. They can be collected a moment after the first hour.</summary>
     [Theory]
     [InlineData(59 * 60 + 59, 0, false)]
     [InlineData(60 * 60, 10, false)]
@@ -49,7 +50,6 @@ public class BuildingTests
     [InlineData(10 * 60 * 60, 30, true)]
     public void Income_grows_in_whole_periods_up_to_the_cap(int elapsedSeconds, int expectedIncome, bool canCollect)
     {
-        // the mill earns 10 coins an hour, for at most three hours; they can be collected a moment after the first hour
         var mill = CreateMill(CreateEarningLevel());
         var now = startTime.AddSeconds(elapsedSeconds);
         Assert.Equal(expectedIncome, mill.GetCurrentCollectValue(now));
@@ -78,6 +78,7 @@ public class BuildingTests
         Assert.False(shed.CanCollect(startTime));
     }
 
+    /// <summary>The building level has 10 slots, and each minor level adds half a slot.</summary>
     [Theory]
     [InlineData(true, 1, 10)]
     [InlineData(true, 2, 11)]
@@ -100,9 +101,12 @@ public class BuildingTests
         // this benefit must be 0, because only the minor levels within the building level define it, and not the building level itself
         Assert.Equal(0, level.GetBenefitValue(minorLevel, BenefitType.TIME));
 
-        // each minor level adds half a slot; the method must find the one that completes the slot, and ignore the last minor level
-        Assert.Equal(2, level.GetMinorLevelForNextSlot(0));
-        Assert.Equal(-1, level.GetMinorLevelForNextSlot(3));
+        // the first two minor levels together add a whole slot
+        Assert.Equal(2, level.GetMinorLevelForNextSlot(currentMinorLevel: 0));
+
+        // the next whole slot comes with minor level 4, but this is the last one, which the method ignores
+        const int noNextSlot = -1;
+        Assert.Equal(noNextSlot, level.GetMinorLevelForNextSlot(currentMinorLevel: 3));
     }
 
     [Fact]
@@ -113,16 +117,21 @@ public class BuildingTests
             new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
         var firstLevel = path.Data.GetFirstLevel()!.Data;
         Assert.Equal(2, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 3));
+
+        // no level has seven slots
         Assert.Equal(int.MaxValue, firstLevel.GetRequiredLevelForBenefit(BenefitType.SLOTS, benefitAmount: 7));
+
+        // there is no level after the last one
         Assert.Null(path.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
 
         // the key of the building's name is the id without the number
         Assert.Equal("old_mill", firstLevel.GetDecorationNameKey());
-
-        // settings that don't say how many minor levels there are mean 100
-        Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
     }
 
+    [Fact]
+    public void Settings_without_a_number_of_minor_levels_mean_100() => Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
+
+    /// <summary>The building has level 3. It also counts if the player has stored it.</summary>
     [Theory]
     [InlineData(BuildingStatus.BROKEN, false, 0)]
     [InlineData(BuildingStatus.BUILDING, false, 0)]

@@ -59,7 +59,10 @@ public class PlayerCityTests
         Assert.Equal("temple", Assert.Single(city.statueSquareData).statueConfigId);
         Assert.Null(city.GetEmptySquareStatue());
 
+        // the replaced statue isn't on any square now
         Assert.False(city.CheckAppliedInAnotherSquare("band", currentPlacementId: null));
+
+        // the new one is on this square; if the player looks at the same square, this isn't another one
         Assert.True(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: null));
         Assert.False(city.CheckAppliedInAnotherSquare("temple", currentPlacementId: "square"));
 

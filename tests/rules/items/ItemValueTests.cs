@@ -9,6 +9,8 @@ public sealed class ItemValueTests
         appraisalSCMultipliers = new() { AUTHENTIC = new() { RARE = 1.2f }, REPLICA = new() { RARE = 0.5f } },
     };
 
+    /// <summary>A dirty item has half of its price, and a broken one 70 %. An authentic item is worth 1.2 times as much, and a replica half as much. The
+    /// result is rounded up.</summary>
     [Theory]
     [InlineData(100, ItemState.NORMAL, AppraisalStatus.AUTHENTIC, 121)] // 1.2 as a float is slightly more than 1.2, so the price is rounded up
     [InlineData(100, ItemState.DIRTY, AppraisalStatus.AUTHENTIC, 61)]
@@ -29,8 +31,12 @@ public sealed class ItemValueTests
             new() { rarity = Rarity.EPIC, collectionsData = [new()] },
         ];
         Assert.All(unappraisableItems, static item => Assert.Equal(AppraisalStatus.UNAPPRAISABLE, ItemValueCalculator.GetAppraisalStatusItem(item)));
+    }
 
-        // any other item can be appraised; when its status is first read, the item also gets a new price
+    [Fact]
+    public void Item_gets_a_new_price_when_its_appraisal_status_is_first_read()
+    {
+        // a rare item that belongs to no collection can be appraised
         var config = new SettingsItemScriptable("mask") { EditorData = { rarity = Rarity.RARE, price = 50, networth = 7 } };
         var item = new RuntimeItemData { itemConfig = config, state = ItemState.DIRTY, price = 999 };
         Assert.Equal(AppraisalStatus.UNAPPRAISED, item.GetAppraisalStatus(economy));

@@ -17,12 +17,12 @@ public sealed class WalletAndStatusTests
     [Theory]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 1000, true)]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 1001, false)]
-    [InlineData(EnumType.CURRENCY, CurrencyType.AD_WATCH, 99, true)]
-    [InlineData(EnumType.CURRENCY, CurrencyType.EXPERIENCE, 0, false)]
+    [InlineData(EnumType.CURRENCY, CurrencyType.AD_WATCH, 99, true)] // ads aren't paid from the wallet
+    [InlineData(EnumType.CURRENCY, CurrencyType.EXPERIENCE, 0, false)] // can't be spent
     [InlineData(EnumType.CURRENCY, CurrencyType.NONE, 0, false)]
     [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 25, true)]
-    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 0, false)]
-    [InlineData(EnumType.REAL_MONEY, CurrencyType.REAL_MONEY, 0, false)]
+    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 0, false)] // the player has never had any
+    [InlineData(EnumType.REAL_MONEY, CurrencyType.REAL_MONEY, 0, false)] // isn't in the wallet
     [InlineData(EnumType.REAL_MONEY, CurrencyType.FREE, 5, true)]
     public void Wallet_can_pay_a_cost_only_from_its_available_amounts(EnumType kind, CurrencyType currency, int price, bool canPay) =>
         Assert.Equal(canPay, CreateWallet().CheckCost(CreateCost(kind, currency, price)));
@@ -38,12 +38,17 @@ public sealed class WalletAndStatusTests
             CreateCost(EnumType.MATERIAL, CurrencyType.GLASS, 4),
         ];
 
+        // 1000 of the 1200 coins are available, and nothing costs gems
         Assert.Equal(200, wallet.GetAmountMissingSc(costs));
         Assert.Equal(0, wallet.GetAmountMissingHc(costs));
+
         // 5 bricks, and 1 for the glass, because the player has never had any
         Assert.Equal(6, wallet.GetAmountMissingMaterials(costs));
+
         // the player can't pay any of the three prices
         Assert.Equal(3, wallet.GetAmountMissingCosts(costs));
+
+        // the player has 5 bricks more than there is room for
         Assert.Equal(-5, wallet.GetAmountEmptySpaceMaterials());
 
         // the first price that the player can't pay must be a copy, so that changing it has no effect on the price itself
@@ -68,17 +73,20 @@ public sealed class WalletAndStatusTests
         Assert.Equal(CurrencyType.ENERGY, change.rewardSubType);
         Assert.Equal(-1, change.value);
 
+        // the copied wallet must still lack the spent coins
         wallet.CopyValues(serverWallet);
         Assert.Equal(9500, wallet.Coins);
 
+        // without the unconfirmed change, the player has as many coins as the server says
         wallet.ResetTemporarySC();
         Assert.Equal(10_000, wallet.Coins);
     }
 
+    /// <summary>The highest level so far is 4.</summary>
     [Theory]
-    [InlineData(3, 5, 4)]
+    [InlineData(3, 5, 4)] // ignores a highest level that isn't the current one
     [InlineData(5, 5, 5)]
-    [InlineData(2, 2, 4)]
+    [InlineData(2, 2, 4)] // never falls
     public void Highest_net_worth_level_rises_only_to_the_current_level(int newLevel, int newHighestLevel, int expectedHighestLevel)
     {
         var status = new PlayerStatusData { highestLevelNetworth = 4 };

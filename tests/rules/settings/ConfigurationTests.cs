@@ -45,7 +45,7 @@ public sealed class ConfigurationTests
         var response = CreateCompleteResponse();
         Receive(response);
         Assert.Empty(reportedProblems);
-        Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour);
+        Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour); // the response says 10:00
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
 
         // these records must also be there, although they are stored as parts of other sections
@@ -57,7 +57,7 @@ public sealed class ConfigurationTests
     [Fact]
     public void Settings_missing_from_the_response_keep_stored_records_but_lists_become_empty()
     {
-        // the response contains the economy, but neither the pawnshop nor the haul shop nor the store
+        // the response contains only sections whose names come before "H" in the alphabet: the economy, but not the haul shop, the pawnshop and the store
         Receive(CreateResponse(hasSection: static section => string.CompareOrdinal(section, "H") < 0));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);

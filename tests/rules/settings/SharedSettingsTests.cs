@@ -98,11 +98,12 @@ public sealed class SharedSettingsTests
         Assert.Equal(expectedGems, economy.GetScValue(coins, level));
     }
 
+    /// <summary>The packs are for up to 100, 500 and 2000 missing gems. The largest one is also recommended if it isn't enough.</summary>
     [Theory]
     [InlineData(CurrencyType.HC, 100, "small_pack")]
     [InlineData(CurrencyType.HC, 101, "medium_pack")]
     [InlineData(CurrencyType.HC, 5000, "large_pack")]
-    [InlineData(CurrencyType.BUS_TICKET, 1, null)]
+    [InlineData(CurrencyType.BUS_TICKET, 1, null)] // there are no packs of bus tickets
     public void Smallest_pack_that_covers_the_missing_amount_is_recommended(CurrencyType currency, int missingAmount, string? expectedPack)
     {
         var recommendations = new LowResourcesConfig
@@ -161,6 +162,7 @@ public sealed class SharedSettingsTests
     [Fact]
     public void Seasons_and_their_milestones_are_sorted()
     {
+        // the settings contain the later season first, and the higher milestone first
         var pass = new SettingsSeasonPassData
         {
             seasons =

@@ -21,14 +21,14 @@ public sealed class RequirementsTests
     [InlineData(EnumType.STATUS, LEVEL, "5", true)]
     [InlineData(EnumType.STATUS, LEVEL, "6", false)]
     [InlineData(EnumType.STATUS, NET_WORTH, "42", true)]
-    [InlineData(EnumType.STATUS, SC, "0", false)]
+    [InlineData(EnumType.STATUS, SC, "0", false)] // coins belong to the wallet, not to the status
     [InlineData(EnumType.CURRENCY, SC, "101", false)]
     [InlineData(EnumType.CURRENCY, ENERGY, "3", true)]
     [InlineData(EnumType.OTHER, HAS_INVENTORY_SPACE, "", true)]
     [InlineData(EnumType.OTHER, DATE, "2026-05-01T10:00:00Z", true)]
     [InlineData(EnumType.OTHER, DATE, "2026-05-01T10:00:01Z", false)]
-    [InlineData(EnumType.OTHER, MISSION, "whatever", true)]
-    [InlineData(EnumType.SKIN, LEVEL, "1", false)]
+    [InlineData(EnumType.OTHER, MISSION, "whatever", true)] // counts as met here, because the missions check it themselves
+    [InlineData(EnumType.SKIN, LEVEL, "1", false)] // there are no requirements for skins
     public void Requirement_is_checked_against_the_matching_player_data(EnumType kind, RequirementsType subType, string value, bool isMet)
     {
         var requirement = CreateRequirement(kind, subType, value);

@@ -4,9 +4,9 @@ public sealed class SubTypesTests
 {
     [Theory]
     [InlineData(EnumType.CURRENCY, "HC", CurrencyType.HC)]
-    [InlineData(EnumType.CURRENCY, "hc", CurrencyType.NONE)]
-    [InlineData(EnumType.CURRENCY, "3", CurrencyType.HC)]
-    [InlineData(EnumType.CURRENCY, "999", CurrencyType.NONE)]
+    [InlineData(EnumType.CURRENCY, "hc", CurrencyType.NONE)] // the name must be in capital letters
+    [InlineData(EnumType.CURRENCY, "3", CurrencyType.HC)] // the number of this currency
+    [InlineData(EnumType.CURRENCY, "999", CurrencyType.NONE)] // no currency has this number
     [InlineData(EnumType.CURRENCY, null, CurrencyType.NONE)]
     [InlineData(EnumType.ITEM, "lamp", CurrencyType.ITEM)]
     [InlineData(EnumType.MYSTERY_BOX, "SC", CurrencyType.MYSTERY_BOX)]

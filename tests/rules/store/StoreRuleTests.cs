@@ -49,6 +49,7 @@ public sealed class StoreRuleTests
     [Fact]
     public void Product_is_added_to_its_store_group_once_between_its_dates()
     {
+        // at noon, only the first of these products must be added
         var store = new StoreData
         {
             products =
@@ -87,14 +88,19 @@ public sealed class StoreRuleTests
             products = [freeProduct, productForAd],
             buttonVisual = new() { tag = StoreTags.PROMO, startTagDate = noon, endTagDate = noon },
         };
+
+        // during a promotion, its tag is shown before all others
         Assert.Equal(StoreTags.PROMO, store.GetButtonTag(noon, hasNewProduct: true));
 
+        // the free product isn't available yet, so the button only announces the new one
         var afterPromotion = noon.AddSeconds(1);
         Assert.Equal(StoreTags.NEW, store.GetButtonTag(afterPromotion, hasNewProduct: true));
 
+        // an available free product is more important than a new one
         freeProduct.IsAvailable = true;
         Assert.Equal(StoreTags.FREE, store.GetButtonTag(afterPromotion, hasNewProduct: true));
 
+        // a disabled product doesn't count
         freeProduct.enabled = false;
         Assert.Equal(StoreTags.NONE, store.GetButtonTag(afterPromotion, hasNewProduct: false));
     }

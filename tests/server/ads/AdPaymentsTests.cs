@@ -106,6 +106,7 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void Free_city_gift_cannot_be_collected_twice_on_the_same_day()
     {
+        // the gift consists of one gem and some bricks
         var gemsBefore = Player.Wallet.Gems;
         Assert.Equal(2, SendRequest<AdRewardResponse>(FreeCityGiftOperation).rewardsData.Count);
         AssertRefused(FreeCityGiftOperation, new { });
@@ -115,14 +116,17 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void Rented_trailer_adds_slots_for_only_one_haul()
     {
+        const int trailerSlots = 3;
+
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         var haulShop = Player.GetHaulShop(settings, Now);
-        Assert.Equal(3, haulShop.GetExtraSlots(Now));
+        Assert.Equal(trailerSlots, haulShop.GetExtraSlots(Now));
 
         // the player still has the trailer, so the repeated request must not use up another ad
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         Assert.Equal(1, AdState.dailyAmountUsed);
 
+        // after the first haul, the trailer is gone, and the player has no ad left for another one
         haulShop.CountRentedCarBucketUse();
         Assert.Equal(0, haulShop.GetExtraSlots(Now));
         AssertRefused(PostRentCarBucket, new { });

@@ -14,7 +14,8 @@ public sealed class AuctionGoalTests : GoalCountingTest
     /// units.</summary>
     static readonly string WonQuizGoals = WonAuctionGoals.Replace("season PLAY_AUCTION_WIN_X_UNITS 2, ", "").Replace("today PLAY_AUCTION_WIN_X_UNITS 2, ", "");
 
-    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action.</summary>
+    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action. A number after a goal says how often it counts the
+    /// action. "much" stands for more than 60 times, and "all" for the number of items in the auction.</summary>
     public static TheoryData<Enum, string, string, Action<AuctionGoalTests>> CountedActions => new()
     {
         { MissionType.PLAY_AUCTION_ID_X, "Auction_Core_1", $"mission, {LostAuctionGoals}", static test => test.LoseAuction() },

@@ -68,6 +68,7 @@ public sealed class AuctionOperationsTests : AuctionTest
         Assert.Equal(energyBefore - EntryEnergy, Player.Wallet.energy);
     }
 
+    /// <summary>The first two auctions exist, but are still locked for a new player.</summary>
     [Theory]
     [InlineData("coast_5")]
     [InlineData("guess_1")]
@@ -101,23 +102,29 @@ public sealed class AuctionOperationsTests : AuctionTest
         var response = ReportResult(report);
         Assert.Same(Player.Wallet, response.playerWallet);
 
+        // the player gets only as many items as the car can carry
         var wonItems = lot.units.SelectMany(static unit => unit.items).ToArray();
         var itemsBroughtHome = Player.Inventory.itemsData[itemCountBefore..];
         Assert.Equal(Math.Min(CarSlots, wonItems.Length), itemsBroughtHome.Distinct().Count());
-        Assert.Equal(coinsBefore - lot.units.Sum(GetLowestWinningBid) + GetSalePrice(wonItems.Except(itemsBroughtHome)), Player.Wallet.Coins);
+
+        // the server charges the lowest bids that beat all rivals, and pays for the items left behind
+        var paidCoins = lot.units.Sum(GetLowestWinningBid);
+        var receivedCoins = GetSalePrice(wonItems.Except(itemsBroughtHome));
+        Assert.Equal(coinsBefore - paidCoins + receivedCoins, Player.Wallet.Coins);
 
         // the same report in another request must not change anything
         var stateAfterReport = GameJson.Serialize(Player.ReadMainRecords(Now));
         ReportResult(report);
         Assert.Equal(stateAfterReport, GameJson.Serialize(Player.ReadMainRecords(Now)));
 
+        // a report about an auction that the player hasn't entered
         AssertRefused(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = "another" });
     }
 
     [Fact]
     public void Auction_report_cannot_claim_more_than_the_player_can_pay_or_store()
     {
-        // the player can pay for one of the two units, and store one item
+        // the player can pay only for the first of the two units, and has room for only one more item
         var lot = EnterAuction("coast_1");
         Player.Wallet.Coins = GetLowestWinningBid(lot.units[0]);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
@@ -126,16 +133,22 @@ public sealed class AuctionOperationsTests : AuctionTest
         Player.Wallet.Gems = 0;
         MarkAllAdsWatched();
 
-        // claims to have paid for all this, and chooses the last item first
+        // claims to have bought both units, and to have paid for the better price with an ad and with gems
         var report = CreateReport(lot, bid: 0);
         report.boughtAD = true;
         report.boughtHC = true;
+
+        // names the last item first, so the server must put this one into the free place
         report.chosenItemsData.Reverse();
         ReportResult(report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
-        Assert.Equal(GetSalePrice(lot.units[0].items.SkipLast(1)), Player.Wallet.Coins);
+
+        // the unit has cost all coins, so the player only has those for its other items, which are sold at the normal price
+        var soldItems = lot.units[0].items.SkipLast(1);
+        Assert.Equal(GetSalePrice(soldItems), Player.Wallet.Coins);
     }
 
+    /// <summary>The player makes a profit of 400 coins.</summary>
     [Theory]
     [InlineData(400, 1)]
     [InlineData(401, 0)]
@@ -145,12 +158,16 @@ public sealed class AuctionOperationsTests : AuctionTest
         StartFirstPlaceTask();
         var lot = EnterAuction("coast_1");
 
-        // the player buys a single item, which is worth 400 coins more than its price
+        // the player buys a single item, which is worth 400 coins more than the player pays for it
+        const int playerProfit = 400;
         var unit = lot.units[0];
         unit.items = unit.items[..1];
-        unit.items[0].price = GetLowestWinningBid(unit) + 400;
+        unit.items[0].price = GetLowestWinningBid(unit) + playerProfit;
+
+        // one of the rivals has made a profit too
+        var rival = unit.bids.Keys.Last();
         var report = CreateReportForOneUnit(lot, unitIndex: 0, bid: 0);
-        report.biddersProfits = new() { [unit.bids.Keys.Last()] = rivalProfit };
+        report.biddersProfits = new() { [rival] = rivalProfit };
         ReportResult(report);
         Assert.Equal(expectedFirstPlaces, FirstPlaceCount);
     }
@@ -161,7 +178,8 @@ public sealed class AuctionOperationsTests : AuctionTest
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
         Player.DiscoveredItemCatalog.kinds.Clear(); // so that all items of the auction are new to the player
-        ReportResult(CreateReport(EnterAuction("coast_1"), bid: 1));
+        var lot = EnterAuction("coast_1");
+        ReportResult(CreateReport(lot, bid: 1));
         Assert.Contains(Player.Inventory.itemsData, static item => item.isNew);
 
         EnterAuction("coast_1");

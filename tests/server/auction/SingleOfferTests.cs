@@ -34,6 +34,7 @@ public sealed class SingleOfferTests : AuctionTest
         for (var time = 0; time < 200; time++)
             units.AddRange(lotFactory.CreateLot(auction, playerLevel: 8, Player.Random, Now).units);
 
+        // an offer is too expensive if the price is higher than the value of the unit's items
         var expensiveUnits = units.FindAll(static unit => GetOfferPrice(unit) > unit.items.Sum(static item => item.price));
         Assert.InRange(expensiveUnits.Count / (float)units.Count, 0.38f, 0.52f);
     }
@@ -82,8 +83,10 @@ public sealed class SingleOfferTests : AuctionTest
     {
         GiveLevelAndMoney();
         var lot = EnterAuction("dutch_1");
+        // the price falls, so it must begin above the limits of all rivals
         Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
 
+        // the player reports a price of one coin, but must pay the price at which the first rival would buy the unit
         var unit = lot.units[0];
         var highestRivalLimit = unit.bids.Values.Max();
         var paidPrice = BuyUnitForOneCoin(lot, unitIndex: 0);

@@ -169,10 +169,13 @@ public sealed class AllowedOperationsTests : OperationsTest
     [InlineData(10_000)]
     public void Bonus_on_city_income_costs_the_gem_price_shown_to_the_player(double elapsedMinutes)
     {
+        // the pawnshop earns coins during the elapsed minutes
         GiveLevelAndLots(30);
         var pawnshopId = OpenBuilding("pawnshop_path", level: 5);
         Player.GetCityWithSettings(settings).GetBuildingSaveData(pawnshopId)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
+
+        // the player has exactly the gems that the game asks for
         var shownIncome = CalculateIncome();
         var bonus = settings.Economy.GetCollectAllRange(shownIncome.Coins)!;
         Wallet.Coins = 0;
@@ -196,6 +199,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     [MemberData(nameof(Levels))]
     public void Lots_and_parking_spots_can_be_bought_for_exactly_their_price(int level)
     {
+        // buys each lot that the player can buy at this level
         Player.Status.level = level;
         foreach (var lot in settings.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data))
             if (!lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData))
@@ -205,6 +209,7 @@ public sealed class AllowedOperationsTests : OperationsTest
                 AssertWalletIsEmpty();
             }
 
+        // buys each parking spot that the player can buy at this level
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (Player.Status.CheckRequirements(spot.requirements))
             {
@@ -221,11 +226,13 @@ public sealed class AllowedOperationsTests : OperationsTest
         Player.Status.level = visitSettings.unlockLevel;
         foreach (var productId in visitSettings.ticketProductIds)
         {
+            // the player has exactly the gems that the tickets cost
             Wallet.busTicket = 0;
             Wallet.Gems = (int)settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)!.pricing.cost;
             SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
             Assert.Equal(0, Wallet.Gems);
 
+            // all of the tickets can be used
             var visitCount = Wallet.busTicket / visitSettings.GetVisitCost().price;
             for (var visit = 0; visit < visitCount; visit++)
                 Assert.NotNull(SendRequest<VisitCityResponse>(PostVisitCity, new VisitCityRequest()).cityVisit);

@@ -51,6 +51,8 @@ public sealed class CityOperationsTests : OperationsTest
         var coinsBefore = Player.Wallet.Coins;
         var experienceBefore = Player.Status.experience;
         var pawnshop = GetBuilding("pawnshop_path");
+
+        // the player pays when the repair starts
         AssertRepeatChangesNothing<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(BuildingStatus.BUILDING, pawnshop.cityBuildingStatus);
         Assert.Equal(1, pawnshop.level);
@@ -63,7 +65,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
         Assert.Null(pawnshop.endDateTime);
 
-        // a new level has used up the experience
+        // the player has received experience, unless a new level has used it up
         Assert.True(Player.Status.experience > experienceBefore || Player.Status.level > 1);
         Assert.True(pawnshop.nwValue > 0);
         Assert.True(Player.Status.cityBuildingNetworth >= pawnshop.nwValue);
@@ -72,6 +74,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Building_missing_from_the_settings_does_not_affect_other_buildings()
     {
+        // an old building, which the settings don't contain any more, comes before all others
         Player.City.buildingsData.Insert(0,
             new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
         var pawnshop = CompleteRepair("pawnshop_path");
@@ -119,6 +122,8 @@ public sealed class CityOperationsTests : OperationsTest
     {
         var pawnshop = CompleteRepair("pawnshop_path");
         GiveLevelAndMoney();
+
+        // buys all minor levels, and starts the upgrade to the next level
         SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
 
@@ -136,6 +141,8 @@ public sealed class CityOperationsTests : OperationsTest
     public void Coins_stay_at_the_maximum_amount_when_income_exceeds_it()
     {
         var pawnshop = CompleteRepair("pawnshop_path");
+
+        // a day's income is more than the single coin that the player can still receive
         Now = Now.AddDays(1);
         Player.Wallet.Coins = PlayerWalletData.MaxAmount - 1;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
@@ -154,8 +161,10 @@ public sealed class CityOperationsTests : OperationsTest
         var storage = GetBuilding("deposit_path");
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
 
-        // the storage has ten minor levels; each costs the same, and every second one adds a slot for an item
+        // the storage has only ten minor levels
         AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
+
+        // each minor level costs the same, and every second one adds a slot for an item
         var coinsBefore = Player.Wallet.Coins;
         var itemSlotsBefore = Player.Inventory.itemsLimitCount;
         AssertRepeatChangesNothing<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
@@ -174,11 +183,14 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(10, storage.minorLevel);
         AssertRefused(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
 
+        // now the storage has its next level, without minor levels
         Now = storage.endDateTime!.Value;
         AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal(2, storage.level);
         Assert.Equal(0, storage.minorLevel);
         Assert.Null(storage.endDateTime);
+
+        // the player has as much room for items and materials as the second level gives
         var secondLevel = storage.GetBuildingData()!;
         Assert.Equal((int)secondLevel.GetBenefitValue(0, BenefitType.SLOTS), Player.Inventory.itemsLimitCount);
         Assert.Equal((int)secondLevel.GetBenefitValue(0, BenefitType.MATERIALSLOTS), Player.Wallet.materialsWallet.materialsLimitCount);
@@ -232,10 +244,12 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         storage.endDateTime = Now.AddHours(1);
 
+        // the player has no ad left, so the upgrade must continue
         AssertRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
         Assert.Equal(Now.AddHours(1), storage.endDateTime);
         Assert.Equal(0, storage.hurryUpAds);
 
+        // gems end it at once; their number depends on the remaining time
         var gemsBefore = Player.Wallet.Gems;
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
         AssertRepeatChangesNothing<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
@@ -260,6 +274,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Decorations_are_bought_stored_and_placed_again()
     {
+        // the first request buys the building; CompleteBuilding repeats the purchase once more, and then waits for the end of the construction
         GiveLevelAndMoney();
         AssertRepeatChangesNothing<ResponsePostCreateBuilding>(PostPurchaseBuilding,
             new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
@@ -323,6 +338,7 @@ public sealed class CityOperationsTests : OperationsTest
     /// <summary>What the request does wrong, its operation, and a function that prepares the city and returns the body of the request.</summary>
     public static TheoryData<string, EndpointType, Func<CityOperationsTests, object>> Violations => new()
     {
+        // repairs
         { "repairing an unknown building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
         { "a repair that the player can't pay", PostRepairBuilding, static test =>
         {
@@ -330,6 +346,8 @@ public sealed class CityOperationsTests : OperationsTest
             return new { test.GetBuilding("pawnshop_path").playerBuildingId };
         } },
         { "a repair before its level", PostRepairBuilding, static test => new { test.GetBuilding("airport_path").playerBuildingId } },
+
+        // lots and buildings
         { "a lot before its level", PostUnlockLot, static test =>
         {
             var lots = settings.Get<DatabaseLotsScriptable>().RecordContainers;
@@ -353,6 +371,8 @@ public sealed class CityOperationsTests : OperationsTest
             test.SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { storedFlowers.playerBuildingId });
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
+
+        // what the player does with buildings and statues
         { "upgrading a ruin", PostMinorUpgradeBuilding, static test => new { test.GetBuilding("pawnshop_path").playerBuildingId, targetLevel = 1 } },
         { "income of a ruin", PostCollectBuilding, static test =>
         {
@@ -363,6 +383,8 @@ public sealed class CityOperationsTests : OperationsTest
         { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("garage_band", timesCompleted: 0) },
         { "a monument on a square", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("lost_temple", timesCompleted: 1) },
         { "repairing a monument too early", PosRepairStatueBuilding, static test => new { test.Player.City.statuesData[0].playerBuildingId } },
+
+        // parking spots
         { "parking where the player owns no spot", PostParkingSpotAddItem,
             static test => new { test.GiveItem("town_scooter").playerItemId, parkingSpotId = ParkingSpotId } },
         { "parking a guitar", PostParkingSpotAddItem, static test =>
@@ -370,6 +392,8 @@ public sealed class CityOperationsTests : OperationsTest
             test.Player.City.parkingSpotsSaveData.Add(new() { id = ParkingSpotId });
             return new { test.GiveItem("acoustic_guitar").playerItemId, parkingSpotId = ParkingSpotId };
         } },
+
+        // visits of other cities
         { "a visit before its level", PostVisitCity, static _ => new object() },
         { "a bus ride without a ticket", PostVisitCity, static test =>
         {
@@ -403,7 +427,7 @@ public sealed class CityOperationsTests : OperationsTest
         var request = CreateStatueRequest("garage_band", timesCompleted: 2);
         AssertRepeatChangesNothing<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
         var firstSquare = GetBuilding("statue_square_path");
-        AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId });
+        AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId }); // it has earned nothing yet
 
         // the silver statue raises the player's net worth, and with it the net worth level
         Now = firstSquare.endDateTime!.Value.AddSeconds(1);
@@ -420,6 +444,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(secondSquare.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
         Assert.Null(firstSquare.endDateTime);
 
+        // the player removes the statue from there
         AssertRepeatChangesNothing<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding,
             new { placementBuildingId = secondSquare.playerBuildingId });
     }
@@ -429,11 +454,14 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         AssertRepeatChangesNothing<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = ParkingSpotId });
+
+        // a parked vehicle isn't in the storage, and adds to the player's net worth
         var scooter = GiveItem("town_scooter");
         AssertRepeatChangesNothing<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { scooter.playerItemId, parkingSpotId = ParkingSpotId });
         Assert.DoesNotContain(scooter, Player.Inventory.itemsData);
         Assert.True(Player.Status.cityParkingSpotsNetworth > 0);
 
+        // the player takes the vehicle back
         AssertRepeatChangesNothing<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = ParkingSpotId });
         Assert.Contains(scooter, Player.Inventory.itemsData);
     }
@@ -443,6 +471,8 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         SendRequest<object>(PostParkingSpotBuy, new { parkingSpotId = ParkingSpotId });
+
+        // the player parks a car, and then a scooter on the same spot
         var replacedVehicle = GiveItem("red_roadster");
         SendRequest<object>(PostParkingSpotAddItem, new { replacedVehicle.playerItemId, parkingSpotId = ParkingSpotId });
         SendRequest<object>(PostParkingSpotAddItem, new { GiveItem("town_scooter").playerItemId, parkingSpotId = ParkingSpotId });
@@ -463,6 +493,8 @@ public sealed class CityOperationsTests : OperationsTest
     public void Damaged_house_can_be_used_and_repaired()
     {
         GiveLevelAndMoney();
+
+        // the new house is damaged with the first update
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
         var damage = UpdateDamage();
         Assert.Equal(house.playerBuildingId, Assert.Single(damage.rentHouse.activeMaintenance!).id);
@@ -490,12 +522,17 @@ public sealed class CityOperationsTests : OperationsTest
 
         // in nine days, more trash would appear than allowed
         GiveLevelAndMoney();
-        for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
+        for (var day = 0; day < 9; day++)
+        {
             UpdateDamage();
+            Now = Now.AddDays(1);
+        }
+
         var roadTrash = Player.Get<PlayerCityMaintenanceData>().roadTrash;
         var trashIds = roadTrash.activeMaintenance!.Select(static trash => trash.id).ToArray();
         Assert.Equal(maxTrashCount, trashIds.Distinct().Count());
 
+        // the player removes one piece
         AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[2] });
         Assert.Equal(maxTrashCount - 1, roadTrash.activeMaintenance!.Length);
 
@@ -547,6 +584,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Visited_cities_differ_and_look_the_same_on_the_next_visit()
     {
+        // from level 4 on, the player can visit other cities
         Player.Status.level = 4;
         Player.Wallet.busTicket = 100;
         var playerIds = SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
@@ -561,8 +599,12 @@ public sealed class CityOperationsTests : OperationsTest
             Assert.NotEmpty(visit.maintenancePoints);
         });
 
-        Assert.Equal(GameJson.Serialize(visits[0].playerCity), GameJson.Serialize(Visit(playerIds[0]).playerCity));
-        Assert.Equal(100 - (playerIds.Count + 1), Player.Wallet.busTicket); // each visit costs a ticket
+        // on the second visit, the first city must look the same
+        var secondVisit = Visit(playerIds[0]);
+        Assert.Equal(GameJson.Serialize(visits[0].playerCity), GameJson.Serialize(secondVisit.playerCity));
+
+        // each visit has cost a ticket
+        Assert.Equal(100 - (playerIds.Count + 1), Player.Wallet.busTicket);
 
         VisitCityData Visit(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId }).cityVisit!;
     }

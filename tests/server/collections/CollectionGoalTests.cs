@@ -4,7 +4,8 @@ namespace Tests.Server;
 
 public sealed class CollectionGoalTests : GoalCountingTest
 {
-    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action.</summary>
+    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action. A number after a goal says how often it counts the
+    /// action. "much" stands for more than 60 times.</summary>
     public static TheoryData<Enum, string, string, Action<CollectionGoalTests>> CountedActions => new()
     {
         { MissionType.HAVE_X_ITEMS_COLLECTION_Y, "garage_band", "mission", static test => test.PlaceItems("garage_band", count: 1) },
@@ -14,7 +15,7 @@ public sealed class CollectionGoalTests : GoalCountingTest
         { MissionType.OWN_X_ROOMS_GALLERY, "", "mission 2", static test => test.BuySecondGalleryRoom() },
         { MissionType.NONE, "", "season VISIT_X_GALLERIES", static test => test.VisitGallery() },
         { BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, "1", "great find", static test => test.CompleteCollection("garage_band") },
-        { BigTaskType.REACH_N_NW_MILESTONE_LEVEL, "", "great find 18", static test => test.ExhibitTwoItems() },
+        { BigTaskType.REACH_N_NW_MILESTONE_LEVEL, "", "great find 18", static test => test.ExhibitTwoItems() }, // raises the net worth by 18 levels
     };
 
     [Theory]

@@ -18,6 +18,8 @@ public sealed class CollectionOperationsTests : OperationsTest
             Assert.Equal(collection.GetMaxCompletionAmount(), statue.rewardStatue.Length);
             for (var time = 1; time <= collection.GetMaxCompletionAmount(); time++)
                 CompleteCollection(collection, time);
+
+            // after the last completion, there is no further reward
             AssertRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
         }
 
@@ -25,6 +27,7 @@ public sealed class CollectionOperationsTests : OperationsTest
 
         void CompleteCollection(CollectionData collection, int time)
         {
+            // each item that the player adds raises the net worth
             foreach (var slot in collection.slotsData)
             {
                 GiveItem(slot.itemConfigId);
@@ -82,6 +85,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.True(SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request).scout!.IsActive(Now));
         AssertRefused(PostCollectionBuyScout, request);
 
+        // after the search, the player can hire the scout again, for the same price
         Now += CollectionSettings.GetScoutDuration() + TimeSpan.FromSeconds(1);
         SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request);
         Assert.Equal(1000 - 2 * CollectionSettings.collectorScouts!.price, Player.Wallet.Gems);
@@ -146,7 +150,8 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.Equal(room.roomNetworth, Player.Status.galleryNetWorth);
         Assert.True(Player.Status.galleryNetWorth > guitar.networth);
 
-        AssertRoomRefused(1, guitar, guitar);
+        // none of these requests is allowed
+        AssertRoomRefused(1, guitar, guitar); // the same item can't be there twice
         AssertRoomRefused(1, GiveItem("roadster_frame")); // vehicle frames can't be exhibited
         AssertRoomRefused(2, guitar); // the player hasn't bought this room
         AssertRoomRefused(1, Enumerable.Range(0, 9).Select(_ => GiveItem("teddy_bear"))); // there is room for fewer items
@@ -176,6 +181,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     [Fact]
     public void Gallery_of_a_bot_player_is_the_same_on_each_visit()
     {
+        // the player visits the same gallery twice
         var gallery = Assert.Single(VisitGalleries("neighbour_velvet"));
         Assert.True(gallery.visitedGalleryNetworth > 0);
         Assert.All(gallery.rooms, static room => Assert.True(room.itemsData.Count > 5));

@@ -29,11 +29,12 @@ public sealed class SkinOperationsTests : OperationsTest
     [Fact]
     public void Applying_a_skin_replaces_the_old_one_and_keeps_the_net_worth()
     {
-        // the player gets one of the skins twice, which must count once
+        // the net worth of the harbour house, the little castle and the gallery's background; the castle, which the player gets twice, must count once
         const int netWorth = 360 + 8000 + 150;
         GiveSkins("skin_harbour_house", "skin_little_castle", "skin_little_castle", GallerySkin);
         Assert.Equal(netWorth, Player.Status.skinsNetworth);
 
+        // each skin replaces the one before, however often they change
         for (var time = 0; time < 2; time++)
         {
             ApplySkin("skin_harbour_house", HousePlacement);

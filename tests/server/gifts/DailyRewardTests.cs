@@ -32,7 +32,7 @@ public sealed class DailyRewardTests : OperationsTest
     public void Daily_gifts_start_on_the_day_after_the_player_joins()
     {
         Assert.Equal(DailyRewardStatus.NONE, GetWeek().status);
-        Assert.Empty(CollectGift(1));
+        Assert.Empty(CollectGift(day: 1));
 
         Now = settings.GetNextDayStart(Now);
         Assert.Equal(DailyRewardStatus.ONGOING, GetWeek().status);
@@ -47,19 +47,19 @@ public sealed class DailyRewardTests : OperationsTest
         // neither the repeated request nor the gift of a later day must bring anything
         StartFirstWeek();
         var bricksBefore = BrickCount;
-        CollectGift(1);
-        CollectGift(1);
-        CollectGift(3);
+        CollectGift(day: 1);
+        CollectGift(day: 1);
+        CollectGift(day: 3);
         Assert.Equal(bricksBefore + firstGift, BrickCount);
 
         // an ad doesn't change which days are collected
         Now = Now.AddDays(1);
-        Assert.Equal([1, 2], CollectGift(2, withAd: true));
+        Assert.Equal([1, 2], CollectGift(day: 2, withAd: true));
 
         // on the last day, the player must first collect the missed gifts
         Now = Now.AddDays(5);
         AssertCurrentDay(7, "week_1");
-        Assert.Equal([1, 2], CollectGift(7));
+        Assert.Equal([1, 2], CollectGift(day: 7));
         for (var day = 3; day <= 7; day++)
             CollectGift(day);
         Assert.Equal([1, 2, 3, 4, 5, 6, 7], GetWeek().daysCollected);
@@ -77,7 +77,7 @@ public sealed class DailyRewardTests : OperationsTest
         StartFirstWeek();
         var bricksBefore = BrickCount;
         Now = Now.AddDays(1).AddSeconds(20);
-        CollectGift(1, withAd: true);
+        CollectGift(day: 1, withAd: true);
         Assert.Equal(bricksBefore + 10, BrickCount);
     }
 
@@ -86,14 +86,14 @@ public sealed class DailyRewardTests : OperationsTest
     {
         StartFirstWeek();
         Now = Now.AddDays(2);
-        Assert.Equal([2], CollectGift(2));
+        Assert.Equal([2], CollectGift(day: 2));
         var adState = Player.Get<WatchedAdsRecord>().places.Find(static place => place.adControlId == AdLocationIds.DailyGift)!;
         Assert.Equal(1, adState.dailyAmountUsed);
 
         // without any ads left, the other missed gift can't be collected, but today's gift can
         MarkAllAdsWatched();
-        Assert.Equal([2], CollectGift(1));
-        Assert.Equal([2, 3], CollectGift(3));
+        Assert.Equal([2], CollectGift(day: 1));
+        Assert.Equal([2, 3], CollectGift(day: 3));
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class DailyRewardTests : OperationsTest
         for (var day = 1; day <= 6; day++)
             CollectGift(day);
         Now = Now.AddDays(1);
-        Assert.Contains(7, CollectGift(7));
+        Assert.Contains(7, CollectGift(day: 7));
 
         // the next week starts only when the player opens the game again
         Now = Now.AddDays(40);

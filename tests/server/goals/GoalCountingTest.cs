@@ -76,6 +76,7 @@ public abstract class GoalCountingTest : OperationsTest
             status = MissionStatus.ONGOING,
         });
 
+        // replaces the big tasks that the player already has
         var bigTaskGroups = Player.Get<PlayerAuctionsBigTasksData>().info;
         foreach (var group in bigTaskGroups)
             group.bigTasks = [];

@@ -34,6 +34,7 @@ public sealed class GoalCrashTests : ServerCrashTest
         var bigTask = player.playerAuctionsBigTasks.info[0].bigTasks[0];
         bigTask.progress = bigTask.goal;
 
+        // the test counts the rewards from these amounts on
         player.playerWallet.Coins = 1000;
         player.playerWallet.Gems = 100;
         await SavePlayer(player);
@@ -41,6 +42,7 @@ public sealed class GoalCrashTests : ServerCrashTest
         Assert.Equal(1000, before.playerWallet.Coins);
         Assert.Equal(100, before.playerWallet.Gems);
 
+        // collects the rewards of the mission, the daily tasks, their first box and the season task; only the mission and the daily tasks bring coins
         await SendWithServerCrash<GameResponseBase>(PostCollectMissionReward, new CollectMissionRewardRequest { chapterOrder = 1, missionOrder = 1 });
         await SendWithServerCrash<GameResponseBase>(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = dailyTasks[0].id });
         await SendWithServerCrash<GameResponseBase>(PostCollectAllDailyTask, new { });
@@ -49,6 +51,7 @@ public sealed class GoalCrashTests : ServerCrashTest
         var coinsBeforeChest = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.Coins;
         Assert.Equal(1000 + missionReward + dailyTasks.Count * dailyTaskReward, coinsBeforeChest);
 
+        // opens the chest, which contains some coins, and collects the reward of the big task
         await SendWithServerCrash<GameResponseBase>(PostCollectBoxTask, new OpenTaskChestRequest { scope = "season" });
         await SendWithServerCrash<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = bigTask.id });
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
@@ -57,6 +60,7 @@ public sealed class GoalCrashTests : ServerCrashTest
         // the player must have the gems of all rewards: one from the mystery box, two from the season task and five from the big task
         Assert.Equal(100 + 1 + 2 + 5, after.playerWallet.Gems);
 
+        // the next mission has begun, the first box of the daily tasks is open, and the collected season task is gone
         Assert.Equal(1, after.playerMission.chapterOrder);
         Assert.Equal(2, after.playerMission.missionOrder);
         Assert.Equal(dailyTasks.Sum(static task => task.points), after.playerDailyTasks.points);

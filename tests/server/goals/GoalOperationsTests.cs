@@ -148,13 +148,15 @@ public sealed class GoalOperationsTests : OperationsTest
         var gemsBefore = Player.Wallet.Gems;
         Now = Now.AddDays(1);
         var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectOrReplaceTaskRequest { taskId = oldIds[0] });
-        Assert.Equal(200, response.requestCode);
+        Assert.Equal(200, response.requestCode); // asking for a reward of the old day is no error
         Assert.Equal(coinsBefore + 5 * taskReward, Player.Wallet.Coins);
         Assert.True(Player.Wallet.Gems > gemsBefore);
 
-        // the new tasks begin without points
+        // all tasks are new, and not all of the same types as before
         Assert.Empty(DailyTasks.tasks.Select(static task => task.id).Intersect(oldIds));
         Assert.NotEqual(oldTypes.Order(), DailyTasks.tasks.Select(static task => task.type).Order());
+
+        // the new day begins without points and opened boxes
         Assert.Equal(0, DailyTasks.points);
         Assert.Empty(DailyTasks.tierCollected);
         Assert.True(DailyTasks.validUntil > Now);
@@ -196,10 +198,12 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Daily_task_box_opens_only_once_and_with_enough_points()
     {
         ActivateBuildings(12);
+
+        // the player has no points yet
         OpenDailyTaskBox(tier: 1);
         Assert.Empty(Player.OpenedMysteryBoxes);
 
-        // 50 points are enough for the second box, but not for the third one; the last two boxes don't exist
+        // 50 points are enough for the second box, which opens only once, but not for the third one; the last two boxes don't exist
         DailyTasks.points = 50;
         foreach (var tier in (int[])[2, 2, 3, 0, 9])
             OpenDailyTaskBox(tier);
@@ -308,6 +312,7 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         const int taskReward = 5;
 
+        // a new player has no big tasks
         SendAnyRequest();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
 
@@ -322,6 +327,7 @@ public sealed class GoalOperationsTests : OperationsTest
         var gemsBefore = Player.Wallet.Gems;
         foreach (var task in group.bigTasks.ToArray())
         {
+            // an unfinished task isn't paid
             CollectBigTask(task);
             Assert.False(task.collected);
 
@@ -332,6 +338,8 @@ public sealed class GoalOperationsTests : OperationsTest
         }
 
         Assert.Equal(gemsBefore + 3 * taskReward, Player.Wallet.Gems);
+
+        // the first auction is open now, and new tasks are there for the second one
         Assert.Equal(2, group.auctionOrder);
         Assert.Equal("lost_temple_tasks_2", group.bigTasksId);
         EnterAuction("lost_temple_1", group.gameplayPinId);

@@ -39,6 +39,7 @@ public sealed class LeagueCrashTests : ServerCrashTest
         var milestoneResponse = await SendWithServerCrash<CollectMilestonesResponse>(PostCollectMilestone, new { milestoneLevel = 1 });
         var boxRewards = Assert.Single(milestoneResponse.mysteryboxData).rewards;
 
+        // the gems of both rewards are paid once, and the shown items are back in the storage
         var after = await GetResponse<PlayerData>(GetPlayerGameState);
         var rewardedGems = leagueRewards.Concat(boxRewards)
             .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);

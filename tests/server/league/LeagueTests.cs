@@ -46,13 +46,17 @@ public sealed class LeagueTests : OperationsTest
     {
         const int winnerGems = 40;
 
-        // the registration takes three seconds
+        // the player hasn't joined the league yet
         var gemsBefore = Player.Wallet.Gems;
         Assert.Equal(RegisterLeagueStatus.NONE, GetLeague().playerLeague!.status);
         Assert.Equal(PlayerLeagueAllocation.UP, GetLeague().playerLeague!.nextAllocation);
+
+        // the registration takes three seconds
         Assert.Equal(RegisterLeagueStatus.REGISTERING, JoinLeague(PostRegisterPlayerAsync).status);
         Now = Now.AddSeconds(3);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, GetLeague().playerLeague!.status);
+
+        // being in a division adds to the player's net worth
         Assert.Equal(LeagueSettings.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
 
         // shows five items, one of which is so valuable that the player wins
@@ -62,6 +66,8 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(1, ownEntry.position);
         Assert.Equal(5, ownEntry.items.Count);
         Assert.Equal(PlayerLeagueAllocation.UP, ownEntry.nextAllocation);
+
+        // the shown items are not in the storage
         Assert.DoesNotContain(shownItems, Player.Inventory.itemsData.Contains);
 
         // fills the storage before the league ends; the shown items must return nevertheless
@@ -90,8 +96,13 @@ public sealed class LeagueTests : OperationsTest
             Assert.Equal(coinsBefore, Player.Wallet.Coins);
             Assert.Equal(gemsBefore + winnerGems, Player.Wallet.Gems);
             Assert.Equal(LeagueSettings.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
-            Assert.All(shownItems, shownItem =>
-                Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == shownItem.playerItemId).leagueUsed));
+
+            // each shown item is back in the storage once, and marked as used
+            foreach (var shownItem in shownItems)
+            {
+                var returnedItem = Player.Inventory.itemsData.Single(item => item.playerItemId == shownItem.playerItemId);
+                Assert.True(returnedItem.leagueUsed);
+            }
         }
 
         // joins the next league twice, which must cost coins only once
@@ -137,7 +148,12 @@ public sealed class LeagueTests : OperationsTest
         var league = GetLeague().league!;
         var status = league.GetLeagueStatus(Now);
         Assert.Equal(expectedStatus, status);
-        Assert.Equal(canJoin, status == LeagueStatus.ACTIVE && league.openDivisions["1"]);
+
+        // the game lets the player join if the league runs, and its first division is open
+        var offersToJoin = status == LeagueStatus.ACTIVE && league.openDivisions["1"];
+        Assert.Equal(canJoin, offersToJoin);
+
+        // the server must decide in the same way
         if (canJoin)
         {
             Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().status);
@@ -160,6 +176,8 @@ public sealed class LeagueTests : OperationsTest
         var usedItem = GiveItem(showableKinds[2]);
         usedItem.leagueUsed = true;
         var otherItem = GiveItem(showableKinds[3]);
+
+        // of these five items, only the first one can be shown
         AssertShown([item], requestedItems: [item, itemOfSameKind, dirtyItem, usedItem, new() { playerItemId = "somebody else's" }]);
 
         // each request replaces the items shown so far, which return to the storage
@@ -169,6 +187,7 @@ public sealed class LeagueTests : OperationsTest
         AssertShown([], requestedItems: []);
         Assert.Subset(Player.Inventory.itemsData.ToHashSet(), new HashSet<RuntimeItemData> { item, itemOfSameKind, dirtyItem, usedItem, otherItem });
 
+        // a list that contains null instead of an item
         AssertRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
 
         // the league has ended, so the item must stay in the storage
@@ -201,6 +220,7 @@ public sealed class LeagueTests : OperationsTest
         ada.UpdatePublicProfile();
         bea.UpdatePublicProfile();
 
+        // at each of these times, during the league and after its end, both players must see the same ranking
         foreach (var time in new[] { Now, weekStart.AddDays(4), weekStart.AddDays(6.5), weekStart.AddDays(9) })
         {
             Now = time;
@@ -212,6 +232,8 @@ public sealed class LeagueTests : OperationsTest
 
             Assert.Equal(GroupSize, ranking.Count);
             Assert.Equal(ranking.OrderByDescending(static entry => entry.score), ranking);
+
+            // except for the two players, the group consists of the same made-up players as before
             var botIds = FindBotIds(ranking);
             Assert.Equal(GroupSize - 2, botIds.Length);
             Assert.Empty(botIds.Except(botIdsBefore));

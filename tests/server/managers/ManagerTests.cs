@@ -72,7 +72,7 @@ public sealed class ManagerTests : OperationsTest
 
         // the first item still waits for a buyer; the second one has a buyer, whose offer must not end sooner
         var usualWait = GetWaitForBuyer(slotNumber: 1);
-        GetPawnshopSlot(2).offer = new() { offerId = "buyer", value = 10, endTime = Now.AddMinutes(2) };
+        GetPawnshopSlot(slotNumber: 2).offer = new() { offerId = "buyer", value = 10, endTime = Now.AddMinutes(2) };
 
         // the repeated request must not add another hour
         HireForFree(PawnshopOffer);
@@ -124,36 +124,36 @@ public sealed class ManagerTests : OperationsTest
     public void With_a_manager_a_vehicle_costs_less_and_is_ready_sooner()
     {
         // the player hires the manager when the first vehicle is already being built
-        PutFrame(1);
-        PutFrame(2);
-        StartAssembly(1);
-        var usualWait = Garage.GetSlot(1).assembleEndTime!.Value - Now;
+        PutFrame(slotNumber: 1);
+        PutFrame(slotNumber: 2);
+        StartAssembly(slotNumber: 1);
+        var usualWait = Garage.GetSlot(slotNumber: 1).assembleEndTime!.Value - Now;
         CollectProduct(PayForProduct(GarageOffer).order!);
 
         var coinsBefore = Player.Wallet.Coins;
         var toolsBefore = Player.Wallet.GetAmountMaterial(CurrencyType.TOOL);
-        StartAssembly(2);
+        StartAssembly(slotNumber: 2);
         Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.Coins);
         Assert.Equal(toolsBefore - DiscountedTools, Player.Wallet.GetAmountMaterial(CurrencyType.TOOL));
         Assert.All(Garage.slots, slot => Assert.Equal(usualWait * ManagerFactor, slot.assembleEndTime - Now));
 
         // an ad saves 15 % of the shorter time
         SendRequest<object>(PostAssembleHurryUp, new { playerBuildingId = garageId, slotNumber = 2, boughtAD = true });
-        var savedTime = Garage.GetSlot(1).assembleEndTime!.Value - Garage.GetSlot(2).assembleEndTime!.Value;
+        var savedTime = Garage.GetSlot(slotNumber: 1).assembleEndTime!.Value - Garage.GetSlot(slotNumber: 2).assembleEndTime!.Value;
         Assert.Equal(usualWait.TotalMinutes * ManagerFactor * 0.15, savedTime.TotalMinutes, tolerance: 0.01);
     }
 
     [Fact]
     public void Manager_discount_still_applies_just_after_the_manager_has_left()
     {
-        PutFrame(1);
+        PutFrame(slotNumber: 1);
         CollectProduct(PayForProduct(GarageOffer).order!);
         Now = Managers.assembleManager.Max(static manager => manager.expirationDate)!.Value.AddSeconds(2);
 
         // sends any request first, because it pays out the income of the past day
         SendRequest<PaymentPricesResponse>("store/payments");
         var coinsBefore = Player.Wallet.Coins;
-        StartAssembly(1);
+        StartAssembly(slotNumber: 1);
         Assert.Equal(coinsBefore - DiscountedCoins, Player.Wallet.Coins);
     }
 
@@ -163,20 +163,20 @@ public sealed class ManagerTests : OperationsTest
         // the skin isn't sold before a vehicle is being built
         Player.Get<PlayMoneyPaymentService.PlayMoneyAccountRecord>().money = 30;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle").problem);
-        PutFrame(1);
-        PutFrame(2);
-        StartAssembly(1);
-        StartAssembly(2);
+        PutFrame(slotNumber: 1);
+        PutFrame(slotNumber: 2);
+        StartAssembly(slotNumber: 1);
+        StartAssembly(slotNumber: 2);
         CollectProduct(PayForProduct("golden_skin_vehicle", slotNumber: 2).order!);
-        Assert.False(Garage.GetSlot(1).goldenPurchased);
-        Assert.True(Garage.GetSlot(2).goldenPurchased);
+        Assert.False(Garage.GetSlot(slotNumber: 1).goldenPurchased);
+        Assert.True(Garage.GetSlot(slotNumber: 2).goldenPurchased);
 
         // pays for the other vehicle too, but collects it before the payment arrives; the skin must be kept for the next one
         var lateOrder = PayForProduct("golden_skin_vehicle", slotNumber: 1).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle", slotNumber: 1).problem);
         Now = Now.AddDays(1);
-        Assert.Equal("town_scooter", CollectVehicle(1));
-        Assert.Equal("golden_scooter", CollectVehicle(2));
+        Assert.Equal("town_scooter", CollectVehicle(slotNumber: 1));
+        Assert.Equal("golden_scooter", CollectVehicle(slotNumber: 2));
         CollectProduct(lateOrder);
         CollectProduct(lateOrder);
         Assert.Single(Garage.slots, static slot => slot.isGoldenOfferPending);
@@ -187,10 +187,10 @@ public sealed class ManagerTests : OperationsTest
 
         string BuildVehicle()
         {
-            PutFrame(2);
-            StartAssembly(2);
+            PutFrame(slotNumber: 2);
+            StartAssembly(slotNumber: 2);
             Now = Now.AddDays(1);
-            return CollectVehicle(2);
+            return CollectVehicle(slotNumber: 2);
         }
     }
 }

@@ -18,7 +18,7 @@ public sealed class MapOperationsTests : OperationsTest
 
     /// <summary>Reports to the map that the player has won units in an auction, without playing it.</summary>
     void ReportWonUnits(string pinId, string auctionId, int wonUnits) => endpoints.OfType<MapPinEndpoints>().Single()
-        .HandleEvent(Player, new AuctionFinishedEvent(auctionId, pinId, wonUnits, [], 0), Now);
+        .HandleEvent(Player, new AuctionFinishedEvent(auctionId, pinId, wonUnits, WonItems: [], Profit: 0), Now);
 
     /// <summary>An ad doubles the reward.</summary>
     [Theory]
@@ -74,14 +74,14 @@ public sealed class MapOperationsTests : OperationsTest
     {
         // the goal of this pin is to win two units
         var pinState = Player.GetOrAddPinState("Auction_Core_1");
-        ReportWonUnits("Auction_Core_1", "coast_2", 2); // another pin's auction
-        ReportWonUnits("Auction_Core_1", "coast_1", 1);
+        ReportWonUnits("Auction_Core_1", "coast_2", wonUnits: 2); // another pin's auction
+        ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 1);
         Assert.Equal(1, pinState.progress);
         Assert.False(pinState.hasCompletedGoals);
 
         // further units must not count
-        ReportWonUnits("Auction_Core_1", "coast_1", 2);
-        ReportWonUnits("Auction_Core_1", "coast_1", 2);
+        ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 2);
+        ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 2);
         Assert.Equal(2, pinState.progress);
         Assert.True(pinState.hasCompletedGoals);
         Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
@@ -117,9 +117,9 @@ public sealed class MapOperationsTests : OperationsTest
         var invitationPins = Map.GetPinsByType(MapPinType.BIG_FIVE_COLLECTION);
         Assert.All(invitationPins, AssertFirstAuctionLocked);
 
-        ReportWonUnits("Auction_Core_1", "coast_1", 11);
+        ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 11);
         Assert.Null(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId());
-        ReportWonUnits("Auction_Core_1", "coast_1", 2);
+        ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 2);
         var invitedPin = Map.GetGameplayPinDataById(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId()!)!;
         EnterFirstAuction(invitedPin);
         AssertFirstAuctionLocked(invitationPins.Find(pin => pin != invitedPin)!);
@@ -131,7 +131,7 @@ public sealed class MapOperationsTests : OperationsTest
         AssertFirstAuctionLocked(invitedPin);
 
         // another twelve units bring the next invitation
-        ReportWonUnits("Auction_Core_1", "coast_1", 12);
+        ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 12);
         Assert.True(Player.Get<PlayerGameplayData>().HasAuctionInvite(Now));
     }
 
@@ -141,7 +141,7 @@ public sealed class MapOperationsTests : OperationsTest
         Player.Status.level = 20;
         var gameplayData = Player.Get<PlayerGameplayData>();
         gameplayData.SetAuctionInvite(new() { pinConfigId = "Invite_lost_temple", endDateTime = Now.AddHours(5) }, showInvite: false);
-        ReportWonUnits("Auction_Core_1", "coast_1", 2);
+        ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 2);
         Assert.Equal("Invite_lost_temple", gameplayData.auctionInvite!.pinConfigId);
     }
 }

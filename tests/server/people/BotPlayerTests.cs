@@ -25,9 +25,13 @@ public sealed class BotPlayerTests : OperationsTest
             foreach (var delay in testedDelays)
             {
                 Now = startTime + delay;
+
+                // the city, the gallery and the profile must agree at each time
                 var profile = Player.FindProfile(id, settings, Now)!;
                 var visit = VisitCity(id);
                 AssertVisitsMatchProfile(id, profile, visit, VisitGallery(id));
+
+                // since the time before, the player must not have lost anything
                 if (previousProfile is not null)
                     AssertHasGrown(previousProfile, profile);
                 AssertHaveGrown(previousBuildings, visit.playerCity.buildingsData);
@@ -77,7 +81,11 @@ public sealed class BotPlayerTests : OperationsTest
         {
             var building = buildings.Single(building => building.playerBuildingId == previousBuilding.playerBuildingId);
             Assert.Equal(previousBuilding.buildingConfigId, building.buildingConfigId);
-            Assert.True((building.level, building.minorLevel).CompareTo((previousBuilding.level, previousBuilding.minorLevel)) >= 0);
+
+            // the minor levels begin again with each new level
+            Assert.True(building.level >= previousBuilding.level);
+            if (building.level == previousBuilding.level)
+                Assert.True(building.minorLevel >= previousBuilding.minorLevel);
         }
     }
 
@@ -135,7 +143,7 @@ public sealed class BotPlayerTests : OperationsTest
     [Fact]
     public void Bot_player_names_are_unique_valid_and_free_of_forbidden_words()
     {
-        var allBots = settings.Bots.PickRandomBots(int.MaxValue, 1..60, null, Player.Random, Now);
+        var allBots = settings.Bots.PickRandomBots(int.MaxValue, levelRange: 1..60, auctionsPerWeekRange: null, Player.Random, Now);
         Assert.True(allBots.Count > 5000);
         Assert.Distinct(allBots.Select(static bot => bot.Username));
         foreach (var name in allBots.Select(static bot => bot.Username))
@@ -150,11 +158,14 @@ public sealed class BotPlayerTests : OperationsTest
     public void Bot_player_auction_times_are_reproducible_and_within_the_week()
     {
         var monday = new DateTime(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
-        foreach (var bot in settings.Bots.PickRandomBots(50, 1..60, null, Player.Random, Now))
+        foreach (var bot in settings.Bots.PickRandomBots(50, levelRange: 1..60, auctionsPerWeekRange: null, Player.Random, Now))
         {
+            // a second call must return the same times
             var times = bot.GetAuctionTimes(monday);
             Assert.Equal(bot.AuctionsPerWeek, times.Count);
             Assert.Equal(times, bot.GetAuctionTimes(monday));
+
+            // they are in this week, and sorted
             Assert.All(times, time => Assert.InRange(time, monday, monday.AddDays(7).AddTicks(-1)));
             Assert.Equal(times.Order(), times);
         }

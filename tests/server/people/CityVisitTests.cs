@@ -20,8 +20,9 @@ public sealed class CityVisitTests : ServerTest
     {
         var visitablePlayerIds = (await SendAsPlayer<VisitPlayerListResponse>(guest, "GET", GetVisitPlayerList)).userIds;
         Assert.Contains(host.userId, visitablePlayerIds);
-        Assert.DoesNotContain(guest.userId, visitablePlayerIds);
+        Assert.DoesNotContain(guest.userId, visitablePlayerIds); // players can't visit themselves
 
+        // the guest sees the host's current name, net worth and buildings
         var hostBefore = await GetState(host);
         var visit = (await SendAsPlayer<VisitCityResponse>(guest, "POST", PostVisitCity, new { playerId = host.userId })).cityVisit!;
         Assert.Equal(hostBefore.playerInfo.username, visit.username);

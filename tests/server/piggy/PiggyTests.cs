@@ -21,7 +21,7 @@ public sealed class PiggyTests : OperationsTest
     void FinishAuctions(int auctionCount)
     {
         for (var auction = 0; auction < auctionCount; auction++)
-            piggyBankEndpoints.HandleEvent(Player, new AuctionFinishedEvent("", "", 0, [], 0), Now);
+            piggyBankEndpoints.HandleEvent(Player, new AuctionFinishedEvent(AuctionId: "", PinId: "", UnitsWon: 0, WonItems: [], Profit: 0), Now);
     }
 
     PaymentResponse PayForProduct(string productId) => SendRequest<PaymentResponse>("store/pay", new ChargePlayerRequest { storeProductId = productId });

@@ -53,11 +53,13 @@ public sealed class RewardTests : OperationsTest
             new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "gold_box", value = 2 },
         ], settings, Now);
 
+        // the player must have the coins of both boxes
         Assert.Equal(2, Player.OpenedMysteryBoxes.Count);
         var boxRewards = Player.OpenedMysteryBoxes.SelectMany(static box => box.rewards).ToArray();
         var rewardedCoins = boxRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value);
         Assert.Equal(coinsBefore + rewardedCoins, Player.Wallet.Coins);
 
+        // the player must have the items of both boxes, although there is no room for them
         var receivedItems = Player.Inventory.itemsData[itemCountBefore..];
         var rewardedItemIds = boxRewards.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType);
         Assert.Equal(rewardedItemIds, receivedItems.Select(static item => item.itemConfigId));

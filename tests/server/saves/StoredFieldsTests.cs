@@ -19,8 +19,11 @@ public sealed class StoredFieldsTests
     [Fact]
     public void Stored_fields_keep_their_names_and_types()
     {
+        // the records that the server stores for each player
         foreach (var recordType in StoredRecordTypes.PlayerRecordTypes)
             AddFields(recordType);
+
+        // the records that the game stores on the player's device
         foreach (var container in ImplementationFinder.FindImplementations<IRecordContainer>())
             if (container.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false) is { } saved)
                 fields.Add($"SavedOnDevice.{saved.Key} {DescribeType(container.BaseType!.GetGenericArguments()[0])}");

@@ -5,6 +5,9 @@ namespace Tests.Server.Season;
 /// <summary>Tests seasons: their points, rewards and relics, the rewards left at the end, and their offers in the store.</summary>
 public sealed class SeasonTests : OperationsTest
 {
+    /// <summary>The highest level of a season. Its only reward is the season's skin, for players with the premium pass.</summary>
+    const int LastLevel = 30;
+
     static SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
 
     PlayerSeasonPassData Pass => Player.Get<PlayerSeasonPassData>();
@@ -65,6 +68,7 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Same_six_seasons_repeat_every_year()
     {
+        // each season lasts two months, so the last of these twelve months belongs to the first season of the next year
         var leapDay = new DateTime(2040, 2, 29, 12, 0, 0, DateTimeKind.Utc);
         var seasonIds = Enumerable.Range(0, 12).Select(month => Seasons.GetCurrentSeason(leapDay.AddMonths(month))!.id).Distinct();
         Assert.Equal(["snowed_2040", "attic_2040", "wind_2040", "harbour_2040", "curtain_2040", "lights_2040", "snowed_2041"], seasonIds);
@@ -98,33 +102,33 @@ public sealed class SeasonTests : OperationsTest
         // 200 points are enough for the first two levels, and the reward of the second one is 15 bricks
         GivePoints(200);
         var bricksBefore = BrickCount;
-        CollectReward(2);
-        CollectReward(2);
+        CollectReward(level: 2);
+        CollectReward(level: 2);
         Assert.Equal([2], Pass.rewardsCollected);
         Assert.Equal(bricksBefore + 15, BrickCount);
 
         // the player hasn't reached the third level, and doesn't have the premium pass
-        AssertRewardRefused(3);
-        AssertRewardRefused(1, isPremium: true);
+        AssertRewardRefused(level: 3);
+        AssertRewardRefused(level: 1, isPremium: true);
 
         // the last level only has a premium reward
         GivePoints(20_000);
-        AssertRewardRefused(30);
+        AssertRewardRefused(LastLevel);
     }
 
     [Fact]
     public void Final_reward_of_a_season_gives_gems_if_its_skin_is_owned()
     {
-        GivePointsForLevel(30);
+        GivePointsForLevel(LastLevel);
         Pass.premium = true;
-        CollectReward(30, isPremium: true);
+        CollectReward(LastLevel, isPremium: true);
         Assert.Contains(Player.Get<PlayerSkinsData>().unlocked, skin => skin.skinConfigId == CurrentSeason.skinId);
 
         // collects the same reward again, as if the player already had the skin from an earlier year
         Pass.premiumCollected.Clear();
         var gemsBefore = Player.Wallet.Gems;
-        CollectReward(30, isPremium: true);
-        Assert.Equal(gemsBefore + 100, Player.Wallet.Gems);
+        CollectReward(LastLevel, isPremium: true);
+        Assert.Equal(gemsBefore + 100, Player.Wallet.Gems); // instead of the skin
     }
 
     [Fact]
@@ -141,11 +145,13 @@ public sealed class SeasonTests : OperationsTest
                 skinConfigId = skin.id,
                 placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType, place),
             };
+
+            // before the player has won the skin, it can't be applied
             AssertRefused(PostApplySkin, request);
 
-            GivePointsForLevel(30);
+            GivePointsForLevel(LastLevel);
             Pass.premium = true;
-            CollectReward(30, isPremium: true);
+            CollectReward(LastLevel, isPremium: true);
             SendRequest<GameResponseBase>(PostApplySkin, request);
             StartNextSeason();
         }
@@ -156,7 +162,7 @@ public sealed class SeasonTests : OperationsTest
     {
         // the player has reached level 3, and collected only the first reward
         GivePoints(400);
-        CollectReward(1);
+        CollectReward(level: 1);
         var oldSeasonId = Pass.id;
 
         // a request that was sent before the end of the season, but arrives after it, must not bring anything
@@ -167,6 +173,7 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal(oldSeasonId, Pass.oldSeason!.id);
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
 
+        // the offer for the old season depends on the level that the player has reached there
         Assert.Equal(oldSeasonId, Pass.lastChancePurchase!.id);
         Assert.Equal(3, Pass.lastChancePurchase.level);
     }
@@ -318,8 +325,14 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal(0, Pass.points);
         Assert.Equal(2, Pass.lastChancePurchase!.level);
 
-        void BringRelicHome() => new SeasonPassEndpoints(settings)
-            .HandleEvent(Player, new AuctionFinishedEvent("", "", 1, [], 0) { HauledItems = [GiveItem(relicId)] }, Now);
+        void BringRelicHome()
+        {
+            var auctionWithRelic = new AuctionFinishedEvent(AuctionId: "", PinId: "", UnitsWon: 1, WonItems: [], Profit: 0)
+            {
+                HauledItems = [GiveItem(relicId)],
+            };
+            new SeasonPassEndpoints(settings).HandleEvent(Player, auctionWithRelic, Now);
+        }
     }
 
     [Fact]
@@ -328,6 +341,8 @@ public sealed class SeasonTests : OperationsTest
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(Seasons.premiumGameproductId)!;
         var purchaseHandler = PurchaseHandler.FindHandler(product, settings)!;
         Assert.True(CanBuy());
+
+        // the player buys the pass of this season
         purchaseHandler.DeliverPurchase(Player, new(), settings, Now);
         Assert.True(Pass.premium);
         Assert.False(CanBuy());

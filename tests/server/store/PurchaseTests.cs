@@ -123,12 +123,13 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Theory]
-    [InlineData(1, "sc_pack_1_level_39")]
-    [InlineData(1, "kick_retry_hc")]
-    [InlineData(50, "last_chance_high")]
-    [InlineData(50, "nothing")]
+    [InlineData(1, "sc_pack_1_level_39")] // is sold only from level 39 on
+    [InlineData(1, "kick_retry_hc")] // is sold only during an auction
+    [InlineData(50, "last_chance_high")] // is sold only after the end of a season
+    [InlineData(50, "nothing")] // doesn't exist
     public void Unavailable_and_unknown_products_cannot_be_bought(int level, string productId)
     {
+        // the player has enough money for everything, so a missing amount can't be the reason for the refusal
         GiveLevelAndMoney();
         Player.Status.level = level;
         var gemsBefore = Wallet.Gems;
@@ -148,7 +149,13 @@ public sealed class PurchaseTests : OperationsTest
             var coinPacks = storeCatalog.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now))
                 .Where(static product => product.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
             Assert.Equal(3, coinPacks.Count);
-            Assert.All(coinPacks, pack => Assert.Equal(pack.gameProductId, lowResourceOffers.GetPack(CurrencyType.SC, pack.rewards[0].value, level)));
+
+            // a player who lacks exactly the coins of a pack must be offered this pack
+            foreach (var pack in coinPacks)
+            {
+                var missingCoins = pack.rewards[0].value;
+                Assert.Equal(pack.gameProductId, lowResourceOffers.GetPack(CurrencyType.SC, missingCoins, level));
+            }
         }
     }
 
@@ -173,10 +180,12 @@ public sealed class PurchaseTests : OperationsTest
         Assert.True(haulShop.GetCarSelected()!.hasPurchased);
         Assert.False(haulShop.boughtCarBucket);
 
+        // the free box can be collected only once a day
         CollectProduct("free_box");
         AssertCannotCollect("free_box");
     }
 
+    /// <summary>The player has 60 gems, and each piece of material costs one.</summary>
     [Theory]
     [InlineData(CurrencyType.TOOL, 3, true)]
     [InlineData(CurrencyType.BRICK, 60, true)]
@@ -192,7 +201,6 @@ public sealed class PurchaseTests : OperationsTest
         var request = new ConvertCurrencyRequest { currencySubType = material, amount = amount };
         if (isSold)
         {
-            // each piece of material costs one gem
             SendRequest<GameResponseBase>(PostConvertCurrency, request);
             Assert.Equal(amountBefore + amount, Wallet.GetAmountMaterial(material));
             Assert.Equal(60 - amount, Wallet.Gems);

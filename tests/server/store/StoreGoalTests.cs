@@ -4,7 +4,8 @@ namespace Tests.Server;
 
 public sealed class StoreGoalTests : GoalCountingTest
 {
-    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action.</summary>
+    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action. A number after a goal says how often it counts the
+    /// action. "much" stands for more than 60 times.</summary>
     public static TheoryData<Enum, string, string, Action<StoreGoalTests>> CountedActions => new()
     {
         { MissionType.NONE, "", "today IAP_PURCHASE_X_TIMES", static test => test.BuyGems() },

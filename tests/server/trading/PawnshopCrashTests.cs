@@ -40,9 +40,12 @@ public sealed class PawnshopCrashTests : ServerCrashTest
             new { playerBuildingId = shopId, slotNumber = 1, offer.offerId })).playerPawnshop!;
         Assert.All(shop.pawnshopSlots!, static slot => Assert.Null(slot.item));
 
+        // only the hat is left, and each price was paid once
         var playerAfterwards = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Equal("top_hat", Assert.Single(playerAfterwards.playerInventory.itemsData).playerItemId);
         Assert.Equal(1000 - slotPrice - withdrawalPrice + offer.value, playerAfterwards.playerWallet.Coins);
+
+        // the buyer has cost a few gems, once
         Assert.InRange(gemsBefore - playerAfterwards.playerWallet.Gems, 1, 3);
     }
 

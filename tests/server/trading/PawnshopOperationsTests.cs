@@ -172,18 +172,22 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void Each_pawnshop_level_allows_the_purchase_of_one_more_slot()
     {
+        const int initialSlots = 2;
+
         MarkAllAdsWatched();
-        Assert.Equal(2, GetSlots().Length);
+        Assert.Equal(initialSlots, GetSlots().Length);
 
         Player.Wallet.Coins = 400;
         Player.Wallet.Gems = 1000;
         for (var level = 1; level <= 5; level++)
         {
+            // at level 1, the player can't buy any slot; each higher level allows one more
             GetBuilding("pawnshop_path").level = level;
+            var allowedSlots = initialSlots + (level - 1);
+            Assert.Equal(allowedSlots, BuySlot().pawnshopSlots!.Length);
 
-            // the second request, as after a double tap, must not buy another slot; at level 1, the first one can't either
-            for (var time = 0; time < 2; time++)
-                Assert.Equal(level + 1, BuySlot().pawnshopSlots!.Length);
+            // a second request, as after a double tap, must not buy another slot
+            Assert.Equal(allowedSlots, BuySlot().pawnshopSlots!.Length);
         }
 
         // the first slot costs 400 coins, the others cost gems

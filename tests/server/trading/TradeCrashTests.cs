@@ -97,6 +97,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         // gives the scout a teddy bear, in exchange for another item
         await SendWithServerCrash<ResponseScoutItemExchange>(PostScoutStartExchange, new { playerItemId = "teddy_bear" });
 
+        // the player has paid 80 coins and the hat for the glass, still has the watch, and has given the teddy bear away
         var after = await GetPlayer();
         Assert.Equal(before.playerWallet.Coins - 80, after.playerWallet.Coins);
         Assert.Equal(before.playerWallet.GetAmountMaterial(CurrencyType.GLASS) + 1, after.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
@@ -120,6 +121,8 @@ public sealed class TradeCrashTests : ServerCrashTest
     async Task BuyItemOnGlobalMarket()
     {
         var before = await GetPlayer();
+
+        // the player pays the price once, and gets one item
         var cheapestOffer = (await ListDeals(TypeNegotiation.OFFER)).MinBy(static deal => deal.negotiationValue!.price)!;
         var boughtItem = (await AcceptDeal(cheapestOffer, soldItemId: "")).itemData!;
 
@@ -131,6 +134,7 @@ public sealed class TradeCrashTests : ServerCrashTest
     /// <summary>Sells an item on the global market to a player who has asked for it.</summary>
     async Task SellItemToRequester()
     {
+        // gives the player an item of the requested kind and state
         var request = (await ListDeals(TypeNegotiation.REQUISITION))[0];
         var player = await GetPlayer();
         player.playerInventory.itemsData.Add(new()
@@ -142,6 +146,7 @@ public sealed class TradeCrashTests : ServerCrashTest
             price = 1,
         });
         await SavePlayer(player);
+
         await AcceptDeal(request, soldItemId: "requested item");
 
         var after = await GetPlayer();
@@ -165,6 +170,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         const int extraAttemptPrice = 1;
         const int newOffersPrice = 10;
 
+        // three offers of a single coin use up the player's attempts
         var market = await EnterFleaMarket();
         var offerId = market.slots[0].offerId;
         var tooLowPayment = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } };
@@ -172,11 +178,13 @@ public sealed class TradeCrashTests : ServerCrashTest
             await SendWithServerCrash<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain,
                 new { playerBuildingId = fleaMarketId, offerId, bargain = tooLowPayment });
 
+        // pays for another attempt, but sends all sellers away
         var gemsBefore = await GetGems();
         await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = fleaMarketId, offerId });
         foreach (var stall in market.slots)
             await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = fleaMarketId, stall.offerId });
 
+        // pays for new sellers, who must come to all stalls
         var renewedMarket = (await SendWithServerCrash<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = fleaMarketId }))
             .playerFleaMarket!;
         Assert.Equal(1, renewedMarket.dailyResets);

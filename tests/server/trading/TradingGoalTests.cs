@@ -4,7 +4,8 @@ namespace Tests.Server;
 
 public sealed class TradingGoalTests : GoalCountingTest
 {
-    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action.</summary>
+    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action. A number after a goal says how often it counts the
+    /// action. "much" stands for more than 60 times.</summary>
     public static TheoryData<Enum, string, string, Action<TradingGoalTests>> CountedActions => new()
     {
         { MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y, "NORMAL", $"mission, {SaleGoals}", static test => test.SellItem() },

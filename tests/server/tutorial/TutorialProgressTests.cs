@@ -128,6 +128,7 @@ public sealed class TutorialProgressTests : OperationsTest
     [Fact]
     public void First_skip_of_a_construction_and_of_a_wait_for_a_buyer_is_free()
     {
+        // the player ends the construction of the pawnshop twice; only the first time is free
         var pawnshopId = AccessPlayer(static player => FindPawnshop(player).playerBuildingId);
         var skipConstruction = new { playerBuildingId = pawnshopId };
         SetPawnshop(BuildingStatus.BUILDING, Now.AddHours(1));
@@ -135,7 +136,7 @@ public sealed class TutorialProgressTests : OperationsTest
         SetPawnshop(BuildingStatus.BUILDING, Now.AddHours(1));
         AssertGemPayment(PostHurryUpBuilding, skipConstruction, TutorialFreeChargeType.BuildingHurryUp, isFree: false);
 
-        // the player puts an item up for sale, and skips the wait for the first two buyers
+        // the player puts an item up for sale, and skips the wait for the first two buyers; only the first one is free
         SetPawnshop(BuildingStatus.NORMAL, constructionEnd: null);
         var sneakerId = AccessPlayer(player =>
         {
@@ -181,6 +182,7 @@ public sealed class TutorialProgressTests : OperationsTest
     {
         const TutorialStageType unknownTutorial = (TutorialStageType)999;
 
+        // of the three reported tutorials, only the first one exists
         var walletBefore = AccessPlayer(static player => GameJson.Serialize(player.Wallet));
         var response = RunOperation<PlayerTutorialResponse>(PostCheckFtueStep,
             new CompletedTutorialStagesRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, unknownTutorial, TutorialStageType.None] });

@@ -127,12 +127,14 @@ public sealed class AssemblyTests : OperationsTest
         var frames = Items.items.Select(static item => item.Data).Where(static item => item.itemType == ItemType.FRAME);
         foreach (var frame in frames)
         {
+            // a slot with the frame and all of its parts
             var requiredParts = frame.assemblyItemData!.parts;
             var fullSlot = new AssembleSlot
             {
                 frame = GiveItem(frame.id),
                 parts = [.. requiredParts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })],
             };
+
             var priceOfBrokenParts = requiredParts.Sum(part => part.amount * GiveItem(part.itemConfigId, ItemState.BROKEN).price);
             var sellingPrice = settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(fullSlot, Items);
             Assert.InRange(sellingPrice, 1, fullSlot.frame.price + priceOfBrokenParts);

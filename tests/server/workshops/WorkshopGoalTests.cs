@@ -4,7 +4,8 @@ namespace Tests.Server;
 
 public sealed class WorkshopGoalTests : GoalCountingTest
 {
-    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action.</summary>
+    /// <summary>The goal that is set, its parameters, the goals that must count the action, and the action. A number after a goal says how often it counts the
+    /// action. "much" stands for more than 60 times.</summary>
     public static TheoryData<Enum, string, string, Action<WorkshopGoalTests>> CountedActions => new()
     {
         { MissionType.CLEAN_X_ITEMS, "", "mission, season CLEAN_X_ITEMS, today CLEAN_X_ITEMS", static test => test.CleanItem() },

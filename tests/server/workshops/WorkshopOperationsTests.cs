@@ -36,14 +36,13 @@ public sealed class WorkshopOperationsTests : OperationsTest
         SendRequest<object>(add, request);
         Assert.False(IsInStorage(item));
 
-        // none of these requests must cost anything: the item is already there, its slot is taken, the third slot isn't bought yet, the player has watched all
-        // ads, and the work isn't finished
+        // none of these requests must cost anything
         var walletBefore = GameJson.Serialize(Player.Wallet);
-        SendRequest<object>(add, request);
-        AssertRefused(add, new { building.playerBuildingId, slotNumber = 1, otherItem.playerItemId, request.id });
-        AssertRefused(add, new { building.playerBuildingId, slotNumber = 3, otherItem.playerItemId, request.id });
-        AssertRefused(hurry, new { building.playerBuildingId, slotNumber = 1, boughtAD = true });
-        AssertRefused(finish, request);
+        SendRequest<object>(add, request); // the item is already there
+        AssertRefused(add, new { building.playerBuildingId, slotNumber = 1, otherItem.playerItemId, request.id }); // the slot is taken
+        AssertRefused(add, new { building.playerBuildingId, slotNumber = 3, otherItem.playerItemId, request.id }); // the slot isn't bought yet
+        AssertRefused(hurry, new { building.playerBuildingId, slotNumber = 1, boughtAD = true }); // the player has watched all ads
+        AssertRefused(finish, request); // the work isn't finished
         Assert.Equal(walletBefore, GameJson.Serialize(Player.Wallet));
 
         // gems end the work at once; the repeated request must not cost any
@@ -63,15 +62,18 @@ public sealed class WorkshopOperationsTests : OperationsTest
         Assert.True(Player.Wallet.Coins < coinsBefore);
         Assert.Equal(remainingGems, Player.Wallet.Gems);
         AssertRefused(buySlot, request);
+
+        // the other item can be put into the new slot
         SendRequest<object>(add, new { building.playerBuildingId, slotNumber = 3, otherItem.playerItemId, request.id });
     }
 
     [Fact]
     public void Workshops_refuse_items_that_they_cannot_process()
     {
+        // the laundry refuses a broken item, the college a common one, and the repair shop a dirty one
         GiveLevelAndMoney();
         AssertItemRefused("cleaning_path", PostAddItemCleaning, ItemState.BROKEN);
-        AssertItemRefused("college_path", PostItemToCollege, ItemState.NORMAL); // common items can't be appraised
+        AssertItemRefused("college_path", PostItemToCollege, ItemState.NORMAL);
         AssertItemRefused("repairshop_path", PostItemToRepairShop, ItemState.DIRTY);
 
         // the player can't pay for this one

@@ -25,13 +25,13 @@ public sealed class DumpsterTests : OperationsTest
             GetDumpster().rewards!.Select(static reward => $"{reward.rewardType}").Order());
 
         // the first attempt is free, and can't be skipped or repeated
-        AssertBinClosed(2, CurrencyType.HC);
-        var foundRewardIds = new List<int> { OpenBin(1, CurrencyType.FREE).id };
-        AssertBinClosed(1, CurrencyType.FREE);
+        AssertBinClosed(attempt: 2, CurrencyType.HC);
+        var foundRewardIds = new List<int> { OpenBin(attempt: 1, CurrencyType.FREE).id };
+        AssertBinClosed(attempt: 1, CurrencyType.FREE);
 
         // the second one costs gems, because the player has watched all ads
-        AssertBinClosed(2, CurrencyType.FREE);
-        AssertBinClosed(2, CurrencyType.AD_WATCH);
+        AssertBinClosed(attempt: 2, CurrencyType.FREE);
+        AssertBinClosed(attempt: 2, CurrencyType.AD_WATCH);
         for (var attempt = 2; attempt <= 4; attempt++)
             foundRewardIds.Add(OpenBin(attempt, CurrencyType.HC).id);
         Assert.Equal(4, foundRewardIds.Distinct().Count());
@@ -39,14 +39,14 @@ public sealed class DumpsterTests : OperationsTest
 
         // there is no fifth attempt
         Assert.False(GetDumpster().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
-        AssertBinClosed(5, CurrencyType.FREE);
+        AssertBinClosed(attempt: 5, CurrencyType.FREE);
     }
 
     [Fact]
     public void Dumpster_gets_new_rewards_only_when_the_player_looks_at_it_on_a_new_day()
     {
         var dayEnd = GetDumpster().nextDailyReset!.Value;
-        OpenBin(1, CurrencyType.FREE);
+        OpenBin(attempt: 1, CurrencyType.FREE);
         Assert.Equal(2, GetDumpster().GetCurrentAttempts());
 
         // half a second before the end of the day, the next one has already begun
@@ -56,7 +56,7 @@ public sealed class DumpsterTests : OperationsTest
 
         // two days later, the player still sees the old rewards and opens a bin, which doesn't count for the new day
         Now = dayEnd.AddDays(2);
-        OpenBin(1, CurrencyType.FREE);
+        OpenBin(attempt: 1, CurrencyType.FREE);
         Assert.Equal(1, GetDumpster().GetCurrentAttempts());
     }
 

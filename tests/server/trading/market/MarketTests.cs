@@ -70,11 +70,11 @@ public sealed class MarketTests : OperationsTest
     {
         Assert.Equal(6, EnterMarket().playerGlobalMarket.slots.Length);
         var watch = GiveItem("pocket_watch");
-        var dealId = PublishDeal(TypeNegotiation.OFFER, watch, 1.2).negotiationId!;
+        var dealId = PublishDeal(TypeNegotiation.OFFER, watch, priceFactor: 1.2).negotiationId!;
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
         // a second deal can't use the same slot
-        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1));
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1));
 
         Now = Now.AddDays(1.5);
         var soldDeal = FindOwnDeal(dealId)!;
@@ -97,8 +97,9 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Market_refuses_offers_far_from_the_item_price()
     {
-        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 0.4));
-        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.5));
+        // the first price is much too low, and the second one too high
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 0.4));
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1.5));
     }
 
     [Fact]
@@ -108,7 +109,7 @@ public sealed class MarketTests : OperationsTest
 
         // at this price, only some of the offers find a buyer before they expire
         for (var slotNumber = 1; slotNumber <= 5; slotNumber++)
-            PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slotNumber);
+            PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1.4, slotNumber);
         Now = Now.AddDays(5);
         var expiredDeal = EnterMarket().playerNegotiations.First(deal => deal.HasExpired(Now));
         var dealId = expiredDeal.negotiationId!;
@@ -128,12 +129,12 @@ public sealed class MarketTests : OperationsTest
     {
         // the player can only ask for known kinds of items
         var unknownItem = Items.CreateRuntimeItem("", "jade_frog", default);
-        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.REQUISITION, unknownItem, 1));
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.REQUISITION, unknownItem, priceFactor: 1));
 
         // the player pays the price and a tax of 10 % in advance
         var coinsBefore = Player.Wallet.Coins;
         var watch = GiveItem("pocket_watch");
-        var deal = PublishDeal(TypeNegotiation.REQUISITION, watch, 1);
+        var deal = PublishDeal(TypeNegotiation.REQUISITION, watch, priceFactor: 1);
         Assert.Equal(coinsBefore - watch.price - (int)(0.1f * watch.price), Player.Wallet.Coins);
 
         RemoveDeal(deal.negotiationId!);
@@ -143,7 +144,8 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Market_purchase_request_above_the_item_price_is_fulfilled()
     {
-        var dealId = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
+        // the player pays so much for a watch that somebody will soon sell one
+        var dealId = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), priceFactor: 1.34).negotiationId!;
         Now = Now.AddDays(1.5);
         var itemCountBefore = Player.Inventory.itemsData.Count;
         CollectDeal(dealId);
@@ -155,7 +157,9 @@ public sealed class MarketTests : OperationsTest
     public void Items_bought_on_the_market_cannot_be_appraised_in_the_college()
     {
         var collegeId = OpenBuilding("college_path");
-        var requisitionId = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
+
+        // the player asks for a watch, and pays so much for it that somebody will soon sell one
+        var requisitionId = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), priceFactor: 1.34).negotiationId!;
 
         // buys an item of a kind that the college could otherwise appraise
         var offer = ListDeals(TypeNegotiation.OFFER).First(static deal =>
@@ -182,6 +186,7 @@ public sealed class MarketTests : OperationsTest
         // the next request must list the same offers
         Assert.Equal(offers.Select(static deal => deal.negotiationId), ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
 
+        // with a filter, the market lists only items of this rarity
         var rarity = GetRarity(offers[0]);
         Assert.All(ListDeals(TypeNegotiation.OFFER, CreateRarityFilter(rarity)), deal => Assert.Equal(rarity, GetRarity(deal)));
 
@@ -219,6 +224,7 @@ public sealed class MarketTests : OperationsTest
         var requisition = ListDeals(TypeNegotiation.REQUISITION)[0];
         Assert.InRange(GetPriceFactor(requisition), 0.8, 1.11);
 
+        // a dirty item isn't accepted
         var requestedKind = requisition.itemData!.itemConfigId;
         Assert.Throws<ApiException>(() => AcceptRequisition(requisition, GiveItem(requestedKind, ItemState.DIRTY)));
 
@@ -271,16 +277,19 @@ public sealed class MarketTests : OperationsTest
     public void Second_buyer_of_a_market_offer_is_refused_and_pays_nothing()
     {
         var seller = Player;
-        var deal = PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4);
+        var deal = PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1.4);
 
+        // the first buyer gets the item
         ChangeToBuyer("bob");
         Assert.False(AcceptOffer(deal).negotiationFailed);
         Assert.Equal(100_000 - deal.negotiationValue!.price, Player.Wallet.Coins);
 
+        // the second one comes too late, and keeps all coins
         ChangeToBuyer("eve");
         Assert.True(AcceptOffer(deal).negotiationFailed);
         Assert.Equal(100_000, Player.Wallet.Coins);
 
+        // the seller sees who has bought the item, and gets the price without the tax
         Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
         CollectDeal(deal.negotiationId!);

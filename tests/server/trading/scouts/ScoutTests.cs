@@ -105,6 +105,7 @@ public sealed class ScoutTests : OperationsTest
         BuySearch(ScoutType.CATEGORY, "technology");
         Assert.Equal(100_000 - searchPrice, Player.Wallet.Gems);
 
+        // the discovered items of the category keep their usual weight in the draw, and all others have twice this weight
         var getWeightFactor = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
         var weightFactors = Items.items.Where(static item => item.Data.category == "technology").Select(item => getWeightFactor(item.Data.id));
         Assert.Equal([1, 2], weightFactors.Distinct().Order());
