@@ -199,11 +199,11 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // lets a rival kick the player out; this rival has no money, but still makes the last bid
         var unit = StartBiddingWithRichRivals();
-        var kickingRival = FindRival(1);
-        SetMoneyOfRival(kickingRival, unit, 0);
+        var kickingRival = FindRival(bidderIndex: 1);
+        SetMoneyOfRival(kickingRival, unit, coins: 0);
         var gemsBefore = Player.playerWallet.Gems;
         PlayUntilRivalPreparesKick(kickingRival, unit);
-        SetMoneyOfAllRivals(unit, 0);
+        SetMoneyOfAllRivals(unit, coins: 0);
 
         // leaves the player too few coins for the next bid, which the page must say before the player pays for the return
         var kickedView = World.Scenes.Find<PlayerKickedView>()!;
@@ -231,6 +231,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             Press(kickedView.buyButtons[0].costButton.buttonUI);
         }
 
+        // the page must close after the purchase, or when the time has run out
         RunUntil(() => !kickedView.uiPage.isPageEnabled);
         Assert.Equal(buysReturn, Auction.usedKickRetry);
         Assert.Equal(!buysReturn, Auction.bidderPlayer!.kicked);
@@ -241,6 +242,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             Auction.bidderPlayer.MakeBid(isPlayer: true);
         Assert.False(kickingRival.CanBid);
 
+        // only a player who returns may have paid gems
         var hasPaidGems = Player.playerWallet.Gems < gemsBefore;
         Assert.Equal(buysReturn, hasPaidGems);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
@@ -271,7 +273,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
         var unit = StartBiddingWithRichRivals();
-        PlayUntilRivalPreparesKick(FindRival(1), unit);
+        PlayUntilRivalPreparesKick(FindRival(bidderIndex: 1), unit);
+
+        // passes before the rival has used the kick, which must then not happen any more
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunSteps(400);
         Assert.False(Auction.botUsedKick);
@@ -288,7 +292,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
 
         // ends the bidding for the first unit soon, because neither the player nor a rival bids any more
-        SetMoneyOfAllRivals(firstUnit, 0);
+        SetMoneyOfAllRivals(firstUnit, coins: 0);
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
 
@@ -299,7 +303,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // a rival must still be able to announce a kick during the bidding for the next unit
         PlayUntilBiddingForSecondUnit();
         var secondUnit = StartBiddingWithRichRivals();
-        PlayUntilRivalPreparesKick(FindRival(1), secondUnit);
+        PlayUntilRivalPreparesKick(FindRival(bidderIndex: 1), secondUnit);
         RunSeconds(2);
         Assert.True(World.Scenes.Find<ClassicAuctionGameplayView>()!.bidderThumbs[1].kickThinking.IsActiveSelf);
     }
@@ -312,18 +316,20 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.powerUpKick = 9);
         EnterAuction("coast_5");
         StartBiddingWithRichRivals();
+
+        // uses the power-up, which opens the page where the player chooses a rival
         var kick = World.Scenes.Find<KickPowerUp>()!;
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
 
         // reports that the first of four rivals leaves by itself; the pictures of the others must then move together around the middle of the screen
-        Send(new OnAuctionBidderLeft(0));
+        Send(new OnAuctionBidderLeft(bidderIndex: 0));
         Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
         RunSeconds(1);
 
         // kicks a rival out; the power-up must disappear then, and be offered again during the bidding for the same unit
-        kick.OnBotClicked(1);
+        kick.OnBotClicked(bidderIndex: 1);
         RunUntil(() => !kick.usingThisPowerUp);
         RunSeconds(1);
         Assert.False(kick.showingThisPowerUp);
@@ -357,9 +363,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.powerUpWallet = 9);
         EnterAuction("dutch_1");
         RunUntilBidding();
-        Send(new TriggerAuctionKickBidder(1));
+        Send(new TriggerAuctionKickBidder(bidderIndex: 1));
 
-        // the power-up must show the money of all other rivals
+        // the power-up must show the money of the three rivals that are left
         var shownRivals = new List<int>();
         EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => shownRivals.Add(e.bidderIndex));
         WaitForTask(World.Scenes.Find<WalletPowerUp>()!.OnPowerUpAccepted());
@@ -394,10 +400,13 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
         var unit = StartBiddingWithRichRivals();
-
         var bidButton = World.Scenes.Find<BidButton>()!;
 
-        // kicks out all rivals except the one who has made the highest bid, and waits until the auctioneer is about to end the bidding
+        // the property is true only if all rivals have left, and the highest bid is still that of a rival
+        bool AsksForWinningBid() => bidButton.HaveAllRivalsLeft;
+
+        // Kicks out all rivals except the one who has made the highest bid, and waits until the auctioneer is about to end the bidding.
+        // The button must not ask for a winning bid yet, because this rival can still answer.
         const int leadingRival = 1;
         RunUntil(() => unit.lastBidder == leadingRival);
         foreach (var otherRival in (int[])[0, 2, 3])
@@ -415,9 +424,6 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         RunSteps(2);
         Assert.True(bidButton.PlayerHasHighestBid);
         Assert.False(AsksForWinningBid());
-
-        // the button does so when all rivals have left, but the highest bid is still that of a rival
-        bool AsksForWinningBid() => bidButton.HaveAllRivalsLeft;
     }
 
     [Fact]
@@ -460,6 +466,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.Coins = 500);
         EnterAuction("coast_5");
         RunUntilBidding();
+
+        // the player's 500 coins are enough for a bid of 500, but not for one of 501
         AssertCoinOffer(nextBid: 500, isOffered: false);
         AssertCoinOffer(nextBid: 501, isOffered: true);
 
@@ -474,7 +482,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             // resets the waiting time after the last offer, so that the power-up can be offered again
             var coinOffer = World.Scenes.Find<SCOfferPowerUp>()!;
             GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data
-                .SetPowerUpCoodown(coinOffer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
+                .SetPowerUpCoodown(coinOffer.PowerUpType, cooldownBetweenUses: 0, GameTimeController.GetServerCurrentTime());
 
             Send(new OnAuctionNextBidAnnounced(nextBid));
             Assert.Equal(isOffered, coinOffer.showingThisPowerUp);
