@@ -118,8 +118,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(2.5f);
         var controller = World.Scenes.Find<HaulController>()!;
 
-        // loads the items that no collection needs first, so that the needed ones stay behind
-        foreach (var item in GameData.Haul.allItems.OrderBy(IsNeededByCollection).ToArray())
+        // fills the car with items that no collection needs first, so that the needed ones stay behind
+        var unneededItemsFirst = GameData.Haul.allItems.OrderBy(IsNeededByCollection).ToArray();
+        foreach (var item in unneededItemsFirst)
             if (GameData.Haul.HasSpaceOnCar)
                 controller.OnItemClicked(item);
 
@@ -138,6 +139,8 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var itemLeftBehind = GameData.Haul.GetItemsNotOnCar()[^1];
         Assert.Equal(LeaveQuestionPopup, GetPopupAfter(controller.TryToLeaveHaul));
         Assert.Equal("", GetPopupAfter(TapItemLeftBehind));
+
+        // the second tap must open an offer
         Assert.Equal(HaulCarSlotsIAPView.PageName, GetPopupAfter(TapItemLeftBehind));
 
         // marks today's ad for renting a trailer as already watched; the game then offers a larger car instead
@@ -182,7 +185,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         }
     }
 
-    /// <summary>Enters a building from the city, without its menu of actions.</summary>
+    /// <summary>Enters the pawnshop directly, and waits until the player can use it.</summary>
     void EnterPawnshop()
     {
         EnterBuilding(BuildingType.PAWNSHOP);
