@@ -48,6 +48,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         var menu = EnterHall(frameType);
         if (menu.extraSlotsAvailable)
         {
+            // a hall with several slots shows its frames only after a slot has been selected
             menu.SelectSlot(0);
             RunSeconds(1);
         }
@@ -70,19 +71,22 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
 
-        // the vehicle must be complete when all parts have been added
-        menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
+        // selects the slot with the frame again; the vehicle must be complete when all parts have been added
+        var slotIndex = menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem());
+        menu.SelectSlot(slotIndex);
         var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => partsMenu.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
         RunSeconds(0.5f);
         AddAllParts(menu, partsMenu);
         Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
 
-        // the gate must hide the vehicle during the assembly, which the player can finish for gems
+        // the gate must hide the vehicle during the assembly
         Press(partsMenu.startAssembleCostButton);
         RunUntil(() => partsMenu.assembleInProgressPanel.hasEntered);
         Assert.False(menu.hallRoom.IsOpen);
         RunSteps(40);
+
+        // pays gems for the remaining time, after which the player can reveal the vehicle
         Press(partsMenu.hurryUpHCButton);
         var revealMenu = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => revealMenu.Object.IsActiveInHierarchy);
@@ -144,6 +148,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSteps(50);
         Assert.True(secondCell.extraGroupTransition.hasEntered);
 
+        // adds all other parts
         foreach (var cell in partCells)
             while (CountMissingParts(menu, cell.ItemConfigId) > 0)
                 AddPart(menu, cell);
@@ -199,21 +204,25 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     /// <summary>Assembles and collects another car in the same slot. Calls the page's methods directly, because the buttons are tested already.</summary>
     void AssembleAnotherCar(AssembleBuildingMenu menu, AssembleFrameRevealingMenu revealMenu)
     {
+        // puts another car frame into the slot, when the page of the last vehicle has closed
         var frame = StoredItems.First(static item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !revealMenu.Object.IsActiveInHierarchy);
         RunSeconds(1);
         WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
 
+        // buys all missing parts
         var partIds = menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray();
         foreach (var partId in partIds)
             while (CountMissingParts(menu, partId) > 0)
                 WaitForTask(menu.BuyPartForFrame(partId, adLocation: ""));
 
+        // assembles the car, and pays gems for the remaining time
         WaitForTask(menu.StartFrameAssemble());
         WaitForTask(menu.HurryUpAssembling(isAd: false, adControlId: ""));
         menu.GoToFrameAssembleComplete();
         RunSeconds(1);
 
+        // collects the car, after which the slot must be free
         revealMenu.DoReveal();
         RunUntil(() => revealMenu.revealPopup.hasEntered);
         WaitForTask(revealMenu.CollectNewItem());
@@ -232,6 +241,8 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             storage.Add(items.CreateRuntimeItem("precious", "radial_engine", acquired: default, appraisalStatus: AppraisalStatus.SPECIAL_EDITION));
             storage.Add(items.CreateRuntimeItem("broken", "radial_engine", acquired: default, ItemState.BROKEN));
         });
+
+        // begins an aircraft that needs such an engine
         var menu = EnterHall(FrameType.AIRCRAFT);
         menu.SelectSlot(0);
         var frame = StoredItems.First(static item => item.itemConfigId == "biplane_frame");
@@ -239,7 +250,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         menu.GoToFrameAssemble();
         RunSeconds(1);
 
-        // only the other one must be left in the storage
+        // adds an engine, which must be the broken one; only the other one must be left in the storage
         WaitForTask(menu.Object.GetInBranch<AssembleFrameAssemblingMenu>()!.AddPart("radial_engine"));
         Assert.Equal("precious", StoredItems.Single(static item => item.itemConfigId == "radial_engine").playerItemId);
     }
@@ -293,6 +304,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         carSlot.frame = null;
         carSlot.assembleEndTime = null;
 
+        // follows the task to its building, which must be the hall for boats
         new AssembleXVehicles().GoTo(playerLevel: 50);
         WaitForWorkshop<AssembleBuildingMenu>();
         Assert.Equal("IN_ASSEMBLE_WATERCRAFT", Pages.currentPage);
@@ -395,11 +407,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSeconds(1);
         var levelBefore = FindCarHall().level;
 
+        // starts the upgrade; if the player lacks coins or materials, a button with a price in gems replaces the usual one
         menu.OpenUpgradeView();
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1.5f);
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
-        Press(upgradeView.completeBtTransition.hasEntered ? upgradeView.completeBtTransition : upgradeView.costBtTransition);
+        var startButton = upgradeView.completeBtTransition.hasEntered ? upgradeView.completeBtTransition : upgradeView.costBtTransition;
+        Press(startButton);
         FinishUpgradeForGems(upgradeView);
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Assert.Equal(levelBefore + 1, FindCarHall().level);
@@ -430,7 +444,11 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         }
 
         // returns -1 while the slot is empty, so that a new frame without parts changes the number, too
-        int CountParts() => menu.RuntimeAssembleData.slots![slotIndex] is { frame: not null } slot ? slot.parts.Sum(static part => part.amount) : -1;
+        int CountParts()
+        {
+            var slot = menu.RuntimeAssembleData.slots![slotIndex];
+            return slot.frame is null ? -1 : slot.parts.Sum(static part => part.amount);
+        }
 
         void AddFrame()
         {
