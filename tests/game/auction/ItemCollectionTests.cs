@@ -152,8 +152,11 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         var lid = view.FindPart("lid")!;
         lid.LocalEulerAngles = new(-105, 0, 0);
 
+        // calculates which part of the chest's surroundings the picture shows
         var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(view.Model);
         var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.ModelStateName), turn, tilt, margin: picture.Margin);
+
+        // no corner of the lid may lie above or below the picture
         var lidMesh = view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.ModelStateName);
         Assert.All(lidMesh.Vertices, vertex =>
         {

@@ -53,6 +53,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         AssertIsLocked("minusTwo", isLocked: false);
         AssertIsLocked("expertTip", isLocked: false);
         AssertIsLocked("swap", isLocked: true); // available from level 5
+
+        // the button for the expert's tip must be one that shows an ad
         Assert.NotNull(FindReferences("expertTip").BuyButtonObject!.Get<AdButton>());
 
         void AssertIsLocked(string powerUpId, bool isLocked)
@@ -90,6 +92,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         });
         EnterAuction(auctionId);
         RunUntilBidding();
+
+        // observes whether the auction stands still
         var isAuctionPaused = false;
         EventManager.Instance.AddListener<TriggerAuctionPause>(e => isAuctionPaused = e.pauseSettings.pauseEverything);
 
@@ -350,6 +354,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // advances the clock beyond the waiting time after the last use of the power-up
         Clock.Advance(TimeSpan.FromSeconds(20));
+
+        // passes the unit, and waits until a rival has bought it
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
         RunSteps(5);
@@ -511,6 +517,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             state.playerWallet.powerUpKick = 0;
         });
         EnterAuction(auctionId);
+
+        // waits until the player can bid
         Button? bidButton = null;
         PlayUntil(() =>
         {
@@ -518,6 +526,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             return bidButton is not null;
         });
 
+        // buys something just before the player's time runs out
         RunUntilLastMoment(auctionId);
         Buy(purchase, bidButton!);
         RunSteps(40);
@@ -525,6 +534,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // waits until the camera has returned to its normal position, as it must when the player can bid again
         if (auctionId == "coast_5")
             RunUntil(() => World.Cameras.ActiveCamera!.ViewShift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
+
+        // there must still be time for a bid, which wins the unit
         Press(bidButton!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
     }
@@ -622,10 +633,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
         RunUntilBidding();
+
+        // uses the calculator, and waits until its light has disappeared from all items
         WaitForTask(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
         RunUntil(static () => World.Current.Scenes.FindAll<ScanFXAnimator>().Count == 0);
 
-        Auction.GetCurrentUnit().GetItemViews()[0].EnableInspectFeedback(1);
+        // shows the effect of an inspection on the first item, which must not include the calculator's light
+        var firstItem = Auction.GetCurrentUnit().GetItemViews()[0];
+        firstItem.EnableInspectFeedback(duration: 1);
         var inspectionEffect = Assert.Single(World.Scenes.FindAll<ScanFXAnimator>());
         Assert.False(inspectionEffect.lamp.Enabled);
     }
@@ -673,6 +688,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         ChangePlayer(static state => state.playerWallet.Gems = 0);
         EnterAuction("guess_1");
+
+        // guesses wrong, and tries to buy another guess without gems
         PlayUntilPage(GuessThePricePageNames.RetryPage);
         RunSeconds(0.5f);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);

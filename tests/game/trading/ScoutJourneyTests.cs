@@ -365,8 +365,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
+
+        // scrolls to the collection, which the menu finds by one of its items
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        menu.JumpTo(GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        var firstSlot = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0];
+        menu.JumpTo(firstSlot.itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());

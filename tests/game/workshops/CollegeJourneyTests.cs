@@ -58,6 +58,8 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
 
         // the game offers another appraisal only if the item is a replica
         GetAppraisalResult().finalStatus = AppraisalStatus.REPLICA;
+
+        // opens the machine, and skips the animation that shows the item
         Press(machine.readyButton.button);
         RunUntil(() => menu.revealMenu.itemRevealView.groupTransition.hasEntered);
         RunSteps(20);

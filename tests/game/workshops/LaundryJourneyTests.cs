@@ -13,6 +13,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var collectButtonPosition = Vector2.Zero;
         foreach (var isSecondItem in (bool[])[false, true])
         {
+            // cleans an item, for which the player must pay the right price
             var coinsBefore = Player.playerWallet.Coins;
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
             Assert.Equal(menu.GetPriceToCleaningItem(item), coinsBefore - Player.playerWallet.Coins);
@@ -108,6 +109,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Full_laundry_offers_to_rent_a_slot_and_scrolls_to_it()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+
+        // puts an item into each machine
         while (menu.GetEmptySlot() is not null)
         {
             PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
@@ -182,6 +185,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         expectsErrors = true;
         var restoreServerBackup = CreateBackup();
+
+        // cleans an item, and opens the page where the player can collect it
         var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         FinishForGems(menu.Machines[0]);
         Press(menu.Machines[0].readyButton.button);

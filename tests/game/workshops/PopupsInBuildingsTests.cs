@@ -43,11 +43,14 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     {
         StartInWorkshop<BaseBuildingMenu>(BuildingType.CLEANING);
         RunSeconds(5);
+
+        // opens the notice board, and its page with the season's relics
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSeconds(2);
         World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.RelicsPageName, forceRefresh: true);
         RunSteps(200);
 
+        // presses the button of a relic that leads to its auction
         var relicWithLink = World.Scenes.FindAll<RelicItemView>().Find(static relic => relic.goButton.Object.IsActiveInHierarchy)!;
         Press(relicWithLink.goButton);
         RunUntil(static () => Pages.currentPage == MapPageNames.AuctionInfo);

@@ -51,6 +51,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     {
         StartInCity();
         EnterFleaMarket();
+
+        // all seven stalls must have an offer at first
         Assert.Equal(7, MarketRecord.slots.Count(static slot => slot.IsOpen));
         AssertNoSellerIsVisitor();
 
