@@ -46,20 +46,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
 
         // the hall must list the missing parts of a new frame
         var menu = EnterHall(frameType);
-        if (menu.extraSlotsAvailable)
-        {
-            // a hall with several slots shows its frames only after a slot has been selected
-            menu.SelectSlot(0);
-            RunSeconds(1);
-        }
-
-        PressFrame(menu, frameItemId);
-        var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
-        RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
-        RunSeconds(1);
-        CheckOwnedPartsAreUpdated(analysis);
-        analysis.CloseAnalysis();
-        RunSeconds(1);
+        PutFrameIntoSlot(menu, frameItemId);
 
         // the player can hire a manager now, because there is work, but the offer must not open between two taps
         Assert.True(menu.managerController.managerIcon.buttonUI.button!.CanBeTapped);
@@ -71,23 +58,8 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
 
-        // selects the slot with the frame again; the vehicle must be complete when all parts have been added
-        var slotIndex = menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem());
-        menu.SelectSlot(slotIndex);
-        var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
-        RunUntil(() => partsMenu.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
-        RunSeconds(0.5f);
-        AddAllParts(menu, partsMenu);
-        Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
-
-        // the gate must hide the vehicle during the assembly
-        Press(partsMenu.startAssembleCostButton);
-        RunUntil(() => partsMenu.assembleInProgressPanel.hasEntered);
-        Assert.False(menu.hallRoom.IsOpen);
-        RunSteps(40);
-
-        // pays gems for the remaining time, after which the player can reveal the vehicle
-        Press(partsMenu.hurryUpHCButton);
+        // finishes the vehicle; the player can reveal it only if the storage has room for it
+        AssembleVehicleForGems(menu);
         var revealMenu = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => revealMenu.Object.IsActiveInHierarchy);
         RunSeconds(1);
@@ -111,6 +83,47 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         // the slot must be usable again, which is tested in only one type of hall
         if (frameType == FrameType.VEHICLE)
             AssembleAnotherCar(menu, revealMenu);
+    }
+
+    /// <summary>Puts a vehicle frame into a free slot. Waits for the list of missing parts, checks it and closes it.</summary>
+    void PutFrameIntoSlot(AssembleBuildingMenu menu, string frameItemId)
+    {
+        // a hall with several slots shows the player's frames only after a slot has been selected
+        if (menu.extraSlotsAvailable)
+        {
+            menu.SelectSlot(0);
+            RunSeconds(1);
+        }
+
+        PressFrame(menu, frameItemId);
+        var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
+        RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
+        RunSeconds(1);
+        CheckOwnedPartsAreUpdated(analysis);
+        analysis.CloseAnalysis();
+        RunSeconds(1);
+    }
+
+    /// <summary>Adds all missing parts to the frame in the hall, starts the assembly, and pays gems for the remaining time.</summary>
+    void AssembleVehicleForGems(AssembleBuildingMenu menu)
+    {
+        // selects the slot with the frame, and waits until the page shows all kinds of parts
+        var slotIndex = menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem());
+        menu.SelectSlot(slotIndex);
+        var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+        RunUntil(() => partsMenu.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
+        RunSeconds(0.5f);
+
+        // the vehicle must be complete when all parts have been added
+        AddAllParts(menu, partsMenu);
+        Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
+
+        // the gate must hide the vehicle during the assembly
+        Press(partsMenu.startAssembleCostButton);
+        RunUntil(() => partsMenu.assembleInProgressPanel.hasEntered);
+        Assert.False(menu.hallRoom.IsOpen);
+        RunSteps(40);
+        Press(partsMenu.hurryUpHCButton);
     }
 
     /// <summary>Checks that the list of missing parts shows a part that the player receives while the list is open, for example from a mystery box.</summary>
@@ -426,7 +439,12 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         var slotIndex = menu.RuntimeAssembleData.slots!.FindIndex(static slot => !slot.HasItem());
-        foreach (var (requestPath, sendRequest) in ((string, Action)[])[("assemble/add-frame", AddFrame), ("assemble/purchase-part", BuyPart)])
+
+        // puts a frame into a free slot, and then buys a part for it
+        AssertCanBeRetried("assemble/add-frame", AddFrame);
+        AssertCanBeRetried("assemble/purchase-part", BuyPart);
+
+        void AssertCanBeRetried(string requestPath, Action sendRequest)
         {
             // after each refusal, the hall must show its list of slots, and no vehicle
             for (var refusals = 0; refusals < 2; refusals++)
