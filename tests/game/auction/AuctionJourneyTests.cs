@@ -623,7 +623,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_let_go"), hint.Content);
         ReleaseButton(button);
 
-        // stops automatic bidding just before it would answer a rival; neither this tap nor a second one may make a bid
+        // Waits for two automatic bids after the single one, and stops automatic bidding just before it would answer a rival.
+        // Neither this tap nor a second one may make a bid.
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
@@ -669,6 +670,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         if (!isSold)
             Send(new OnBotUsedKick(bidderIndex: 1));
         RunSteps(AutoBidHoldSteps);
+
+        // the player must have made no bid, and still have all coins
         Assert.Equal(0, unit.bidsByPlayer);
         Assert.Equal(1_000_000, Player.playerWallet.Coins);
     }

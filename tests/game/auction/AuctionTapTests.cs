@@ -10,13 +10,16 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // unlocks automatic bidding, with which the player wins a unit by holding the bid button once
         ChangePlayer(static state => state.playerStatus.level = AutoBidLevel);
         EnterAuctionByMap();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
         PlayUnit(0, wantsUnit: true);
         PlayUnit(1, wantsUnit: false);
         PlayUnit(2, wantsUnit: true);
-        Assert.Equal([true, false, true], Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer()));
+        var areUnitsWon = Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer());
+        Assert.Equal([true, false, true], areUnitsWon);
 
         // goes on to the page where the player loads the car
         RunUntil(static () => World.Current.Scenes.Find<AuctionResultsView>()!.finishedAnimations);

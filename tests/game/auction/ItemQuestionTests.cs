@@ -34,6 +34,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var unneededItemCount = 0;
         var automaticChoiceCount = 0;
 
+        // observes each auction: the items that are won, the question about leaving, and the items that are left behind
         var isAskedAboutCollections = false;
         EventManager.Instance.AddListener<OnItemsWon>(_ => CheckAutomaticChoice());
         EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
@@ -45,6 +46,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         for (var auction = 0; auction < 3; auction++)
         {
+            // wins all units, and brings the items home
             var oldItemIds = StoredItemIds;
             EnterAuction("coast_5");
             PlayUntilBackInCity(wantsUnit: static _ => true);
@@ -57,6 +59,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             UseAllItems(newItemIds);
         }
 
+        // each case must have occurred at least once
         Assert.True(questionCount > 0 && unneededItemCount > 0 && automaticChoiceCount > 0,
             $"{questionCount} questions, {unneededItemCount} unneeded items left behind, {automaticChoiceCount} automatic choices");
 
@@ -111,8 +114,11 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Full_car_leaves_without_confirmation_after_a_popup_about_missing_space()
     {
+        const string noPopup = "";
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // wins all units, and goes on to the page where the player loads the car
         EnterAuction("coast_5");
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
         RunSeconds(2.5f);
@@ -138,7 +144,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // after the question about leaving, the first tap on an item left behind must not open another popup
         var itemLeftBehind = GameData.Haul.GetItemsNotOnCar()[^1];
         Assert.Equal(LeaveQuestionPopup, GetPopupAfter(controller.TryToLeaveHaul));
-        Assert.Equal("", GetPopupAfter(TapItemLeftBehind));
+        Assert.Equal(noPopup, GetPopupAfter(TapItemLeftBehind));
 
         // the second tap must open an offer
         Assert.Equal(HaulCarSlotsIAPView.PageName, GetPopupAfter(TapItemLeftBehind));
@@ -151,7 +157,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Equal(HaulCarUpgradePopup.PageName, GetPopupAfter(TapItemLeftBehind));
 
         // the player now knows that the car is full, so it must leave without a question
-        Assert.Equal("", GetPopupAfter(controller.TryToLeaveHaul));
+        Assert.Equal(noPopup, GetPopupAfter(controller.TryToLeaveHaul));
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
 
         // opens a box just before the sale; the game must show the item that no longer fits before it sells it

@@ -118,6 +118,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Assert.Equal(0, GetBalance(Player));
         Assert.Equal(2, Auction.powerUpsUsed[powerUpId]);
         Assert.False(Auction.isUsingPowerUp);
+
+        // closes the error popup, and plays the auction to its end
         RunSeconds(1);
         GoBack();
         RunSeconds(2);
@@ -215,6 +217,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Player.playerWallet.Coins = coins;
         RunUntil(() => kickedView.uiPage.isPageEnabled);
         Assert.Equal(kickingRival.bidderIndex, unit.lastBidder);
+
         AssertShowsMissingCoins(kickedView, price: unit.nextBidValue, coins);
         RunSeconds(1);
         AssertTimeStandsStillDuringQuitQuestion(kickedView);

@@ -125,8 +125,10 @@ public sealed class SlotTests : UiTest
         inventory.itemsLimitCount = 9;
         AddItemsToInventory(count: 4);
 
-        // items 3, 4 and 5 are equal and form a stack; only the first one has a card
-        inventory.itemsData[3].price = inventory.itemsData[4].price = inventory.itemsData[5].price;
+        // gives the items 3, 4 and 5 the same price, so that they are equal and form a stack; only the first one must have a card
+        var commonPrice = inventory.itemsData[5].price;
+        inventory.itemsData[3].price = commonPrice;
+        inventory.itemsData[4].price = commonPrice;
         inventoryDrawer.FillList();
         StepWorld(3);
         Assert.Equal(3, GetCell(3).StackSize);

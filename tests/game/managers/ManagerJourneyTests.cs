@@ -37,7 +37,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < endWithoutManager);
         var endWithManager = slot.GetOfferData()!.endTime!.Value;
-        Assert.InRange((endWithManager - now) / (endWithoutManager - now), 0.69, 0.72);
+        var remainingPart = (endWithManager - now) / (endWithoutManager - now);
+        Assert.InRange(remainingPart, 0.69, 0.72);
 
         // the page must allocate no memory in each frame
         RunUntil(() => slot.managerBuffTransition.hasEntered);

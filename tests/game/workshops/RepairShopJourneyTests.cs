@@ -21,7 +21,9 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunSteps(40);
         Assert.False(repairPopup.page.isPageEnabled);
         Assert.True(machine.slotDropItem.IsFree);
-        Assert.Equal(currenciesBefore, OwnedCurrencies);
+        Assert.Equal(currenciesBefore.Coins, OwnedCurrencies.Coins);
+        Assert.Equal(currenciesBefore.Gems, OwnedCurrencies.Gems);
+        Assert.Equal(currenciesBefore.Tools, OwnedCurrencies.Tools);
         Assert.Contains(GetItemCells(menu.inventory), cell => cell.runtimeItemData == item);
         Assert.True(firstCell.itemUI!.itemInfoButton!.IsActiveInHierarchy);
 
