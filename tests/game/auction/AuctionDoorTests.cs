@@ -99,7 +99,10 @@ public sealed class AuctionDoorTests : WorldTest
     public void The_light_of_a_unit_flashes_only_once_before_it_stays_on()
     {
         StartOpeningDoor();
-        var lamp = CurrentUnit.unitView!.Object.GetInBranch<StorageUnitLight>(withInactive: true)!.Object.GetInBranch<Lamp>(withInactive: true)!;
+        var unitLight = CurrentUnit.unitView!.Object.GetInBranch<StorageUnitLight>(withInactive: true)!;
+        var lamp = unitLight.Object.GetInBranch<Lamp>(withInactive: true)!;
+
+        // counts how often the lamp is switched on or off within ten seconds
         var changeCount = 0;
         var wasOn = false;
         for (var step = 0; step < 600; step++)

@@ -89,7 +89,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var valueLeftBehind = wonItems.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
             .Sum(static item => item.price);
         var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, GameData.Get<SettingsHaulScriptable>().Data.normalProfit);
-        var expectedCoins = coinsBefore - wonUnit.GetPaidValue() + salePrice + GetLevelRewardCoins(levelBefore, Player.playerStatus.level);
+        var levelRewardCoins = GetLevelRewardCoins(levelBefore, Player.playerStatus.level);
+        var expectedCoins = coinsBefore - wonUnit.GetPaidValue() + salePrice + levelRewardCoins;
         Assert.Equal(expectedCoins, Player.playerWallet.Coins);
 
         // a restart must change neither the coins nor the number of items
@@ -290,7 +291,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // no popup may speak of a problem, because the player hasn't lost anything
         PlayUntil(static () =>
         {
-            Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"]);
+            string[] problemPopups = ["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"];
+            Assert.DoesNotContain(Pages.GetCurrentPopup(), problemPopups);
             return IsBackInCity && !AuctionReportSender.HasUnsentReport;
         });
         Assert.NotEqual(experienceBefore, ServerPlayer.playerStatus.experience);
@@ -345,7 +347,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Taps an item that no longer fits into the storage. This must open the upgrade of the storage, where the player buys a slot.</summary>
     void BuyStorageSlot(int expectedSlotCount)
     {
-        var itemThatDoesNotFit = World.Scenes.Find<HaulView>()!.GetCells()!.Find(static cell => !GameData.Haul.IsItemOnCar(cell.runtimeItemData!))!;
+        var itemCells = World.Scenes.Find<HaulView>()!.GetCells()!;
+        var itemThatDoesNotFit = itemCells.Find(static cell => !GameData.Haul.IsItemOnCar(cell.runtimeItemData!))!;
         Press(itemThatDoesNotFit);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
         RunSeconds(1);

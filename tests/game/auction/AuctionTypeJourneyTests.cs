@@ -24,7 +24,8 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         PlayAndCheckStart(auctionId);
 
         // the player must win the wanted unit, and no other one
-        PlayUntil(static () => Pages.currentPage is AuctionPageNames.Results or GuessThePricePageNames.ResultsPage, wantsUnit: unit => unit == wantedUnit);
+        PlayUntil(static () => Pages.currentPage is AuctionPageNames.Results or GuessThePricePageNames.ResultsPage,
+            wantsUnit: unit => unit == wantedUnit);
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wantedUnit, unit.IsOwnedByPlayer()));
         AssertRivalsHaveBoughtUnits(auctionId);
 

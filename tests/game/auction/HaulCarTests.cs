@@ -10,7 +10,14 @@ public sealed class HaulCarTests : WorldTest
     Animator CarAnimator => car.Get<Animator>()!;
 
     /// <summary>The names of the models of the boxes on the car.</summary>
-    string[] LoadedBoxes => [.. car.Get<ModelView>()!.FindPart("body")!.Find("bed")!.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
+    string[] LoadedBoxes
+    {
+        get
+        {
+            var cargoBed = car.Get<ModelView>()!.FindPart("body")!.Find("bed")!;
+            return [.. cargoBed.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
+        }
+    }
 
     HaulCarModel CreateCar(string modelName)
     {

@@ -236,8 +236,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
                 onItemChosen: ChooseBestChance,
                 getCollectButton: static menu => menu.resultView.collectItemButton);
 
-        var collections = GameData.Collections;
-        return collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) ? PlaceInCollection(item) : SellInPawnshop(item);
+        if (GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId))
+            return PlaceInCollection(item);
+        return SellInPawnshop(item);
     }
 
     /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>

@@ -6,6 +6,8 @@ public sealed class MissingCoinsTests : AuctionGameTest
     /// <summary>The smallest pack of coins in the store: how many coins it contains, and how many gems it costs.</summary>
     const int CoinPackSize = 1500, CoinPackGems = 90;
 
+    Button ButtonForBids => World.Scenes.Find<BidButton>()!.button;
+
     /// <param name="steps">Number of steps for which the bid button is pressed: a short tap, or a long press that starts automatic bidding.</param>
     [Theory]
     [InlineData(2)]
@@ -26,7 +28,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         // tries to bid, which must open an offer of coins
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
-        HoldButton(World.Scenes.Find<BidButton>()!.button, steps);
+        HoldButton(ButtonForBids, steps);
         RunUntilPopupOpens(StorePageNames.BuyMore);
 
         // automatic bidding must not have started, because the player can't pay
@@ -51,8 +53,8 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Assert.Equal(initialGems - CoinPackGems, Player.playerWallet.Gems);
 
         // the player must be able to bid now, unless the game has already done it
-        RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { IsInteractable: true, CanBeTapped: true });
-        Press(World.Scenes.Find<BidButton>()!.button);
+        RunUntil(() => unit.IsOwnedByPlayer() || ButtonForBids is { IsInteractable: true, CanBeTapped: true });
+        Press(ButtonForBids);
         RunUntil(() => unit.lastBidderIsPlayer);
         Assert.True(unit.lastBidValue >= nextBidBefore);
     }

@@ -88,7 +88,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         {
             state.playerStatus.level = 30;
             state.playerWallet.Gems = initialGems;
-            state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = initialPowerUps;
+            state.playerWallet.powerUpKick = initialPowerUps;
+            state.playerWallet.powerUpCalculator = initialPowerUps;
+            state.playerWallet.powerUpWallet = initialPowerUps;
         });
         EnterAuction(auctionId);
         RunUntilBidding();
@@ -176,7 +178,10 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     Task StartPowerUp(string powerUpId)
     {
         if (powerUpId != "retry")
-            return World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
+        {
+            var allPowerUps = World.Scenes.FindAll<PowerUpBase>(withInactive: true);
+            return allPowerUps.Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
+        }
 
         // another guess in the price quiz is sold on a page of its own
         Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
@@ -608,11 +613,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
-        var useButtonPosition = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!.Rect.WorldBounds.Centre, 0);
+
+        // taps where the calculator's button will appear, and waits until the calculator is offered
+        var useButton = World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!;
+        var useButtonPosition = new Vector3(useButton.Rect.WorldBounds.Centre, 0);
         World.Tap(useButtonPosition);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
 
-        // taps at the position of the button that has just disappeared, which must not use the power-up
+        // taps the button just after it has appeared, which must not use the power-up yet
         RunSteps(20);
         World.Tap(useButtonPosition);
         RunSteps(5);

@@ -27,7 +27,8 @@ public sealed class PriceChoicesTests : WorldTest
         }
 
         // the correct price must appear at all four positions; a price of 1 is always the lowest
-        Assert.Equal(itemPrice == 1 ? 1 : 4, correctIndexes.Count);
+        var expectedPositionCount = itemPrice == 1 ? 1 : 4;
+        Assert.Equal(expectedPositionCount, correctIndexes.Count);
 
         // over many rounds, the wrong prices must repeat as well; otherwise the only price that repeats would be the correct one
         Assert.InRange(offeredPrices.Count, 4, 7);

@@ -573,7 +573,9 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
 
         var choosesSellingButton = sellingButtons.Count > 0 && random.Next(2) == 0;
         var possibleButtons = choosesSellingButton ? sellingButtons : buttons;
-        return possibleButtons.Count > 0 ? possibleButtons[random.Next(possibleButtons.Count)] : shop.offerPopup.acceptOfferButton.button;
+        if (possibleButtons.Count == 0)
+            return shop.offerPopup.acceptOfferButton.button;
+        return possibleButtons[random.Next(possibleButtons.Count)];
     }
 
     [Fact]

@@ -48,8 +48,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(cell);
     }
 
-    void EnterFirstAuction() =>
-        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
+    void EnterFirstAuction()
+    {
+        var enterButtons = World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons;
+        Press(enterButtons.First(static button => button.Object.IsActiveInHierarchy));
+    }
 
     [Fact]
     public void Pawnshop_item_given_to_the_scout_is_exchanged_after_a_day()

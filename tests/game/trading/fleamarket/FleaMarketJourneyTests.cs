@@ -150,7 +150,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 
         // double-taps the card that covers the button "Offer this"; the second tap must not press this button when the list has closed
         var offerButtonCentre = view.bargainButton.Rect.WorldBounds.Centre;
-        var item = MarketMenu.inventory.uiItemList.GetItemCells().First(cell => cell.Rect.WorldBounds.Contains(offerButtonCentre)).runtimeItemData!;
+        var tappedCell = MarketMenu.inventory.uiItemList.GetItemCells().First(cell => cell.Rect.WorldBounds.Contains(offerButtonCentre));
+        var item = tappedCell.runtimeItemData!;
         TapTwice(offerButtonCentre);
         Assert.Single(view.itemOfferInput.GetValue());
         Assert.Equal(0, MarketRecord.slots[0].attempts);
@@ -217,7 +218,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         // The four open stalls and the first locked one must have a label.
         MarketRecord.slots.RemoveRange(4, 3);
         MarketMenu.RefreshState(startRefresh: false);
-        Assert.Equal([true, true, true, true, true, false, false], MarketMenu.stallLabels.Select(static label => label.Object.IsActiveSelf));
+        var areLabelsVisible = MarketMenu.stallLabels.Select(static label => label.Object.IsActiveSelf);
+        Assert.Equal([true, true, true, true, true, false, false], areLabelsVisible);
     }
 
     [Fact]

@@ -258,7 +258,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         GoBack();
         WaitForSubPage("IN_CREATE_OFFER_MENU");
         var itemList = GetVisible<GlobalMarketCreateNegotiationMenu>();
-        AssertPageFollowsInventory(canSell: () => !itemList.noPossibleNegotiationObj.IsActiveSelf, Player.playerInventory.itemsData.ToArray());
+        var ownItems = Player.playerInventory.itemsData.ToArray();
+        AssertPageFollowsInventory(canSell: () => !itemList.noPossibleNegotiationObj.IsActiveSelf, ownItems);
 
         // the page of an item that another player asks for
         OpenTab(REQUISITIONS);
