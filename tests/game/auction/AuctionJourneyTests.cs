@@ -234,6 +234,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         ReopenGame();
         RunUntilCityLoaded();
         PlayUntilBackInCity();
+
+        // when the report has been sent again, the items and coins must have been counted only once
         RunUntil(static () => !AuctionReportSender.HasUnsentReport);
         RunSteps(200);
         AssertSameCoinsAndItemsOnServer();
@@ -279,6 +281,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         var experienceBefore = ServerPlayer.playerStatus.experience;
         EnterAuction();
+
+        // bids for no unit, and interrupts the auction when the results appear
         PlayUntilPage(AuctionPageNames.Results);
         if (quitsGame)
         {
@@ -295,6 +299,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Assert.DoesNotContain(Pages.GetCurrentPopup(), problemPopups);
             return IsBackInCity && !AuctionReportSender.HasUnsentReport;
         });
+
+        // the player gets experience for taking part
         Assert.NotEqual(experienceBefore, ServerPlayer.playerStatus.experience);
     }
 
@@ -370,6 +376,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             player.playerWallet.Coins = owedCoins;
             player.playerWallet.Gems = 1000;
         }, alsoInGame: false);
+
+        // pays for the upgrade with gems
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => FindStorageBuilding(Player).endDateTime is not null);
@@ -510,6 +518,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             RunUntil(static () => IsBackInCity);
         }
 
+        // after one failure, the player still has the paid entry; after two, the next attempt costs energy again
         var hasFreeEntry = AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1"));
         Assert.Equal(failures == 1, hasFreeEntry);
         EnterAuction();
@@ -523,6 +532,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+
+        // counts how often the sound of a heartbeat is played
         var heartbeats = 0;
         EventManager.Instance.AddListener<TriggerAudio>(sound =>
         {
@@ -545,6 +556,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             RunSeconds(0.5f);
             var bidsBefore = unit.totalBids;
             var heartbeatsBefore = heartbeats;
+
+            // within 15 seconds, nobody may bid, the unit may not be sold, and no heartbeat may be heard
             RunSeconds(15);
             Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
             Assert.Equal(bidsBefore, unit.totalBids);
@@ -749,6 +762,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         });
         RunSteps(40);
         World.Ui.ScreenSizeInPixels = new(1440, 1080);
+
+        // the flight must end where the camera of the unit is
         RunUntil(() => !unit!.cameraAnimator.Object.IsActiveSelf);
         Assert.InRange(Vector3.Distance(unit!.thisCamera.Object.Position, unit.animationCamera.Position), 0, 0.01f);
 

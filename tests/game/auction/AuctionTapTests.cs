@@ -136,6 +136,8 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         RunSteps(40);
         World.Tap(new(buyPosition, 0));
         RunSteps(40);
+
+        // the offer must still be open, and the player must have paid nothing
         Assert.Equal(HaulCarUpgradePopup.PageName, Pages.GetCurrentPopup());
         Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         GoBack();

@@ -47,6 +47,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         var topItem = itemsOnFloor.Find(static view => !view.itemData!.isTrash)!;
         var floorHeight = topItem.GetCollider()!.WorldBounds.Min.Y;
 
+        // builds the stack from the floor up: two pieces of trash, and the item on top
         var stackHeight = floorHeight;
         ItemView? itemBelow = null;
         foreach (var itemView in itemsOnFloor.Where(static view => view.itemData!.isTrash).Take(2).Append(topItem))

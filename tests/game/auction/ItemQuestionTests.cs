@@ -265,10 +265,13 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var menu = World.Scenes.Find<T>()!;
         var machine = getMachine(menu);
 
+        // puts the item into the machine; of several equal items, the machine may get another one
         TapItem(menu.inventory.uiItemList.optionalItemScrollView, usedItem);
         onItemChosen(menu);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         var processedItemId = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
+
+        // pays gems for the remaining time
         RunSeconds(1.5f);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
@@ -280,6 +283,8 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(1);
         Press(getCollectButton(menu).button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+
+        // the item must now be clean and undamaged
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == processedItemId)!.state);
         RunSeconds(1.5f);
         ReturnToCity();

@@ -90,6 +90,8 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
         WaitForPopup(StorePageNames.BuyQuestion);
         Press(FindButton("yes")!);
+
+        // the store must still be open when the coins have arrived
         RunUntil(static () => Player.playerWallet.Coins == 500 + CoinPackSize);
         RunSeconds(0.5f);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());

@@ -17,6 +17,8 @@ public sealed class PriceChoicesTests : WorldTest
         {
             var quiz = new GuessThePriceData { currentItem = new() { price = itemPrice } };
             quiz.GeneratePrices(minPriceVariation: 0.15f, maxPriceVariation: 0.6f);
+
+            // there must be four different prices in ascending order, and three of them must be wrong
             Assert.Equal(GuessThePriceData.NUMBER_OF_CHOICES, quiz.priceChoices.Distinct().Count());
             Assert.Equal(quiz.priceChoices.Order(), quiz.priceChoices);
             Assert.All(quiz.priceChoices, static price => Assert.True(price >= 1));

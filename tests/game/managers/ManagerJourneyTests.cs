@@ -76,6 +76,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterAssemblyHall();
+
+        // the hall must offer a golden version of the vehicle, and have a golden light
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         Assert.True(menu.hallRoom.HasGoldenLight);
         Assert.True(parts.goldenOfferIcon.hasEntered);
@@ -87,6 +89,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         BuyWithCard(parts.popUpGoldenOffer.offerButton);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSeconds(1);
+
+        // the light must stay, and the offer must disappear
         Assert.True(menu.hallRoom.HasGoldenLight);
         Assert.False(parts.goldenOfferIcon.hasEntered);
         Assert.False(parts.popUpGoldenOffer.transition.hasEntered);

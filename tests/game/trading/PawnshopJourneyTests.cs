@@ -164,7 +164,10 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
             && item.Definition.IsTradable() && GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollToCell(cell);
         RunSeconds(1);
-        Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
+        var wayToSlot = shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre;
+        Drag(cell, wayToSlot);
+
+        // agrees to sell the item, although a collection needs it
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());

@@ -170,6 +170,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         state.playerWallet.Coins = menu.GetPriceToCleaningItem(itemCells[0].runtimeItemData!);
         state.playerInventory.itemsLimitCount = StoredItems.Count - 1;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+
+        // begins to clean the first item, which costs all coins
         var item = PutFirstItemIntoMachine(menu.inventory, machine);
         RunSeconds(1);
 
@@ -189,6 +191,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
         RunSeconds(1);
+
+        // closes the popup about the full storage
         GoBack();
         RunUntil(() => machine.readyButton.Object.IsActiveInHierarchy);
         Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);

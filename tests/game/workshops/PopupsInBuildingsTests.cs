@@ -75,10 +75,12 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         // upgrades the storage, which must also give the player experience
         menu.dismantleFrameMenu.itemTopHud.OpenStorageUpgrade();
         RunSeconds(1.5f);
+
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         var experienceBefore = Player.playerStatus.experience;
         Press(upgradeView.completeBtTransition);
         FinishUpgradeForGems(upgradeView);
+
         RunUntil(static () => World.Current.Scenes.Find<UpgradeCompletedBuildingView>() is { Object.IsActiveInHierarchy: true });
         RunUntil(() => Player.playerStatus.experience > experienceBefore);
         Assert.Equal(2, FindStorageBuilding(Player).level);

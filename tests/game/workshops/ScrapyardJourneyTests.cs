@@ -78,10 +78,13 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             var cell = GetItemCells(drawer).Last(cell => cell.runtimeItemData!.Definition.itemType == type);
             drawer.uiItemList.optionalItemScrollView.ScrollToCell(cell);
             RunSeconds(1);
+
+            // the tap must open a question
             Press(cell);
             RunUntil(() => menu.confirmationPopup.IsOpen);
             RunSteps(40);
 
+            // the player must keep the vehicle after closing the question
             GoBack();
             Assert.Equal(itemCount, StoredItems.Count);
             Assert.False(menu.confirmationPopup.IsOpen);
