@@ -195,7 +195,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // the items left behind are sold, and new levels bring some coins as well
         const int maxLevelRewardCoins = 5000;
         var leastCoins = coinsWithoutWonUnits - priceOfWonUnits;
-        var mostCoins = hasWonItems ? leastCoins + valueLeftBehind + maxLevelRewardCoins : leastCoins;
+        var mostCoins = leastCoins;
+        if (hasWonItems)
+            mostCoins += valueLeftBehind + maxLevelRewardCoins;
         Assert.InRange(Player.playerWallet.Coins, leastCoins, mostCoins);
         Assert.Equal(Player.playerWallet.Coins, ServerPlayer.playerWallet.Coins);
     }

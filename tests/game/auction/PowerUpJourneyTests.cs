@@ -103,17 +103,17 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var cost = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.costData;
         var expectedBalance = cost.currencySubType == CurrencyType.HC ? initialGems : initialPowerUps;
 
-        // holds the response back, so that the game sends the request again
+        // first purchase: holds the response back, so that the game sends the request again
         Proxy.NextFaults.Enqueue(Fault.NoResponse);
         UsePowerUp(powerUpId);
         AssertSoldOnceMore(useCount: 1);
 
-        // stops the server after it has stored the purchase, but before it can respond
+        // second purchase: stops the server after it has stored the purchase, but before it can respond
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         UsePowerUp(powerUpId, meanwhile: RestartServer);
         AssertSoldOnceMore(useCount: 2);
 
-        // a power-up that the server refuses to sell must not be used, and the auction must continue
+        // third purchase: a power-up that the server refuses to sell must not be used, and the auction must continue
         TakeMoneyOnServer();
         UsePowerUp(powerUpId);
         Assert.Equal(GenericErrorPopup.PageName, Pages.GetCurrentPopup());
