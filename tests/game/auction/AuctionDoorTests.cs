@@ -31,6 +31,8 @@ public sealed class AuctionDoorTests : WorldTest
         });
         var opening = StartOpeningDoor();
         StepWorld(steps);
+
+        // skips the opening; the door must be open afterwards, and its sound must have played once
         opening.Skip();
         StepWorld(150);
         Assert.True(CurrentUnit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered);
@@ -51,7 +53,8 @@ public sealed class AuctionDoorTests : WorldTest
 
         // moves the second unit behind another door, so that the camera leaves the first door and comes back to it
         var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
-        gameplay.auctionUnitModels[1].SetAuctionSpace(4, doors[4]);
+        const int otherDoorIndex = 4;
+        gameplay.auctionUnitModels[1].SetAuctionSpace(otherDoorIndex, doors[otherDoorIndex]);
 
         for (var round = 1; round <= 3; round++)
         {
@@ -71,6 +74,7 @@ public sealed class AuctionDoorTests : WorldTest
             var middleAfterwards = World.Cameras.WorldToScreen(unitView.focalPoint.Position);
             Assert.InRange(Vector3.Distance(middleBefore, middleAfterwards), 0, 1);
 
+            // ends the round with the correct price, after which the camera moves to the next unit
             quiz.gameplayView!.ChoosePrice(quiz.GetCorrectAlternativeIndex());
         }
     }
@@ -95,7 +99,10 @@ public sealed class AuctionDoorTests : WorldTest
     public void The_light_of_a_unit_flashes_only_once_before_it_stays_on()
     {
         StartOpeningDoor();
-        var lamp = CurrentUnit.unitView!.Object.GetInBranch<StorageUnitLight>(withInactive: true)!.Object.GetInBranch<Lamp>(withInactive: true)!;
+        var unitLight = CurrentUnit.unitView!.Object.GetInBranch<StorageUnitLight>(withInactive: true)!;
+        var lamp = unitLight.Object.GetInBranch<Lamp>(withInactive: true)!;
+
+        // counts how often the lamp is switched on or off within ten seconds
         var changeCount = 0;
         var wasOn = false;
         for (var step = 0; step < 600; step++)

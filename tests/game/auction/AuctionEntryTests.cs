@@ -10,6 +10,8 @@ public sealed class AuctionEntryTests : AuctionGameTest
     {
         StartInCity();
         var energyBefore = Player.playerWallet.energy;
+
+        // lets the request for the entry and all its repetitions fail
         FailNextRequests(9, FaultyProxy.Fault.Status500);
         RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");

@@ -21,6 +21,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Clock.Advance(TimeSpan.FromMinutes(16));
         World.SetFocus(true);
         RunSeconds(4);
+
+        // the auction must still be the same one, because the game hasn't restarted
         Assert.Same(auction, World.Scenes.Find<AuctionGenerator>());
     }
 
@@ -28,19 +30,22 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     public void Delayed_store_purchase_is_delivered_only_after_the_auction()
     {
         StartInCityWith(static state => state.playerWallet.energy = 100);
+
+        // buys a product in the city, with a payment that is only confirmed later
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
         PayWithPracticeCard();
         WaitForTask(buying);
 
-        // the purchase arrives after a minute, when the player is in an auction
+        // the payment is confirmed after a minute, when the player is in an auction; the product must not be delivered yet
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
-        RunSteps(90 * 60);
+        RunSeconds(90);
         Assert.True(Auction.hasEntered);
         Assert.Equal(0, Player.playerStoreData.GetAmountPurchased("starter_bundle"));
 
+        // the product must arrive when the player has left the auction
         PlayUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         Assert.False(Auction.hasEntered);
 
@@ -73,18 +78,22 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
         Assert.Empty(expectedSounds.Except(playedSounds));
 
+        // the player must bring home as many of the won items as the car can carry
         PlayUntilBackInCity();
         var wonItems = wonUnit.GetItems();
         var itemsBroughtHome = Player.playerInventory.itemsData[itemCountBefore..];
-        Assert.Equal(Math.Min(FirstCarSlots, wonItems.Count), itemsBroughtHome.Count);
+        var expectedItemCount = Math.Min(FirstCarSlots, wonItems.Count);
+        Assert.Equal(expectedItemCount, itemsBroughtHome.Count);
 
         // the items that didn't fit on the car are sold
         var valueLeftBehind = wonItems.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
             .Sum(static item => item.price);
         var salePrice = LeftoverItemSaleCalculator.GetSalePrice(valueLeftBehind, GameData.Get<SettingsHaulScriptable>().Data.normalProfit);
-        var expectedCoins = coinsBefore - wonUnit.GetPaidValue() + salePrice + GetLevelRewardCoins(levelBefore, Player.playerStatus.level);
+        var levelRewardCoins = GetLevelRewardCoins(levelBefore, Player.playerStatus.level);
+        var expectedCoins = coinsBefore - wonUnit.GetPaidValue() + salePrice + levelRewardCoins;
         Assert.Equal(expectedCoins, Player.playerWallet.Coins);
 
+        // a restart must change neither the coins nor the number of items
         ReopenGame();
         RunUntilCityIsIdle();
         Assert.Equal(expectedCoins, Player.playerWallet.Coins);
@@ -108,6 +117,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Results, wantsUnit: static unit => unit == 0);
+
+        // the Enter key must lead to the question whether to leave items behind, but must not answer this question
         for (var times = 0; times < 30; times++)
             Press(Key.Enter, stepsAfterwards: 12);
         Assert.Equal(AuctionPageNames.Haul, Pages.currentPage);
@@ -184,7 +195,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // the items left behind are sold, and new levels bring some coins as well
         const int maxLevelRewardCoins = 5000;
         var leastCoins = coinsWithoutWonUnits - priceOfWonUnits;
-        var mostCoins = hasWonItems ? leastCoins + valueLeftBehind + maxLevelRewardCoins : leastCoins;
+        var mostCoins = leastCoins;
+        if (hasWonItems)
+            mostCoins += valueLeftBehind + maxLevelRewardCoins;
         Assert.InRange(Player.playerWallet.Coins, leastCoins, mostCoins);
         Assert.Equal(Player.playerWallet.Coins, ServerPlayer.playerWallet.Coins);
     }
@@ -223,6 +236,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         ReopenGame();
         RunUntilCityLoaded();
         PlayUntilBackInCity();
+
+        // when the report has been sent again, the items and coins must have been counted only once
         RunUntil(static () => !AuctionReportSender.HasUnsentReport);
         RunSteps(200);
         AssertSameCoinsAndItemsOnServer();
@@ -244,6 +259,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
+
+        // interrupts the connection before the game reports the won items
         FailNextRequests(60);
         PlayUntilBackInCity();
 
@@ -251,6 +268,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunSeconds(20);
         Assert.True(AuctionReportSender.HasUnsentReport);
 
+        // restores the connection; a popup must then tell the player that the items have arrived
         Proxy.NextFaults.Clear();
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_SETTLED");
         Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
@@ -265,6 +283,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         var experienceBefore = ServerPlayer.playerStatus.experience;
         EnterAuction();
+
+        // bids for no unit, and interrupts the auction when the results appear
         PlayUntilPage(AuctionPageNames.Results);
         if (quitsGame)
         {
@@ -277,9 +297,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // no popup may speak of a problem, because the player hasn't lost anything
         PlayUntil(static () =>
         {
-            Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"]);
+            string[] problemPopups = ["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"];
+            Assert.DoesNotContain(Pages.GetCurrentPopup(), problemPopups);
             return IsBackInCity && !AuctionReportSender.HasUnsentReport;
         });
+
+        // the player gets experience for taking part
         Assert.NotEqual(experienceBefore, ServerPlayer.playerStatus.experience);
     }
 
@@ -332,7 +355,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Taps an item that no longer fits into the storage. This must open the upgrade of the storage, where the player buys a slot.</summary>
     void BuyStorageSlot(int expectedSlotCount)
     {
-        var itemThatDoesNotFit = World.Scenes.Find<HaulView>()!.GetCells()!.Find(static cell => !GameData.Haul.IsItemOnCar(cell.runtimeItemData!))!;
+        var itemCells = World.Scenes.Find<HaulView>()!.GetCells()!;
+        var itemThatDoesNotFit = itemCells.Find(static cell => !GameData.Haul.IsItemOnCar(cell.runtimeItemData!))!;
         Press(itemThatDoesNotFit);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
         RunSeconds(1);
@@ -354,6 +378,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             player.playerWallet.Coins = owedCoins;
             player.playerWallet.Gems = 1000;
         }, alsoInGame: false);
+
+        // pays for the upgrade with gems
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => FindStorageBuilding(Player).endDateTime is not null);
@@ -405,24 +431,29 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul && !GameData.Haul.HasSpaceOnCar, wantsUnit: static _ => true);
 
+        // buys the truck in the store
         Send(new TriggerChangePage(StorePageNames.Store));
         RunSeconds(1);
         var buying = IAPController.Instance.InitiatePurchase("monster_truck");
         PayWithPracticeCard();
         WaitForTask(buying);
 
+        // all items must fit on the truck
         Send(new TriggerChangePage(AuctionPageNames.Haul));
         PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
         RunSeconds(1);
 
         // the first model is the truck, and the others are the boxes on it
         var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
+        var boxCount = models.Count - 1;
         Assert.Equal("monster_truck_haul", models[0].ModelName);
-        Assert.Equal(GameData.Haul.allItems.Count, models.Count - 1);
+        Assert.Equal(GameData.Haul.allItems.Count, boxCount);
 
+        // the player must own all loaded items afterwards
         var loadedItemIds = GameData.Haul.carItems.ConvertAll(static item => item.playerItemId);
         PlayUntilBackInCity();
-        Assert.Empty(loadedItemIds.Except(ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId)));
+        var ownedItemIds = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId);
+        Assert.Empty(loadedItemIds.Except(ownedItemIds));
     }
 
     [Fact]
@@ -432,12 +463,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
+
+        // rents a trailer, loads all items, and lets the car leave
         var shop = GameData.Get<RuntimePlayerHaulShopScriptable>().Data;
         WaitForTask(shop.RentCarBucket());
         PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
         World.Scenes.Find<HaulController>()!.FinishHaul();
 
-        // the rental ends while the car is still leaving
+        // the rental ends while the car is still leaving; the trailer must stay visible
         RunUntil(() => shop.rentalCarBucketUses == 0);
         RunSteps(5);
         Assert.Contains(World.Scenes.FindAll<ModelView>(), static model => model.ModelName == "car_trailer");
@@ -456,6 +489,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var mapPinId = GameData.MapPinSettings.GetPinByAuctionId("coast_1")!.id;
         WaitForTask(AuctionRequests.GetAuction("coast_1", mapPinId, TutorialStageType.None, hasDiscount: false, paymentCurrency: ""));
 
+        // the server no longer knows the first auction, so it refuses the report about it
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN");
         PlayUntilBackInCity();
         Assert.False(AuctionReportSender.HasUnsentReport);
@@ -486,6 +520,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             RunUntil(static () => IsBackInCity);
         }
 
+        // after one failure, the player still has the paid entry; after two, the next attempt costs energy again
         var hasFreeEntry = AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1"));
         Assert.Equal(failures == 1, hasFreeEntry);
         EnterAuction();
@@ -499,6 +534,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+
+        // counts how often the sound of a heartbeat is played
         var heartbeats = 0;
         EventManager.Instance.AddListener<TriggerAudio>(sound =>
         {
@@ -521,6 +558,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             RunSeconds(0.5f);
             var bidsBefore = unit.totalBids;
             var heartbeatsBefore = heartbeats;
+
+            // within 15 seconds, nobody may bid, the unit may not be sold, and no heartbeat may be heard
             RunSeconds(15);
             Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
             Assert.Equal(bidsBefore, unit.totalBids);
@@ -542,6 +581,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var characterVoices = new List<string>();
         EventManager.Instance.AddListener<TriggerNpcAudio>(e => characterVoices.Add(e.audio.npcAudioClip!.Name));
 
+        // after the player's bid, the button must have another look, and can't be pressed
         Press(bidButton.button);
         Assert.False(bidButton.button.IsInteractable);
         Assert.Equal(bidButton.leadingStyle, bidButton.image.Style);
@@ -601,7 +641,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_let_go"), hint.Content);
         ReleaseButton(button);
 
-        // stops automatic bidding just before it would answer a rival; neither this tap nor a second one may make a bid
+        // Waits for two automatic bids after the single one, and stops automatic bidding just before it would answer a rival.
+        // Neither this tap nor a second one may make a bid.
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
@@ -647,6 +688,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         if (!isSold)
             Send(new OnBotUsedKick(bidderIndex: 1));
         RunSteps(AutoBidHoldSteps);
+
+        // the player must have made no bid, and still have all coins
         Assert.Equal(0, unit.bidsByPlayer);
         Assert.Equal(1_000_000, Player.playerWallet.Coins);
     }
@@ -654,7 +697,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Takes all money from the rivals, so that none of them answers the last bid. Waits until the unit is about to be sold.</summary>
     void RunUntilJustBeforeSale(ClassicAuctionUnitModel unit)
     {
-        SetMoneyOfAllRivals(unit, 0);
+        SetMoneyOfAllRivals(unit, coins: 0);
         var isGoingTwice = false;
         new Listeners().Add<OnAuctionGoingTwice>(_ => isGoingTwice = true);
         RunUntil(() => isGoingTwice);
@@ -679,6 +722,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Assert.False(bidButton.IsInteractable);
         }
 
+        // bids for all other units
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit > 0);
         Assert.False(Auction.auctionUnitModels[0].IsOwnedByPlayer());
         Assert.True(Auction.auctionUnitModels[1].IsOwnedByPlayer());
@@ -692,10 +736,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Player.playerInventory.itemsLimitCount = StoredItemCount + 1;
         PlayUntil(static () => GameData.Haul.carItems.Count == 1);
 
+        // only the item that is still on the car must come home
         var loadedItemId = GameData.Haul.carItems[0].playerItemId;
         PlayUntilBackInCity();
         var serverPlayer = ServerPlayer;
-        Assert.Equal([loadedItemId], serverPlayer.playerInventory.itemsData[itemCountBefore..].Select(static item => item.playerItemId));
+        var newItemIds = serverPlayer.playerInventory.itemsData[itemCountBefore..].Select(static item => item.playerItemId);
+        Assert.Equal([loadedItemId], newItemIds);
+
+        // the game and the server must also agree on the player's progress on the map
         Assert.Equal(GameJson.Serialize(serverPlayer.mapPinsData), GameJson.Serialize(Player.mapPinsData));
     }
 
@@ -716,6 +764,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         });
         RunSteps(40);
         World.Ui.ScreenSizeInPixels = new(1440, 1080);
+
+        // the flight must end where the camera of the unit is
         RunUntil(() => !unit!.cameraAnimator.Object.IsActiveSelf);
         Assert.InRange(Vector3.Distance(unit!.thisCamera.Object.Position, unit.animationCamera.Position), 0, 0.01f);
 

@@ -69,15 +69,18 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     [Fact]
     public void Auction_reports_are_stored_separately_for_each_player_of_a_device()
     {
+        // the server fails when the first player's report arrives, so the game keeps this report
         Proxy.ResponseWithoutServer = (500, "");
         SaveGameController.UserID = "ada";
         SendReport();
 
+        // the server accepts the report of the second player, who must have none left
         Proxy.ResponseWithoutServer = (200, AcceptedResponse);
         SaveGameController.UserID = "bob";
         SendReport();
         Assert.False(AuctionReportSender.HasUnsentReport);
 
+        // the first player's report must still be there
         SaveGameController.UserID = "ada";
         Assert.True(AuctionReportSender.HasUnsentReport);
     }

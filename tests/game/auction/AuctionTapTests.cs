@@ -10,14 +10,18 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // unlocks automatic bidding, with which the player wins a unit by holding the bid button once
         ChangePlayer(static state => state.playerStatus.level = AutoBidLevel);
         EnterAuctionByMap();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
         PlayUnit(0, wantsUnit: true);
         PlayUnit(1, wantsUnit: false);
         PlayUnit(2, wantsUnit: true);
-        Assert.Equal([true, false, true], Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer()));
+        var areUnitsWon = Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer());
+        Assert.Equal([true, false, true], areUnitsWon);
 
+        // goes on to the page where the player loads the car
         RunUntil(static () => World.Current.Scenes.Find<AuctionResultsView>()!.finishedAnimations);
         PlayUntilPage(AuctionPageNames.Haul);
         AssertDoubleTapLoadsOrUnloadsItem();
@@ -36,10 +40,15 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
 
         var map = GameData.MapPins;
         var pin = map.gameplayPins.Last(static pin => pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
-        World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.WorldBounds.Centre));
+        var signCollider = pin.pinReferences.signModel.Object.Get<BoxCollider>()!;
+        var signPosition = World.Cameras.WorldToScreen(signCollider.WorldBounds.Centre);
+        World.Tap(signPosition);
         WaitForPage(MapPageNames.AuctionInfo);
 
-        Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
+        var enterButtons = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons;
+        Press(enterButtons.First(static button => button.Object.IsActiveInHierarchy));
+
+        // the button in the city, the stop on the map, and the button that enters the auction
         tapCount += 3;
     }
 
@@ -64,7 +73,10 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
             RunSteps(8);
         }
 
-        Assert.Equal(0, ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).bidsByPlayer);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        Assert.Equal(0, unit.bidsByPlayer);
+
+        // makes the decision with one tap as soon as the button works
         RunUntil(() => bidButton is { IsInteractableInHierarchy: true, CanBeTapped: true });
         tapCount++;
         if (wantsUnit)
@@ -117,12 +129,15 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         var buyPosition = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
         GoBack();
 
+        // taps this position shortly after the offer has opened again
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, buyPosition));
         RunSteps(20);
         OpenUpgradeOffer();
         RunSteps(40);
         World.Tap(new(buyPosition, 0));
         RunSteps(40);
+
+        // the offer must still be open, and the player must have paid nothing
         Assert.Equal(HaulCarUpgradePopup.PageName, Pages.GetCurrentPopup());
         Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         GoBack();

@@ -23,7 +23,9 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         EnterAuction(auctionId);
         PlayAndCheckStart(auctionId);
 
-        PlayUntil(static () => Pages.currentPage is AuctionPageNames.Results or GuessThePricePageNames.ResultsPage, wantsUnit: unit => unit == wantedUnit);
+        // the player must win the wanted unit, and no other one
+        PlayUntil(static () => Pages.currentPage is AuctionPageNames.Results or GuessThePricePageNames.ResultsPage,
+            wantsUnit: unit => unit == wantedUnit);
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wantedUnit, unit.IsOwnedByPlayer()));
         AssertRivalsHaveBoughtUnits(auctionId);
 
@@ -45,10 +47,15 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         });
         Assert.Equal(Player.playerStatus.experience, highestExperience);
 
+        // when the server has received the results, it must have the same data as the game
         RunUntil(static () => !AuctionReportSender.HasUnsentReport);
         RunSteps(100);
         AssertSameCoinsAndItemsOnServer();
-        Assert.Equal(wantedUnit >= 0, StoredItemCount > itemCountBefore);
+
+        // only a player who has won a unit must have new items
+        var hasWonUnit = wantedUnit >= 0;
+        var hasNewItems = StoredItemCount > itemCountBefore;
+        Assert.Equal(hasWonUnit, hasNewItems);
     }
 
     /// <summary>Plays the start of an auction, and checks what is special about it in auctions of this type.</summary>
@@ -133,7 +140,11 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var decisionCount = 0;
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisionCount++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisionCount++);
-        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!.Object.Get<Button>()!;
+
+        // finds the button by the component that makes it ignore taps just after it has appeared
+        var tapGuard = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!;
+        var button = tapGuard.Object.Get<Button>()!;
+
         Vector3 position;
         do
         {
@@ -165,6 +176,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var secondStory = HelperCore.GetLocalizedLoreBigFive(page.uiItemCard.runtimeItemData!.itemConfigId, 2).GetText();
         Assert.Equal(secondStory, page.storyText.Content);
 
+        // the item must stay visible until a loading screen covers the page
         var itemPivot = page.itemPivot;
         var loadingScreens = World.Scenes.Find<UILoadingScreen>()!;
         PlayUntil(() =>
@@ -195,6 +207,8 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
 
         // reports again that the city is loaded, because the launcher waits for this event
         Send(new OnEndLoadGameSystems());
+
+        // shows the next unit and then the first one again, and leaves the auction
         ChooseCommand(AuctionViewModeCommand.Next);
         ChooseCommand(AuctionViewModeCommand.Previous);
         ChooseCommand(AuctionViewModeCommand.Finish);

@@ -10,7 +10,14 @@ public sealed class HaulCarTests : WorldTest
     Animator CarAnimator => car.Get<Animator>()!;
 
     /// <summary>The names of the models of the boxes on the car.</summary>
-    string[] LoadedBoxes => [.. car.Get<ModelView>()!.FindPart("body")!.Find("bed")!.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
+    string[] LoadedBoxes
+    {
+        get
+        {
+            var cargoBed = car.Get<ModelView>()!.FindPart("body")!.Find("bed")!;
+            return [.. cargoBed.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
+        }
+    }
 
     HaulCarModel CreateCar(string modelName)
     {
@@ -32,6 +39,7 @@ public sealed class HaulCarTests : WorldTest
         StepWorld();
         Assert.InRange(car.LocalPosition.Z, positionBefore - 1, positionBefore);
 
+        // the car must reach its stop with the new box
         StepWorld(200);
         Assert.Equal(0, car.LocalPosition.Z);
         Assert.Single(LoadedBoxes);
@@ -53,8 +61,8 @@ public sealed class HaulCarTests : WorldTest
         }
 
         // the car must cast a shadow that is drawn anew in each frame, because it moves on its springs
-        var viewOfCar = new CameraView(new Vector3(0, 3, 20), -Vector3.UnitZ, 40);
-        World.RenderScene.SelectVisible(viewOfCar, 16 / 9f, 720, RenderQuality.Middle);
+        var viewOfCar = new CameraView(Position: new(0, 3, 20), Direction: -Vector3.UnitZ, VerticalFieldOfViewDegrees: 40);
+        World.RenderScene.SelectVisible(viewOfCar, aspectRatio: 16 / 9f, pictureHeight: 720, RenderQuality.Middle);
         Assert.Equal(0, World.RenderScene.StillShadowCasters.InstanceCount);
         Assert.NotEqual(0, World.RenderScene.MovingShadowCasters.InstanceCount);
 
@@ -66,6 +74,7 @@ public sealed class HaulCarTests : WorldTest
         Assert.Equal(["box_toys", "box_technology"], LoadedBoxes);
     }
 
+    /// <param name="capacity">The number of boxes that the car can carry without a trailer.</param>
     [Theory]
     [InlineData("van_haul", 16, 16)]
     [InlineData("van_haul", 17, 17)]
@@ -110,10 +119,13 @@ public sealed class HaulCarTests : WorldTest
             view.carParent = view.Object;
             view.scenery = new("yard");
         });
+
+        // the engine must be heard when the car arrives
         carView.SetCarEnter();
         StepWorld(150);
         Assert.Contains(sounds.ambienceSources, static source => source.IsPlaying);
 
+        // the sound must stop with the car
         car.Destroy();
         StepWorld();
         Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);

@@ -47,6 +47,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         var topItem = itemsOnFloor.Find(static view => !view.itemData!.isTrash)!;
         var floorHeight = topItem.GetCollider()!.WorldBounds.Min.Y;
 
+        // builds the stack from the floor up: two pieces of trash, and the item on top
         var stackHeight = floorHeight;
         ItemView? itemBelow = null;
         foreach (var itemView in itemsOnFloor.Where(static view => view.itemData!.isTrash).Take(2).Append(topItem))
@@ -116,16 +117,21 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
     void AssertFirstTapShowsItem(NewItemCollected page, bool isAfterBoxAnimation)
     {
-        // taps through the items that aren't in a box, because they come first
+        // taps at every twelfth step until a box appears, because the items that aren't in a box come first
         var steps = 0;
         RunUntil(() =>
         {
             var isBoxVisible = page.boxRenderTexture.IsActiveSelf;
-            if (!isBoxVisible && ++steps % 12 == 0)
+            if (isBoxVisible)
+                return true;
+
+            steps++;
+            if (steps % 12 == 0)
                 TapMiddleOfScreen();
-            return isBoxVisible;
+            return false;
         });
 
+        // waits until the item rises from the box, or until this animation has ended
         RunSteps(100);
         if (isAfterBoxAnimation)
             RunUntil(() => !page.boxRenderTexture.IsActiveSelf);
@@ -147,8 +153,11 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         var lid = view.FindPart("lid")!;
         lid.LocalEulerAngles = new(-105, 0, 0);
 
+        // calculates which part of the chest's surroundings the picture shows
         var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(view.Model);
         var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.ModelStateName), turn, tilt, margin: picture.Margin);
+
+        // no corner of the lid may lie above or below the picture
         var lidMesh = view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.ModelStateName);
         Assert.All(lidMesh.Vertices, vertex =>
         {
@@ -165,6 +174,8 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         neverSkipsAnimations = true;
         GiveMoneyAndEnergy();
         EnterAuction("coast_7");
+
+        // leaves the unit to a rival, and skips the first item that is presented
         PlayUntil(static () => Pages.IsTopPopup(AuctionPageNames.NewItem));
         RunSteps(40);
         Press(OpenItemPage.skipButton.Get<Button>()!);
@@ -208,6 +219,8 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // puts five wheels into the unit, which are car parts
         Auction.forcedItems = [.. Enumerable.Range(0, 5).Select(static _ => new RuntimeItemData { itemConfigId = "car_wheel", price = 40 })];
         EnterAuction();
         BuyUnit();
@@ -274,6 +287,8 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // leaves a unit with an item of a collection to a rival, and waits until the game presents the item
         Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
         EnterAuction();
         neverSkipsAnimations = true;

@@ -34,6 +34,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var unneededItemCount = 0;
         var automaticChoiceCount = 0;
 
+        // observes each auction: the items that are won, the question about leaving, and the items that are left behind
         var isAskedAboutCollections = false;
         EventManager.Instance.AddListener<OnItemsWon>(_ => CheckAutomaticChoice());
         EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
@@ -45,6 +46,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         for (var auction = 0; auction < 3; auction++)
         {
+            // wins all units, and brings the items home
             var oldItemIds = StoredItemIds;
             EnterAuction("coast_5");
             PlayUntilBackInCity(wantsUnit: static _ => true);
@@ -57,6 +59,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             UseAllItems(newItemIds);
         }
 
+        // each case must have occurred at least once
         Assert.True(questionCount > 0 && unneededItemCount > 0 && automaticChoiceCount > 0,
             $"{questionCount} questions, {unneededItemCount} unneeded items left behind, {automaticChoiceCount} automatic choices");
 
@@ -111,15 +114,19 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Full_car_leaves_without_confirmation_after_a_popup_about_missing_space()
     {
+        const string noPopup = "";
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // wins all units, and goes on to the page where the player loads the car
         EnterAuction("coast_5");
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
         RunSeconds(2.5f);
         var controller = World.Scenes.Find<HaulController>()!;
 
-        // loads the items that no collection needs first, so that the needed ones stay behind
-        foreach (var item in GameData.Haul.allItems.OrderBy(IsNeededByCollection).ToArray())
+        // fills the car with items that no collection needs first, so that the needed ones stay behind
+        var unneededItemsFirst = GameData.Haul.allItems.OrderBy(IsNeededByCollection).ToArray();
+        foreach (var item in unneededItemsFirst)
             if (GameData.Haul.HasSpaceOnCar)
                 controller.OnItemClicked(item);
 
@@ -137,7 +144,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         // after the question about leaving, the first tap on an item left behind must not open another popup
         var itemLeftBehind = GameData.Haul.GetItemsNotOnCar()[^1];
         Assert.Equal(LeaveQuestionPopup, GetPopupAfter(controller.TryToLeaveHaul));
-        Assert.Equal("", GetPopupAfter(TapItemLeftBehind));
+        Assert.Equal(noPopup, GetPopupAfter(TapItemLeftBehind));
+
+        // the second tap must open an offer
         Assert.Equal(HaulCarSlotsIAPView.PageName, GetPopupAfter(TapItemLeftBehind));
 
         // marks today's ad for renting a trailer as already watched; the game then offers a larger car instead
@@ -148,7 +157,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Equal(HaulCarUpgradePopup.PageName, GetPopupAfter(TapItemLeftBehind));
 
         // the player now knows that the car is full, so it must leave without a question
-        Assert.Equal("", GetPopupAfter(controller.TryToLeaveHaul));
+        Assert.Equal(noPopup, GetPopupAfter(controller.TryToLeaveHaul));
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
 
         // opens a box just before the sale; the game must show the item that no longer fits before it sells it
@@ -182,7 +191,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         }
     }
 
-    /// <summary>Enters a building from the city, without its menu of actions.</summary>
+    /// <summary>Enters the pawnshop directly, and waits until the player can use it.</summary>
     void EnterPawnshop()
     {
         EnterBuilding(BuildingType.PAWNSHOP);
@@ -227,8 +236,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
                 onItemChosen: ChooseBestChance,
                 getCollectButton: static menu => menu.resultView.collectItemButton);
 
-        var collections = GameData.Collections;
-        return collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) ? PlaceInCollection(item) : SellInPawnshop(item);
+        if (GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId))
+            return PlaceInCollection(item);
+        return SellInPawnshop(item);
     }
 
     /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>
@@ -255,10 +265,13 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var menu = World.Scenes.Find<T>()!;
         var machine = getMachine(menu);
 
+        // puts the item into the machine; of several equal items, the machine may get another one
         TapItem(menu.inventory.uiItemList.optionalItemScrollView, usedItem);
         onItemChosen(menu);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         var processedItemId = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
+
+        // pays gems for the remaining time
         RunSeconds(1.5f);
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
@@ -270,6 +283,8 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(1);
         Press(getCollectButton(menu).button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+
+        // the item must now be clean and undamaged
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == processedItemId)!.state);
         RunSeconds(1.5f);
         ReturnToCity();

@@ -3,7 +3,7 @@ namespace Tests.Game.Auction;
 /// <summary>Tests items that stand on other items of a storage unit.</summary>
 public sealed class ItemStackTests : WorldTest
 {
-    static ItemView BuildItem(string id) => ItemModelFactory.BuildItemModel(null, id, static item => item.Add<ItemView>()).Get<ItemView>()!;
+    static ItemView BuildItem(string id) => ItemModelFactory.BuildItemModel(parent: null, id, static item => item.Add<ItemView>()).Get<ItemView>()!;
 
     static void Stack(ItemView item, ItemView below)
     {
@@ -26,7 +26,7 @@ public sealed class ItemStackTests : WorldTest
         chair.CollectItemFromStack();
         StepWorld(5);
 
-        // the glasses are still falling onto the box
+        // collects the box while the glasses are still falling onto it; they must fall to the floor
         box.CollectItemFromStack();
         StepWorld(30);
         var floorHeight = box.GetCollider()!.WorldBounds.Min.Y;

@@ -49,10 +49,14 @@ public sealed class ItemTapTests : WorldTest
         var selectedItems = new List<ItemView>();
         EventManager.Instance.AddListener<OnAuctionItemClicked>(e => selectedItems.Add(e.itemView));
 
+        // taps the floor in front of the item
         var itemFront = itemPosition.Z + ItemSize / 2;
-        World.Tap(World.Cameras.WorldToScreen(new(0, 0, itemFront + tapDistance)));
+        var tappedPoint = new Vector3(0, 0, itemFront + tapDistance);
+        World.Tap(World.Cameras.WorldToScreen(tappedPoint));
         StepWorld(3);
-        Assert.Equal(isSelected ? [itemView] : [], selectedItems);
+
+        List<ItemView> expectedItems = isSelected ? [itemView] : [];
+        Assert.Equal(expectedItems, selectedItems);
     }
 
     [Fact]
@@ -99,6 +103,8 @@ public sealed class ItemTapTests : WorldTest
     public void Item_cards_at_the_screen_edge_stay_fully_visible_at_separate_positions(float itemHeight)
     {
         AddInspectCamera();
+
+        // shows the cards of three items that stand at the same place
         var cardArea = Canvas.Create("auction").Object.AddChild("cards").FillParent();
         StepWorld();
         var cardBounds = new List<Box2>();
@@ -112,6 +118,8 @@ public sealed class ItemTapTests : WorldTest
         // tolerates half a pixel, for rounding errors
         var allowedArea = cardArea.Rect!.WorldBounds.Grow(0.5f);
         Assert.All(cardBounds, bounds => Assert.True(allowedArea.Contains(bounds.Min) && allowedArea.Contains(bounds.Max), $"{bounds}"));
+
+        // no two cards may lie at the same position
         Assert.Equal(3, cardBounds.Select(static bounds => bounds.Min).Distinct().Count());
     }
 }

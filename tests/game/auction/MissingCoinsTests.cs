@@ -6,22 +6,29 @@ public sealed class MissingCoinsTests : AuctionGameTest
     /// <summary>The smallest pack of coins in the store: how many coins it contains, and how many gems it costs.</summary>
     const int CoinPackSize = 1500, CoinPackGems = 90;
 
+    Button ButtonForBids => World.Scenes.Find<BidButton>()!.button;
+
     /// <param name="steps">Number of steps for which the bid button is pressed: a short tap, or a long press that starts automatic bidding.</param>
     [Theory]
     [InlineData(2)]
     [InlineData(AutoBidHoldSteps)]
     public void Bidding_waits_while_the_player_buys_missing_coins_and_then_continues(int steps)
     {
+        const int initialCoins = 5, initialGems = 500;
         StartInCity();
+
+        // unlocks automatic bidding for the new player, and leaves the player too few coins for a bid
         GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
         ChangePlayer(static state =>
         {
-            state.playerWallet.Coins = 5;
-            state.playerWallet.Gems = 500;
+            state.playerWallet.Coins = initialCoins;
+            state.playerWallet.Gems = initialGems;
         });
+
+        // tries to bid, which must open an offer of coins
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
-        HoldButton(World.Scenes.Find<BidButton>()!.button, steps);
+        HoldButton(ButtonForBids, steps);
         RunUntilPopupOpens(StorePageNames.BuyMore);
 
         // automatic bidding must not have started, because the player can't pay
@@ -30,24 +37,24 @@ public sealed class MissingCoinsTests : AuctionGameTest
         var lastBidBefore = unit.lastBidValue;
 
         // the rivals must wait while the popup is open, here for twenty seconds
-        RunSteps(20 * 60);
+        RunSeconds(20);
 
         // presses the key for bidding, which must not spend gems in this popup
         Press(Key.Enter);
         RunSeconds(1);
         Assert.Equal(nextBidBefore, unit.nextBidValue);
         Assert.Equal(lastBidBefore, unit.lastBidValue);
-        Assert.Equal(500, Player.playerWallet.Gems);
+        Assert.Equal(initialGems, Player.playerWallet.Gems);
 
         // buys the missing coins
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(5 + CoinPackSize, Player.playerWallet.Coins);
-        Assert.Equal(500 - CoinPackGems, Player.playerWallet.Gems);
+        Assert.Equal(initialCoins + CoinPackSize, Player.playerWallet.Coins);
+        Assert.Equal(initialGems - CoinPackGems, Player.playerWallet.Gems);
 
         // the player must be able to bid now, unless the game has already done it
-        RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { IsInteractable: true, CanBeTapped: true });
-        Press(World.Scenes.Find<BidButton>()!.button);
+        RunUntil(() => unit.IsOwnedByPlayer() || ButtonForBids is { IsInteractable: true, CanBeTapped: true });
+        Press(ButtonForBids);
         RunUntil(() => unit.lastBidderIsPlayer);
         Assert.True(unit.lastBidValue >= nextBidBefore);
     }
@@ -83,6 +90,8 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
         WaitForPopup(StorePageNames.BuyQuestion);
         Press(FindButton("yes")!);
+
+        // the store must still be open when the coins have arrived
         RunUntil(static () => Player.playerWallet.Coins == 500 + CoinPackSize);
         RunSeconds(0.5f);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());

@@ -53,6 +53,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         AssertIsLocked("minusTwo", isLocked: false);
         AssertIsLocked("expertTip", isLocked: false);
         AssertIsLocked("swap", isLocked: true); // available from level 5
+
+        // the button for the expert's tip must be one that shows an ad
         Assert.NotNull(FindReferences("expertTip").BuyButtonObject!.Get<AdButton>());
 
         void AssertIsLocked(string powerUpId, bool isLocked)
@@ -86,10 +88,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         {
             state.playerStatus.level = 30;
             state.playerWallet.Gems = initialGems;
-            state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = initialPowerUps;
+            state.playerWallet.powerUpKick = initialPowerUps;
+            state.playerWallet.powerUpCalculator = initialPowerUps;
+            state.playerWallet.powerUpWallet = initialPowerUps;
         });
         EnterAuction(auctionId);
         RunUntilBidding();
+
+        // observes whether the auction stands still
         var isAuctionPaused = false;
         EventManager.Instance.AddListener<TriggerAuctionPause>(e => isAuctionPaused = e.pauseSettings.pauseEverything);
 
@@ -97,23 +103,25 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var cost = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId)!.costData;
         var expectedBalance = cost.currencySubType == CurrencyType.HC ? initialGems : initialPowerUps;
 
-        // holds the response back, so that the game sends the request again
+        // first purchase: holds the response back, so that the game sends the request again
         Proxy.NextFaults.Enqueue(Fault.NoResponse);
         UsePowerUp(powerUpId);
         AssertSoldOnceMore(useCount: 1);
 
-        // stops the server after it has stored the purchase, but before it can respond
+        // second purchase: stops the server after it has stored the purchase, but before it can respond
         Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
         UsePowerUp(powerUpId, meanwhile: RestartServer);
         AssertSoldOnceMore(useCount: 2);
 
-        // a power-up that the server refuses to sell must not be used, and the auction must continue
+        // third purchase: a power-up that the server refuses to sell must not be used, and the auction must continue
         TakeMoneyOnServer();
         UsePowerUp(powerUpId);
         Assert.Equal(GenericErrorPopup.PageName, Pages.GetCurrentPopup());
         Assert.Equal(0, GetBalance(Player));
         Assert.Equal(2, Auction.powerUpsUsed[powerUpId]);
         Assert.False(Auction.isUsingPowerUp);
+
+        // closes the error popup, and plays the auction to its end
         RunSeconds(1);
         GoBack();
         RunSeconds(2);
@@ -170,7 +178,10 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     Task StartPowerUp(string powerUpId)
     {
         if (powerUpId != "retry")
-            return World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
+        {
+            var allPowerUps = World.Scenes.FindAll<PowerUpBase>(withInactive: true);
+            return allPowerUps.Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
+        }
 
         // another guess in the price quiz is sold on a page of its own
         Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
@@ -199,11 +210,11 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // lets a rival kick the player out; this rival has no money, but still makes the last bid
         var unit = StartBiddingWithRichRivals();
-        var kickingRival = FindRival(1);
-        SetMoneyOfRival(kickingRival, unit, 0);
+        var kickingRival = FindRival(bidderIndex: 1);
+        SetMoneyOfRival(kickingRival, unit, coins: 0);
         var gemsBefore = Player.playerWallet.Gems;
         PlayUntilRivalPreparesKick(kickingRival, unit);
-        SetMoneyOfAllRivals(unit, 0);
+        SetMoneyOfAllRivals(unit, coins: 0);
 
         // leaves the player too few coins for the next bid, which the page must say before the player pays for the return
         var kickedView = World.Scenes.Find<PlayerKickedView>()!;
@@ -211,6 +222,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Player.playerWallet.Coins = coins;
         RunUntil(() => kickedView.uiPage.isPageEnabled);
         Assert.Equal(kickingRival.bidderIndex, unit.lastBidder);
+
         AssertShowsMissingCoins(kickedView, price: unit.nextBidValue, coins);
         RunSeconds(1);
         AssertTimeStandsStillDuringQuitQuestion(kickedView);
@@ -231,6 +243,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             Press(kickedView.buyButtons[0].costButton.buttonUI);
         }
 
+        // the page must close after the purchase, or when the time has run out
         RunUntil(() => !kickedView.uiPage.isPageEnabled);
         Assert.Equal(buysReturn, Auction.usedKickRetry);
         Assert.Equal(!buysReturn, Auction.bidderPlayer!.kicked);
@@ -241,6 +254,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             Auction.bidderPlayer.MakeBid(isPlayer: true);
         Assert.False(kickingRival.CanBid);
 
+        // only a player who returns may have paid gems
         var hasPaidGems = Player.playerWallet.Gems < gemsBefore;
         Assert.Equal(buysReturn, hasPaidGems);
         Assert.Equal(ServerPlayer.playerWallet.Gems, Player.playerWallet.Gems);
@@ -271,7 +285,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
         var unit = StartBiddingWithRichRivals();
-        PlayUntilRivalPreparesKick(FindRival(1), unit);
+        PlayUntilRivalPreparesKick(FindRival(bidderIndex: 1), unit);
+
+        // passes before the rival has used the kick, which must then not happen any more
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunSteps(400);
         Assert.False(Auction.botUsedKick);
@@ -288,7 +304,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
 
         // ends the bidding for the first unit soon, because neither the player nor a rival bids any more
-        SetMoneyOfAllRivals(firstUnit, 0);
+        SetMoneyOfAllRivals(firstUnit, coins: 0);
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
 
@@ -299,7 +315,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // a rival must still be able to announce a kick during the bidding for the next unit
         PlayUntilBiddingForSecondUnit();
         var secondUnit = StartBiddingWithRichRivals();
-        PlayUntilRivalPreparesKick(FindRival(1), secondUnit);
+        PlayUntilRivalPreparesKick(FindRival(bidderIndex: 1), secondUnit);
         RunSeconds(2);
         Assert.True(World.Scenes.Find<ClassicAuctionGameplayView>()!.bidderThumbs[1].kickThinking.IsActiveSelf);
     }
@@ -312,18 +328,20 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.powerUpKick = 9);
         EnterAuction("coast_5");
         StartBiddingWithRichRivals();
+
+        // uses the power-up, which opens the page where the player chooses a rival
         var kick = World.Scenes.Find<KickPowerUp>()!;
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
 
         // reports that the first of four rivals leaves by itself; the pictures of the others must then move together around the middle of the screen
-        Send(new OnAuctionBidderLeft(0));
+        Send(new OnAuctionBidderLeft(bidderIndex: 0));
         Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
         RunSeconds(1);
 
         // kicks a rival out; the power-up must disappear then, and be offered again during the bidding for the same unit
-        kick.OnBotClicked(1);
+        kick.OnBotClicked(bidderIndex: 1);
         RunUntil(() => !kick.usingThisPowerUp);
         RunSeconds(1);
         Assert.False(kick.showingThisPowerUp);
@@ -344,6 +362,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         // advances the clock beyond the waiting time after the last use of the power-up
         Clock.Advance(TimeSpan.FromSeconds(20));
+
+        // passes the unit, and waits until a rival has bought it
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
         RunSteps(5);
@@ -357,9 +377,9 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.powerUpWallet = 9);
         EnterAuction("dutch_1");
         RunUntilBidding();
-        Send(new TriggerAuctionKickBidder(1));
+        Send(new TriggerAuctionKickBidder(bidderIndex: 1));
 
-        // the power-up must show the money of all other rivals
+        // the power-up must show the money of the three rivals that are left
         var shownRivals = new List<int>();
         EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => shownRivals.Add(e.bidderIndex));
         WaitForTask(World.Scenes.Find<WalletPowerUp>()!.OnPowerUpAccepted());
@@ -394,10 +414,13 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GiveMoneyAndEnergy();
         EnterAuction("coast_5");
         var unit = StartBiddingWithRichRivals();
-
         var bidButton = World.Scenes.Find<BidButton>()!;
 
-        // kicks out all rivals except the one who has made the highest bid, and waits until the auctioneer is about to end the bidding
+        // the property is true only if all rivals have left, and the highest bid is still that of a rival
+        bool AsksForWinningBid() => bidButton.HaveAllRivalsLeft;
+
+        // Kicks out all rivals except the one who has made the highest bid, and waits until the auctioneer is about to end the bidding.
+        // The button must not ask for a winning bid yet, because this rival can still answer.
         const int leadingRival = 1;
         RunUntil(() => unit.lastBidder == leadingRival);
         foreach (var otherRival in (int[])[0, 2, 3])
@@ -415,9 +438,6 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         RunSteps(2);
         Assert.True(bidButton.PlayerHasHighestBid);
         Assert.False(AsksForWinningBid());
-
-        // the button does so when all rivals have left, but the highest bid is still that of a rival
-        bool AsksForWinningBid() => bidButton.HaveAllRivalsLeft;
     }
 
     [Fact]
@@ -460,6 +480,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.Coins = 500);
         EnterAuction("coast_5");
         RunUntilBidding();
+
+        // the player's 500 coins are enough for a bid of 500, but not for one of 501
         AssertCoinOffer(nextBid: 500, isOffered: false);
         AssertCoinOffer(nextBid: 501, isOffered: true);
 
@@ -474,7 +496,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             // resets the waiting time after the last offer, so that the power-up can be offered again
             var coinOffer = World.Scenes.Find<SCOfferPowerUp>()!;
             GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data
-                .SetPowerUpCoodown(coinOffer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
+                .SetPowerUpCoodown(coinOffer.PowerUpType, cooldownBetweenUses: 0, GameTimeController.GetServerCurrentTime());
 
             Send(new OnAuctionNextBidAnnounced(nextBid));
             Assert.Equal(isOffered, coinOffer.showingThisPowerUp);
@@ -503,6 +525,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             state.playerWallet.powerUpKick = 0;
         });
         EnterAuction(auctionId);
+
+        // waits until the player can bid
         Button? bidButton = null;
         PlayUntil(() =>
         {
@@ -510,6 +534,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             return bidButton is not null;
         });
 
+        // buys something just before the player's time runs out
         RunUntilLastMoment(auctionId);
         Buy(purchase, bidButton!);
         RunSteps(40);
@@ -517,6 +542,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // waits until the camera has returned to its normal position, as it must when the player can bid again
         if (auctionId == "coast_5")
             RunUntil(() => World.Cameras.ActiveCamera!.ViewShift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
+
+        // there must still be time for a bid, which wins the unit
         Press(bidButton!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
     }
@@ -586,11 +613,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GameData.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
-        var useButtonPosition = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!.Rect.WorldBounds.Centre, 0);
+
+        // taps where the calculator's button will appear, and waits until the calculator is offered
+        var useButton = World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!;
+        var useButtonPosition = new Vector3(useButton.Rect.WorldBounds.Centre, 0);
         World.Tap(useButtonPosition);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
 
-        // taps at the position of the button that has just disappeared, which must not use the power-up
+        // taps the button just after it has appeared, which must not use the power-up yet
         RunSteps(20);
         World.Tap(useButtonPosition);
         RunSteps(5);
@@ -614,10 +644,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
         RunUntilBidding();
+
+        // uses the calculator, and waits until its light has disappeared from all items
         WaitForTask(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
         RunUntil(static () => World.Current.Scenes.FindAll<ScanFXAnimator>().Count == 0);
 
-        Auction.GetCurrentUnit().GetItemViews()[0].EnableInspectFeedback(1);
+        // shows the effect of an inspection on the first item, which must not include the calculator's light
+        var firstItem = Auction.GetCurrentUnit().GetItemViews()[0];
+        firstItem.EnableInspectFeedback(duration: 1);
         var inspectionEffect = Assert.Single(World.Scenes.FindAll<ScanFXAnimator>());
         Assert.False(inspectionEffect.lamp.Enabled);
     }
@@ -665,6 +699,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         ChangePlayer(static state => state.playerWallet.Gems = 0);
         EnterAuction("guess_1");
+
+        // guesses wrong, and tries to buy another guess without gems
         PlayUntilPage(GuessThePricePageNames.RetryPage);
         RunSeconds(0.5f);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);

@@ -17,6 +17,8 @@ public sealed class PriceChoicesTests : WorldTest
         {
             var quiz = new GuessThePriceData { currentItem = new() { price = itemPrice } };
             quiz.GeneratePrices(minPriceVariation: 0.15f, maxPriceVariation: 0.6f);
+
+            // there must be four different prices in ascending order, and three of them must be wrong
             Assert.Equal(GuessThePriceData.NUMBER_OF_CHOICES, quiz.priceChoices.Distinct().Count());
             Assert.Equal(quiz.priceChoices.Order(), quiz.priceChoices);
             Assert.All(quiz.priceChoices, static price => Assert.True(price >= 1));
@@ -27,7 +29,8 @@ public sealed class PriceChoicesTests : WorldTest
         }
 
         // the correct price must appear at all four positions; a price of 1 is always the lowest
-        Assert.Equal(itemPrice == 1 ? 1 : 4, correctIndexes.Count);
+        var expectedPositionCount = itemPrice == 1 ? 1 : 4;
+        Assert.Equal(expectedPositionCount, correctIndexes.Count);
 
         // over many rounds, the wrong prices must repeat as well; otherwise the only price that repeats would be the correct one
         Assert.InRange(offeredPrices.Count, 4, 7);

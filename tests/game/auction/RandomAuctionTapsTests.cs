@@ -7,6 +7,7 @@ public sealed class RandomAuctionTapsTests() : AuctionGameTest(SamplePlayerProgr
 {
     static readonly string[] auctionIds = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1", "lost_temple_1"];
 
+    /// <summary>The seeds of the random taps: usually only one, but ten if the environment variable LONG_CHECK is set.</summary>
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 10)];
 
     [Theory]
@@ -25,6 +26,7 @@ public sealed class RandomAuctionTapsTests() : AuctionGameTest(SamplePlayerProgr
                 RunSteps(random.Next(1, 25));
             }
 
+            // plays the rest of the auction; the game and the server must then have the same data
             PlayUntilBackInCity();
             RunUntil(static () => !AuctionReportSender.HasUnsentReport);
             RunSteps(100);

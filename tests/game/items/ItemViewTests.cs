@@ -85,14 +85,18 @@ public sealed class ItemViewTests : UiTest
     public void Item_card_shows_its_price_or_net_worth_as_configured()
     {
         const string coinIcon = "<sprite=0>", networthIcon = "<sprite=5>";
+
+        // a card usually shows the price of this single item
         var item = CreateItem();
         var card = Screen.AddItemCard();
         card.Fill(item).Forget();
         Assert.Equal($"{coinIcon} 1,234", card.txtPrice!.Content);
 
+        // the full price is that of a clean, undamaged item of the same kind
         card.Fill(item, useFullPrice: true).Forget();
         Assert.Equal($"{coinIcon} {item.Definition.price:N0}", card.txtPrice.Content);
 
+        // a card can also show the net worth instead of the price
         var networthCard = Screen.AddItemCard();
         networthCard.useNWInsteadOfPrice = true;
         networthCard.Fill(item).Forget();
@@ -183,11 +187,13 @@ public sealed class ItemViewTests : UiTest
     [InlineData("tin_robot", true)]
     public void The_hint_at_a_locked_story_mentions_an_appraisal_if_one_is_needed(string itemConfigId, bool needsAppraisal)
     {
+        // only the first story is unlocked
         var view = ItemFullView.Build(Screen);
         StepWorld();
         view.FillView(CreateItem(itemConfigId), catalogSaveData: new() { numLore = 1 });
         StepWorld(30);
 
+        // a tap on the tab of the second story opens the hint
         var lockedTab = view.itemLoreView.loreTabGroup.tabs[1];
         lockedTab.OnClick();
         var hint = view.Object.GetInBranch<PopupChoice>()!.txtMessage.Content;

@@ -37,7 +37,7 @@ public sealed class ProfileTests : UiTest
     void AnswerRequest(int requestIndex)
     {
         var request = sentRequests[requestIndex];
-        request.asyncReturn!(new(request.jsonBody, true, 200, ""));
+        request.asyncReturn!(new(responseText: request.jsonBody, isSuccess: true, responseCode: 200, responseInfoMessage: ""));
     }
 
     [Theory]
@@ -58,10 +58,13 @@ public sealed class ProfileTests : UiTest
     {
         var closings = 0;
         EventManager.Instance.AddListener<TriggerClosePopup>(_ => closings++);
+
+        // the button "Done" must not close the profile, because the name contains an insult
         EnterName("you idiot");
         Tap("done");
         Assert.Equal(0, closings);
 
+        // Escape must close it
         World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
         StepWorld(30);
         Assert.Equal(1, closings);
@@ -82,13 +85,14 @@ public sealed class ProfileTests : UiTest
 
         // until the server answers, only the name has been sent
         Assert.Single(sentRequests);
-        AnswerRequest(0);
+        AnswerRequest(requestIndex: 0);
         StepWorld(3);
         if (!closesProfile)
             popup.ClosePopup();
 
+        // the second request must contain the avatar, which is the last of eight
         Assert.Equal(2, sentRequests.Count);
-        AnswerRequest(1);
+        AnswerRequest(requestIndex: 1);
         StepWorld(3);
         Assert.Equal("Bob", info.username);
         Assert.Equal(7, info.avatarIndex);

@@ -81,15 +81,18 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void Items_can_be_dragged_between_slots_and_back_to_the_list()
     {
+        // from the list to the left slot
         DragTo(GetCell(0), leftSlot);
         Assert.True(leftSlot.IsOccupied());
         Assert.Equal(GetCell(0), leftSlot.GetItemCell());
         Assert.False(GetCell(0).itemUI!.itemInfoButton!.IsActiveInHierarchy, "an item in a slot has no details button");
 
+        // from the left slot to the right one
         DragTo(GetCell(0), rightSlot);
         Assert.False(leftSlot.IsOccupied());
         Assert.True(rightSlot.IsOccupied());
 
+        // from the right slot back to the list
         DragTo(GetCell(0), emptySpace);
         Assert.False(rightSlot.IsOccupied());
         Assert.Null(GetCell(0).draggableItem!.currentSlot);
@@ -122,8 +125,10 @@ public sealed class SlotTests : UiTest
         inventory.itemsLimitCount = 9;
         AddItemsToInventory(count: 4);
 
-        // items 3, 4 and 5 are equal and form a stack; only the first one has a card
-        inventory.itemsData[3].price = inventory.itemsData[4].price = inventory.itemsData[5].price;
+        // gives the items 3, 4 and 5 the same price, so that they are equal and form a stack; only the first one must have a card
+        var commonPrice = inventory.itemsData[5].price;
+        inventory.itemsData[3].price = commonPrice;
+        inventory.itemsData[4].price = commonPrice;
         inventoryDrawer.FillList();
         StepWorld(3);
         Assert.Equal(3, GetCell(3).StackSize);
@@ -143,8 +148,8 @@ public sealed class SlotTests : UiTest
         StepWorld(3);
         DragTo(GetCell(3), emptySpace);
         DragTo(GetCell(0), emptySpace);
-        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"],
-            inventoryDrawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
+        var shownItemIds = inventoryDrawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId);
+        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], shownItemIds);
         Assert.Equal(3, GetCell(3).StackSize);
         Assert.Null(GetCell(4).itemUI);
 
@@ -227,6 +232,7 @@ public sealed class SlotTests : UiTest
         tapHandler.acceptsDoubleTaps = canTakeOut;
         StepWorld(30);
 
+        // the first tap must always count, and the second one only if the player can take the items out again
         var position = GetCentre(GetCell(0));
         Tap(position);
         StepWorld(10);
@@ -251,6 +257,8 @@ public sealed class SlotTests : UiTest
     {
         leftSlot.canExchange = true;
         pendingSlotAnswer = new();
+
+        // drops a second item while the slot still checks the first; the second one must return to the list
         DragTo(GetCell(0), leftSlot);
         DragTo(GetCell(1), leftSlot);
         Assert.False(leftSlot.IsOccupied());
@@ -294,6 +302,8 @@ public sealed class SlotTests : UiTest
         leftSlot.canExchange = true;
         leftSlot.SetExtraCallbacks(callbackOnItemChangeSlot: null,
             callbackOnItemRemovedSlot: slot => events.Add($"out {slot.GetItemCell()!.runtimeItemData!.playerItemId}"));
+
+        // item 0 must leave the slot before item 1 takes its place
         DragTo(GetCell(0), leftSlot);
         DragTo(GetCell(1), leftSlot);
         Assert.Equal("1", leftSlot.GetItemCell()!.runtimeItemData!.playerItemId);
@@ -360,11 +370,14 @@ public sealed class SlotTests : UiTest
     public void Floating_text_confirms_a_tapped_item_only_after_the_slot_accepts_it(bool isAccepted)
     {
         AddTapHandler(() => leftSlot);
+
+        // no text may appear while the slot still checks the item
         pendingSlotAnswer = new();
         var tappedPosition = GetCentre(GetCell(1));
         Tap(tappedPosition);
         Assert.Empty(FindFloatingTexts());
 
+        // a text must appear if the slot accepts the item, and none if it refuses the item
         pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(2);
         if (isAccepted)
@@ -386,15 +399,21 @@ public sealed class SlotTests : UiTest
         GameData.AdsState.hasRewardedAdAvailable = true;
         var offer = OfferAdSlot.Build(Screen, Screen.AddRentableSlot("Kit~Slot"));
         offer.rentSlot.ShowSlot(true);
-        AddTapHandler(() => leftSlot.IsFree ? leftSlot : null).offerPopup = offer;
+
+        // a tapped item goes into the left slot; if this slot is taken, there is no other one, and the offer opens
+        var tapHandler = AddTapHandler(() => leftSlot.IsFree ? leftSlot : null);
+        tapHandler.offerPopup = offer;
         StepWorld(30);
 
+        // the first item must go into the slot
         Tap(GetCentre(GetCell(0)));
         Assert.True(leftSlot.IsOccupied());
         Assert.False(offer.groupTransition.hasEntered);
 
         // waits until the list has closed the gap that the item has left
         StepWorld(40);
+
+        // the second item finds no free slot, so the offer must open
         Tap(GetCentre(GetCell(1)));
         Assert.True(offer.groupTransition.hasEntered);
     }

@@ -23,10 +23,12 @@ public sealed class SortingTests : WorldTest
 
     static readonly List<RuntimeItemData> allItems =
     [
-        CreateItem("a", Rarity.RARE, 30), CreateItem("b", Rarity.COMMON, 20, ItemState.BROKEN),
-        CreateItem("c", Rarity.RARE, 10, collection: CollectionType.NONE),
-        CreateItem("d", Rarity.EPIC, 10, ItemState.DIRTY), CreateItem("e", Rarity.RARE, 10),
-        CreateItem("f", Rarity.COMMON, 20, collection: CollectionType.BIG_5),
+        CreateItem("a", Rarity.RARE, price: 30),
+        CreateItem("b", Rarity.COMMON, price: 20, ItemState.BROKEN),
+        CreateItem("c", Rarity.RARE, price: 10, collection: CollectionType.NONE),
+        CreateItem("d", Rarity.EPIC, price: 10, ItemState.DIRTY),
+        CreateItem("e", Rarity.RARE, price: 10),
+        CreateItem("f", Rarity.COMMON, price: 20, collection: CollectionType.BIG_5),
     ];
 
     static string JoinIds(IEnumerable<RuntimeItemData> items) => string.Concat(items.Select(static item => item.playerItemId));
@@ -63,6 +65,8 @@ public sealed class SortingTests : WorldTest
         var order = new RuntimeSortFilterData();
         order.SetSorter(ItemSorter.RARITY, descending: false);
         order.SetSorter(ItemSorter.PRICE, descending: false);
+
+        // changes the direction of the first sorter, which must still come before the second
         order.SetSorter(ItemSorter.RARITY, descending: true);
         Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], order.sorters.Keys);
 
@@ -75,6 +79,8 @@ public sealed class SortingTests : WorldTest
     {
         var filters = new RuntimeSortFilterData();
         filters.SetFilter(ItemFilter.RARITY, "EPIC");
+
+        // there are no such rarities, so these values must not change the filter
         filters.SetFilter(ItemFilter.RARITY, "PURPLE");
         filters.SetFilter(ItemFilter.RARITY, 7.5);
 

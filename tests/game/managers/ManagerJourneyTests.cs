@@ -37,7 +37,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < endWithoutManager);
         var endWithManager = slot.GetOfferData()!.endTime!.Value;
-        Assert.InRange((endWithManager - now) / (endWithoutManager - now), 0.69, 0.72);
+        var remainingPart = (endWithManager - now) / (endWithoutManager - now);
+        Assert.InRange(remainingPart, 0.69, 0.72);
 
         // the page must allocate no memory in each frame
         RunUntil(() => slot.managerBuffTransition.hasEntered);
@@ -55,9 +56,11 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         Press(Manager.popUpManager.adButton);
         WatchAd();
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+
+        // a manager hired for an ad shortens the waiting time by 20 %
         Assert.Equal(20, Manager.CurrentDiscount.Percent);
 
-        // the manager must also leave while the player is in the shop, which is in two seconds
+        // lets the contract end in two seconds; the manager must also leave while the player is in the shop
         var ownManager = Player.playerBuffs.pawnshopManager;
         ownManager.CheckChanges(
             new() { id = ownManager.id, costType = ownManager.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
@@ -73,6 +76,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         StartGame();
         WaitForCityAndClosePopups();
         var menu = EnterAssemblyHall();
+
+        // the hall must offer a golden version of the vehicle, and have a golden light
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         Assert.True(menu.hallRoom.HasGoldenLight);
         Assert.True(parts.goldenOfferIcon.hasEntered);
@@ -84,6 +89,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         BuyWithCard(parts.popUpGoldenOffer.offerButton);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSeconds(1);
+
+        // the light must stay, and the offer must disappear
         Assert.True(menu.hallRoom.HasGoldenLight);
         Assert.False(parts.goldenOfferIcon.hasEntered);
         Assert.False(parts.popUpGoldenOffer.transition.hasEntered);
@@ -125,6 +132,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
 
+        // hires the manager again; the popup must stay open until the payment is confirmed
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.managerIcon.buttonUI.button!);
         RunSeconds(1);
@@ -178,11 +186,15 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
         WaitForCityAndClosePopups();
         var menu = EnterAssemblyHall();
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+
+        // the offer must stay open until the payment is confirmed
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
         RunSeconds(1);
         BuyWithLatePayment(parts.popUpGoldenOffer.offerButton);
         Assert.True(parts.popUpGoldenOffer.transition.hasEntered);
+
+        // the payment is confirmed now, so the offer and its icon must disappear
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSeconds(1);
         Assert.False(parts.goldenOfferIcon.hasEntered);
@@ -216,6 +228,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SamplePlayerProg
                 EndManagerContract();
         }
 
+        // the game and the server must have counted the same number of contracts
         CloseAdsAndPayments();
         Assert.True(hiredCount > 1);
         Assert.Equal(hiredCount, ServerPlayer.playerBuffs.pawnshopManager.hasBoughtCounter);

@@ -119,6 +119,7 @@ public sealed class StorageTests : UiTest
     [Fact]
     public void Deleting_materials_twice_sends_one_request_with_the_chosen_amount()
     {
+        // opens the popup that deletes materials, for the player's three tools
         var popup = DeleteMaterialView.Build(Screen);
         inventory.materialSelectedForDeletion = wallet.materialsWallet.materialsData[0];
         List<TriggerWebRequest> sent = [];

@@ -14,6 +14,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
     {
         EnterBuilding(BuildingType.PAWNSHOP);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
+
         // waits until the list of items has opened
         RunSeconds(2.5f);
     }
@@ -77,6 +78,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         PutOnCounter("canvas_sneaker");
         Assert.False(Shop.noItemMessage.hasEntered);
 
+        // waits for the first buyer, and accepts the offer; this must be possible within three minutes after the start
         var slot = Shop.GetSlots()[0];
         RunUntil(() => slot.HasBuyer && slot.characterGroup.hasEntered);
         AcceptOffer(slot);
@@ -111,11 +113,13 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunSeconds(1);
         GoBackToCity();
         RunSeconds(1);
+
+        // the building must have no badge, because the player knows this offer
         var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!;
         Assert.False(badge.notificationIsActive);
 
-        // waits in the city until another buyer has replaced the first one
+        // waits in the city until another buyer has replaced the first one; the badge must then appear
         var seenOfferId = PawnshopSlots[0].offer!.offerId;
         RunUntil(() => PawnshopSlots[0].offer!.offerId != seenOfferId);
         RunSeconds(1);
@@ -160,7 +164,10 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
             && item.Definition.IsTradable() && GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollToCell(cell);
         RunSeconds(1);
-        Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
+        var wayToSlot = shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre;
+        Drag(cell, wayToSlot);
+
+        // agrees to sell the item, although a collection needs it
         RunUntilPopupOpens(ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
@@ -205,9 +212,18 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     /// <summary>Checks that each slot on the counter that the player doesn't own is covered by a glass dome.</summary>
     void AssertGlassDomesCoverOtherSlots(PawnshopBuildingMenu shop)
     {
-        var otherSlotCount = shop.slotRow.SlotsParent.Children.Count(static slotObject => (slotObject.Get<PurchasableSlot>()?.slotTransition
-            ?? slotObject.Get<RentSlot>()?.slotTransition ?? slotObject.Get<LockedSlot>()?.slotTransition) is { hasEntered: true });
-        Assert.Equal(otherSlotCount, World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
+        var otherSlotCount = shop.slotRow.SlotsParent.Children.Count(IsVisibleOtherSlot);
+        var domeCount = World.Scenes.FindAll<ModelView>().Count(static model => model.ModelName == "pawn_dome");
+        Assert.Equal(otherSlotCount, domeCount);
+
+        // returns whether the object is a visible slot that the player can buy, rent or unlock
+        static bool IsVisibleOtherSlot(SceneObject slotObject)
+        {
+            var transition = slotObject.Get<PurchasableSlot>()?.slotTransition
+                ?? slotObject.Get<RentSlot>()?.slotTransition
+                ?? slotObject.Get<LockedSlot>()?.slotTransition;
+            return transition is { hasEntered: true };
+        }
     }
 
     /// <summary>Puts an item on the counter, pays for a buyer and sells the item. Each of the three requests suffers the same network fault.</summary>
@@ -215,19 +231,22 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         var itemIds = GetOwnedItemIds();
         var wallet = Player.playerWallet;
+
+        // puts a common item on the counter; the player must still own the same items as before
         var item = Player.playerInventory.itemsData.First(static item => item.Definition is { collectionsData.Length: 0, rarity: Rarity.COMMON });
         Proxy.NextFaults.Enqueue(fault);
         shop.SetRequestPostAddItemPawnshop(slot.slotNumber, item).Forget();
         RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == item.playerItemId);
         Assert.Equal(itemIds, GetOwnedItemIds());
 
-        // the short wait for the buyer of a common item costs one gem
+        // pays for a buyer at once; for a common item, this costs one gem
         var gems = wallet.Gems;
         Proxy.NextFaults.Enqueue(fault);
         WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
         Assert.True(slot.HasBuyer);
         Assert.Equal(gems - 1, wallet.Gems);
 
+        // sells the item, which must add the price once and remove one item
         var coins = wallet.Coins;
         var offer = slot.GetOfferData()!;
         Proxy.NextFaults.Enqueue(fault);
@@ -349,8 +368,11 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var freeSlots = shop.GetSlots().FindAll(static slot => slot.IsFree);
         var itemIds = GetOwnedItemIds();
         var items = Player.playerInventory.itemsData.FindAll(static item => item.Definition.collectionsData.Length == 0);
-        WaitForTask(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(freeSlots[0].slotNumber, items[0]),
-            shop.SetRequestPostAddItemPawnshop(freeSlots[^1].slotNumber, items[1])));
+        var fillingOwnSlot = shop.SetRequestPostAddItemPawnshop(freeSlots[0].slotNumber, items[0]);
+        var fillingRentedSlot = shop.SetRequestPostAddItemPawnshop(freeSlots[^1].slotNumber, items[1]);
+        WaitForTask(Task.WhenAll(fillingOwnSlot, fillingRentedSlot));
+
+        // the rented slot must be gone, and the player must still own both items
         Assert.Equal(ownSlotCount, shop.GetSlots().Count);
         Assert.Equal(itemIds, GetOwnedItemIds());
     }
@@ -368,6 +390,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem, GameJson.Serialize(unchangedPawnshop)));
         WaitForTask(shop.SetRequestPostAddItemPawnshop(slotNumber: 3, FindItemWithoutCollection()));
         RunSteps(5);
+
+        // the item must be back in the inventory, the third slot must be empty, and the game must show rewards as usual
         Assert.Equal(itemIds, GetOwnedItemIds());
         Assert.False(shop.GetSlots()[2].IsOccupied());
         Assert.False(GameData.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
@@ -511,9 +535,11 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         // begins with buyers for the first two items
         foreach (var slot in shop.GetSlots().Take(2).ToArray())
             WaitForTask(shop.DoHurryUp(slot, paysWithAd: false));
+
         for (var round = 0; round < 100; round++)
             TapRandomButtons(shop, random);
 
+        // each item must still exist once, except for those that were sold
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSeconds(5);
         var remainingItemIds = GetOwnedItemIds();
@@ -550,7 +576,9 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
 
         var choosesSellingButton = sellingButtons.Count > 0 && random.Next(2) == 0;
         var possibleButtons = choosesSellingButton ? sellingButtons : buttons;
-        return possibleButtons.Count > 0 ? possibleButtons[random.Next(possibleButtons.Count)] : shop.offerPopup.acceptOfferButton.button;
+        if (possibleButtons.Count == 0)
+            return shop.offerPopup.acceptOfferButton.button;
+        return possibleButtons[random.Next(possibleButtons.Count)];
     }
 
     [Fact]

@@ -48,12 +48,16 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(cell);
     }
 
-    void EnterFirstAuction() =>
-        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
+    void EnterFirstAuction()
+    {
+        var enterButtons = World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons;
+        Press(enterButtons.First(static button => button.Object.IsActiveInHierarchy));
+    }
 
     [Fact]
     public void Pawnshop_item_given_to_the_scout_is_exchanged_after_a_day()
     {
+        // gives the player an item to exchange, and makes sure that no exchange has begun
         StartWithPlayer(static player =>
         {
             player.playerScout.playerExchangeRequest = new();
@@ -62,16 +66,15 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             player.playerInventory.itemsData.Add(spareItem);
         });
 
-        // the text must name the place and the level that unlocks it, although the map has never been opened
-        var lockedText = new ScoutItemsCollection("garage_band").GetLockedText();
-        Assert.Contains("Nashville", lockedText, StringComparison.Ordinal);
-        Assert.Contains("level 5", lockedText, StringComparison.Ordinal);
+        // this text has nothing to do with the exchange; it must be complete although the map has never been opened
+        AssertLockedSearchNamesPlaceAndLevel();
 
         // enters and leaves a building's menu; the scout's popup must not open meanwhile
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
         RunSeconds(1);
         GoBackToCity();
 
+        // the pawnshop must lead to the scout, who takes the item
         var item = OfferSpareItemInPawnshop();
         StartExchange(item);
 
@@ -79,6 +82,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.True(Scout.HasReward);
         CollectNewItem();
+    }
+
+    /// <summary>Checks the text of a search that is still locked. It must name the place on the map, and the level that unlocks this place.</summary>
+    static void AssertLockedSearchNamesPlaceAndLevel()
+    {
+        var lockedText = new ScoutItemsCollection("garage_band").GetLockedText();
+        Assert.Contains("Nashville", lockedText, StringComparison.Ordinal);
+        Assert.Contains("level 5", lockedText, StringComparison.Ordinal);
     }
 
     /// <summary>Taps an item in the pawnshop that no collection needs, and follows the suggestion to exchange it with the scout. Returns the item.</summary>
@@ -110,10 +121,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         RunUntil(() => Pages.IsTopPopup(ScoutFactory.SCOUT_POPUP)
             && TradePopup.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == item.playerItemId);
+
         RunUntil(() => TradePopup.startTradeButton.button.CanBeTapped);
         RunSeconds(0.5f);
         Press(TradePopup.startTradeButton);
         RunUntil(() => TradePopup.State == ScoutTradeState.TRADING);
+
+        // the player must have given the item away
         Assert.False(TradePopup.slotDropItem.IsOccupied());
         Assert.DoesNotContain(Player.playerInventory.itemsData, ownedItem => ownedItem.playerItemId == item.playerItemId);
         Send(new TriggerClosePopup());
@@ -129,6 +143,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => TradePopup.rewardPopup.IsOpen);
         RunSeconds(1);
 
+        // the new item must be the last one in the player's inventory
         var newItemId = Scout.Data.playerExchangeRequest!.newItemConfigId;
         Press("take it");
         RunUntil(() => !Scout.IsTrading);
@@ -145,13 +160,16 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSeconds(1.5f);
 
+        // opens the details of the first item in the list
         var details = TradePopup.itemInfoView;
-        Press(TradePopup.inventory.uiItemList.GetItemCells()[0].itemUI!.itemInfoButton!.Get<Button>()!);
+        var firstItemCell = TradePopup.inventory.uiItemList.GetItemCells()[0];
+        Press(firstItemCell.itemUI!.itemInfoButton!.Get<Button>()!);
         RunSeconds(1);
         Assert.True(details.itemInfoTransition.hasEntered);
 
         // closing the details must leave the scout's popup open
-        Press(details.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!);
+        var closeButton = details.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!;
+        Press(closeButton);
         RunSeconds(1);
         Assert.False(details.itemInfoTransition.hasEntered);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
@@ -176,7 +194,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunWithRefusal("collector/start-exchange", TryStartExchange);
 
         // loses the responses to the request and to all its repetitions, which must not open an error popup, because the exchange has begun
-        for (var request = 0; request < 9; request++)
+        const int lostResponseCount = 9;
+        for (var response = 0; response < lostResponseCount; response++)
             Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
         TryStartExchange();
         Proxy.NextFaults.Clear();
@@ -193,6 +212,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.True(WaitForTask(Scout.FinishExchange()));
         Assert.Equal(GameJson.Serialize(ServerPlayer.playerAuctionsBigTasks), GameJson.Serialize(Player.playerAuctionsBigTasks));
 
+        // the game must report a failure, because it receives no valid response
         void TryStartExchange() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
     }
 
@@ -234,10 +254,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
             player.playerStatus.level = 14;
             player.playerGameplayData.auctionInvite = new() { unitsWon = 11, unitsWonTarget = 12 };
         });
+
+        // wins this unit, and restarts the game before the auction has ended
         EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
         ReopenGame();
         RunUntilCityLoaded();
+
+        // the invitation must appear in the city
         RunUntil(() => World.Scenes.FindObject("invited") is { IsActiveInHierarchy: true });
     }
 
@@ -255,7 +279,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var placedItems = FindItemsInCollections();
         var neededItem = placedItems.First(collections.NeedsItem);
         var spareItem = placedItems.First(item => !collections.NeedsItem(item));
-        neededItem.isNew = spareItem.isNew = true;
+        neededItem.isNew = true;
+        spareItem.isNew = true;
+
+        // the scout must choose only the item that no collection needs
         Send(new OnNewItemsInInventory([neededItem]));
         Assert.Null(Scout.repeatedItem);
         Send(new OnNewItemsInInventory([neededItem, spareItem]));
@@ -274,6 +301,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var savedCollection = collections.GetCollectionSaveByCollectionId(spareItem.Definition.GetCollection()!.collectionId)!;
         savedCollection.timesCompleted = savedCollection.GetMaxCompletionAmount();
         savedCollection.placedItemsSlot = [];
+
+        // the scout must now offer the search, and remember the item for an exchange
         Send(new OnNewItemsInInventory([spareItem]));
         Assert.Equal(search, Scout.selectedScoutItems);
         Assert.Equal(spareItem, Scout.repeatedItem);
@@ -295,11 +324,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         var collectionId = FindSearchableCollectionId();
         OpenSearchInCollectionMenu(collectionId);
 
+        // buys the search for gems
         var searchView = World.Scenes.Find<UIScout>()!;
-        var gems = Player.playerWallet.Gems;
+        var gemsBefore = Player.playerWallet.Gems;
         Press(searchView.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
-        Assert.InRange(gems - Player.playerWallet.Gems, 5, 12);
+        var paidGems = gemsBefore - Player.playerWallet.Gems;
+        Assert.InRange(paidGems, 5, 12);
 
         // presses the button that has just appeared below the finger, which must not open the map yet
         RunSteps(12);
@@ -327,8 +358,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(1);
         EnterFirstAuction();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.CameraAnimation);
-        Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData),
-            item => missingItemIds.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+        var itemsInAuction = Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData);
+        Assert.Contains(itemsInAuction, item => missingItemIds.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
     }
 
     /// <summary>Opens a collection in its building, and then the scout's popup with the offer to search for the missing items.</summary>
@@ -337,8 +368,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSeconds(1);
+
+        // scrolls to the collection, which the menu finds by one of its items
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        menu.JumpTo(GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        var firstSlot = GameData.CollectionSettings.GetCollectionDataById(collectionId)!.slotsData[0];
+        menu.JumpTo(firstSlot.itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
@@ -390,6 +424,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         OpenWithFullStorage(ScoutTradeState.IDLE, static player => player.playerScout.playerExchangeRequest = new());
         PutSpareItemIntoSuitcase();
+
+        // takes the item back, which must leave the scout's popup open and open no other one
         Press(TradePopup.slotDropItem.buttonRemoveItem!);
         RunSeconds(1);
         Assert.False(TradePopup.slotDropItem.IsOccupied());
@@ -432,6 +468,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     public void Scout_parcel_stays_open_after_the_missing_gems_popup_is_closed()
     {
         OpenParcel(gems: 0);
+
+        // closes the popup about the missing gems, after which the parcel must still be open
         RequestBetterItemWithoutGems();
         GoBack();
         Assert.True(TradePopup.rewardPopup.IsOpen);
@@ -454,9 +492,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Better_scout_item_costs_the_shown_price_even_after_a_lost_response()
     {
-        OpenParcel(gems: 100);
+        const int initialGems = 100;
+        OpenParcel(initialGems);
         var retryButton = TradePopup.rewardPopup.retryButton;
-        var expectedGems = 100;
+        var expectedGems = initialGems;
 
         // asks for a better item twice. The first response is lost, and the price rises in between
         Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
@@ -476,9 +515,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     {
         OpenWithFullStorage(ScoutTradeState.FINISHED,
             static player => player.playerScout.playerExchangeRequest = CreateFinishedExchange(givenPrice: 20));
+
+        // the parcel can't be opened, so a popup about the full storage must open
         Press(TradePopup.openParcelButton);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
         RunSeconds(1);
+
+        // its button must close all popups and lead out of the city, to the storage
         Press("to storage");
         RunUntil(static () => Pages.currentPage != CityPages.Main);
         Assert.False(Pages.HasPopupOpen);

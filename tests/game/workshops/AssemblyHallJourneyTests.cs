@@ -46,19 +46,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
 
         // the hall must list the missing parts of a new frame
         var menu = EnterHall(frameType);
-        if (menu.extraSlotsAvailable)
-        {
-            menu.SelectSlot(0);
-            RunSeconds(1);
-        }
-
-        PressFrame(menu, frameItemId);
-        var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
-        RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
-        RunSeconds(1);
-        CheckOwnedPartsAreUpdated(analysis);
-        analysis.CloseAnalysis();
-        RunSeconds(1);
+        PutFrameIntoSlot(menu, frameItemId);
 
         // the player can hire a manager now, because there is work, but the offer must not open between two taps
         Assert.True(menu.managerController.managerIcon.buttonUI.button!.CanBeTapped);
@@ -70,20 +58,8 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
 
-        // the vehicle must be complete when all parts have been added
-        menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
-        var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
-        RunUntil(() => partsMenu.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
-        RunSeconds(0.5f);
-        AddAllParts(menu, partsMenu);
-        Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
-
-        // the gate must hide the vehicle during the assembly, which the player can finish for gems
-        Press(partsMenu.startAssembleCostButton);
-        RunUntil(() => partsMenu.assembleInProgressPanel.hasEntered);
-        Assert.False(menu.hallRoom.IsOpen);
-        RunSteps(40);
-        Press(partsMenu.hurryUpHCButton);
+        // finishes the vehicle; the player can reveal it only if the storage has room for it
+        AssembleVehicleForGems(menu);
         var revealMenu = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => revealMenu.Object.IsActiveInHierarchy);
         RunSeconds(1);
@@ -107,6 +83,47 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         // the slot must be usable again, which is tested in only one type of hall
         if (frameType == FrameType.VEHICLE)
             AssembleAnotherCar(menu, revealMenu);
+    }
+
+    /// <summary>Puts a vehicle frame into a free slot. Waits for the list of missing parts, checks it and closes it.</summary>
+    void PutFrameIntoSlot(AssembleBuildingMenu menu, string frameItemId)
+    {
+        // a hall with several slots shows the player's frames only after a slot has been selected
+        if (menu.extraSlotsAvailable)
+        {
+            menu.SelectSlot(0);
+            RunSeconds(1);
+        }
+
+        PressFrame(menu, frameItemId);
+        var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
+        RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
+        RunSeconds(1);
+        CheckOwnedPartsAreUpdated(analysis);
+        analysis.CloseAnalysis();
+        RunSeconds(1);
+    }
+
+    /// <summary>Adds all missing parts to the frame in the hall, starts the assembly, and pays gems for the remaining time.</summary>
+    void AssembleVehicleForGems(AssembleBuildingMenu menu)
+    {
+        // selects the slot with the frame, and waits until the page shows all kinds of parts
+        var slotIndex = menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem());
+        menu.SelectSlot(slotIndex);
+        var partsMenu = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+        RunUntil(() => partsMenu.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
+        RunSeconds(0.5f);
+
+        // the vehicle must be complete when all parts have been added
+        AddAllParts(menu, partsMenu);
+        Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
+
+        // the gate must hide the vehicle during the assembly
+        Press(partsMenu.startAssembleCostButton);
+        RunUntil(() => partsMenu.assembleInProgressPanel.hasEntered);
+        Assert.False(menu.hallRoom.IsOpen);
+        RunSteps(40);
+        Press(partsMenu.hurryUpHCButton);
     }
 
     /// <summary>Checks that the list of missing parts shows a part that the player receives while the list is open, for example from a mystery box.</summary>
@@ -144,6 +161,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSteps(50);
         Assert.True(secondCell.extraGroupTransition.hasEntered);
 
+        // adds all other parts
         foreach (var cell in partCells)
             while (CountMissingParts(menu, cell.ItemConfigId) > 0)
                 AddPart(menu, cell);
@@ -199,21 +217,25 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     /// <summary>Assembles and collects another car in the same slot. Calls the page's methods directly, because the buttons are tested already.</summary>
     void AssembleAnotherCar(AssembleBuildingMenu menu, AssembleFrameRevealingMenu revealMenu)
     {
+        // puts another car frame into the slot, when the page of the last vehicle has closed
         var frame = StoredItems.First(static item => item.Definition is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !revealMenu.Object.IsActiveInHierarchy);
         RunSeconds(1);
         WaitForTask(menu.StartFrameAnalysis(menu.CurrentSlot!.slotNumber, frame));
 
+        // buys all missing parts
         var partIds = menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray();
         foreach (var partId in partIds)
             while (CountMissingParts(menu, partId) > 0)
                 WaitForTask(menu.BuyPartForFrame(partId, adLocation: ""));
 
+        // assembles the car, and pays gems for the remaining time
         WaitForTask(menu.StartFrameAssemble());
         WaitForTask(menu.HurryUpAssembling(isAd: false, adControlId: ""));
         menu.GoToFrameAssembleComplete();
         RunSeconds(1);
 
+        // collects the car, after which the slot must be free
         revealMenu.DoReveal();
         RunUntil(() => revealMenu.revealPopup.hasEntered);
         WaitForTask(revealMenu.CollectNewItem());
@@ -232,6 +254,8 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
             storage.Add(items.CreateRuntimeItem("precious", "radial_engine", acquired: default, appraisalStatus: AppraisalStatus.SPECIAL_EDITION));
             storage.Add(items.CreateRuntimeItem("broken", "radial_engine", acquired: default, ItemState.BROKEN));
         });
+
+        // begins an aircraft that needs such an engine
         var menu = EnterHall(FrameType.AIRCRAFT);
         menu.SelectSlot(0);
         var frame = StoredItems.First(static item => item.itemConfigId == "biplane_frame");
@@ -239,7 +263,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         menu.GoToFrameAssemble();
         RunSeconds(1);
 
-        // only the other one must be left in the storage
+        // adds an engine, which must be the broken one; only the other one must be left in the storage
         WaitForTask(menu.Object.GetInBranch<AssembleFrameAssemblingMenu>()!.AddPart("radial_engine"));
         Assert.Equal("precious", StoredItems.Single(static item => item.itemConfigId == "radial_engine").playerItemId);
     }
@@ -293,6 +317,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         carSlot.frame = null;
         carSlot.assembleEndTime = null;
 
+        // follows the task to its building, which must be the hall for boats
         new AssembleXVehicles().GoTo(playerLevel: 50);
         WaitForWorkshop<AssembleBuildingMenu>();
         Assert.Equal("IN_ASSEMBLE_WATERCRAFT", Pages.currentPage);
@@ -395,11 +420,13 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         RunSeconds(1);
         var levelBefore = FindCarHall().level;
 
+        // starts the upgrade; if the player lacks coins or materials, a button with a price in gems replaces the usual one
         menu.OpenUpgradeView();
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1.5f);
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
-        Press(upgradeView.completeBtTransition.hasEntered ? upgradeView.completeBtTransition : upgradeView.costBtTransition);
+        var startButton = upgradeView.completeBtTransition.hasEntered ? upgradeView.completeBtTransition : upgradeView.costBtTransition;
+        Press(startButton);
         FinishUpgradeForGems(upgradeView);
         RunUntilPopupOpens(CityPages.UpgradeCompleted);
         Assert.Equal(levelBefore + 1, FindCarHall().level);
@@ -412,7 +439,12 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         var slotIndex = menu.RuntimeAssembleData.slots!.FindIndex(static slot => !slot.HasItem());
-        foreach (var (requestPath, sendRequest) in ((string, Action)[])[("assemble/add-frame", AddFrame), ("assemble/purchase-part", BuyPart)])
+
+        // puts a frame into a free slot, and then buys a part for it
+        AssertCanBeRetried("assemble/add-frame", AddFrame);
+        AssertCanBeRetried("assemble/purchase-part", BuyPart);
+
+        void AssertCanBeRetried(string requestPath, Action sendRequest)
         {
             // after each refusal, the hall must show its list of slots, and no vehicle
             for (var refusals = 0; refusals < 2; refusals++)
@@ -430,7 +462,11 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         }
 
         // returns -1 while the slot is empty, so that a new frame without parts changes the number, too
-        int CountParts() => menu.RuntimeAssembleData.slots![slotIndex] is { frame: not null } slot ? slot.parts.Sum(static part => part.amount) : -1;
+        int CountParts()
+        {
+            var slot = menu.RuntimeAssembleData.slots![slotIndex];
+            return slot.frame is null ? -1 : slot.parts.Sum(static part => part.amount);
+        }
 
         void AddFrame()
         {

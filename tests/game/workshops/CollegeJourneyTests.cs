@@ -11,6 +11,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         var machine = menu.Machines[0];
         for (var itemCount = 0; itemCount < 2; itemCount++)
         {
+            // appraises an item, and calculates its new price from the result
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
             var status = GetAppraisalResult().finalStatus;
             var newPrice = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
@@ -58,6 +59,8 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
 
         // the game offers another appraisal only if the item is a replica
         GetAppraisalResult().finalStatus = AppraisalStatus.REPLICA;
+
+        // opens the machine, and skips the animation that shows the item
         Press(machine.readyButton.button);
         RunUntil(() => menu.revealMenu.itemRevealView.groupTransition.hasEntered);
         RunSteps(20);

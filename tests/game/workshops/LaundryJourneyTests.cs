@@ -10,52 +10,69 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         var machine = menu.Machines[0];
         var resultView = menu.cleaningCollectItemView;
-        var collectButtonPosition = Vector2.Zero;
-        foreach (var isSecondItem in (bool[])[false, true])
-        {
-            var coinsBefore = Player.playerWallet.Coins;
-            var item = PutFirstItemIntoMachine(menu.inventory, machine);
-            Assert.Equal(menu.GetPriceToCleaningItem(item), coinsBefore - Player.playerWallet.Coins);
-            FinishForGems(machine);
 
-            // marks the second item as already appraised, which must change the price on the page
-            var itemInMachine = machine.GetItem()!;
-            if (isSecondItem)
-                itemInMachine.appraisalStatus = AppraisalStatus.AUTHENTIC;
-            var shownPrice = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, itemInMachine.AppraisalStatus);
+        // cleans an item, and watches the whole animation that shows it
+        var firstItem = CleanFirstItem(menu);
+        var firstPrice = HelperCore.CalcPriceItem(firstItem.itemConfig, ItemState.NORMAL, machine.GetItem()!.AppraisalStatus);
+        Press(machine.readyButton.button);
+        AssertResultShowsPrice(menu, firstPrice);
+        var collectButtonPosition = resultView.collectItemButton.Rect.WorldBounds.Centre;
+        CollectCleanedItem(menu, firstItem);
 
-            // skips the animation with a double tap the second time; the price must still be shown
-            Press(machine.readyButton.button);
-            if (isSecondItem)
-            {
-                RunUntil(() => resultView.itemRevealView.groupTransition.hasEntered);
-                RunSteps(20);
-                TapTwice(collectButtonPosition);
-            }
+        // marks the second item as already appraised, which must change the price on the page
+        var secondItem = CleanFirstItem(menu);
+        var itemInMachine = machine.GetItem()!;
+        itemInMachine.appraisalStatus = AppraisalStatus.AUTHENTIC;
+        var secondPrice = HelperCore.CalcPriceItem(secondItem.itemConfig, ItemState.NORMAL, itemInMachine.AppraisalStatus);
 
-            RunUntil(() => resultView.page.isPageEnabled);
-            RunSeconds(2.5f); // until the price has been counted up
-            Assert.Equal(shownPrice, resultView.cleanItemPriceTextItem.currentValue);
-            Assert.EndsWith(HelperConvertAndFormat.FormatNumber(shownPrice), resultView.itemCard.txtPrice!.Content);
-
-            // the collected item has the price without an appraisal, because the server doesn't know of the mark above
-            collectButtonPosition = resultView.collectItemButton.Rect.WorldBounds.Centre;
-            Press(resultView.collectItemButton.button);
-            RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
-            var collectedItem = StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId);
-            Assert.Equal(ItemState.NORMAL, collectedItem.state);
-            Assert.Equal(item.Definition.price, collectedItem.price);
-            RunSteps(20);
-
-            // no loading screen may block taps while the game loads the collections in the background
-            for (var steps = 0; steps < 90; steps++)
-            {
-                Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
-                StepWorld();
-            }
-        }
-
+        // skips the animation with a double tap this time; the price must still be shown
+        Press(machine.readyButton.button);
+        RunUntil(() => resultView.itemRevealView.groupTransition.hasEntered);
+        RunSteps(20);
+        TapTwice(collectButtonPosition);
+        AssertResultShowsPrice(menu, secondPrice);
+        CollectCleanedItem(menu, secondItem);
         LeaveWorkshop();
+    }
+
+    /// <summary>Cleans the first item of the list in the first machine, and pays gems for the remaining time. Also checks the price of the cleaning.</summary>
+    RuntimeItemData CleanFirstItem(CleaningController menu)
+    {
+        var coinsBefore = Player.playerWallet.Coins;
+        var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
+        Assert.Equal(menu.GetPriceToCleaningItem(item), coinsBefore - Player.playerWallet.Coins);
+        FinishForGems(menu.Machines[0]);
+        return item;
+    }
+
+    /// <summary>Waits until the page with the cleaned item is open, and checks the price that it shows.</summary>
+    void AssertResultShowsPrice(CleaningController menu, int price)
+    {
+        var resultView = menu.cleaningCollectItemView;
+        RunUntil(() => resultView.page.isPageEnabled);
+        RunSeconds(2.5f); // until the price has been counted up
+        Assert.Equal(price, resultView.cleanItemPriceTextItem.currentValue);
+        Assert.EndsWith(HelperConvertAndFormat.FormatNumber(price), resultView.itemCard.txtPrice!.Content);
+    }
+
+    /// <summary>Collects the cleaned item from the first machine. It must be clean, and have the usual price of its kind.</summary>
+    void CollectCleanedItem(CleaningController menu, RuntimeItemData item)
+    {
+        Press(menu.cleaningCollectItemView.collectItemButton.button);
+        RunUntil(() => menu.Machines[0].machine.State == WorkshopMachineState.Free);
+        var collectedItem = StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId);
+        Assert.Equal(ItemState.NORMAL, collectedItem.state);
+
+        // the server calculates this price, and doesn't know if the test has marked the item as appraised
+        Assert.Equal(item.Definition.price, collectedItem.price);
+        RunSteps(20);
+
+        // no loading screen may block taps while the game loads the collections in the background
+        for (var steps = 0; steps < 90; steps++)
+        {
+            Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
+            StepWorld();
+        }
     }
 
     [Fact]
@@ -108,6 +125,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Full_laundry_offers_to_rent_a_slot_and_scrolls_to_it()
     {
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+
+        // puts an item into each machine
         while (menu.GetEmptySlot() is not null)
         {
             PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
@@ -151,6 +170,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         state.playerWallet.Coins = menu.GetPriceToCleaningItem(itemCells[0].runtimeItemData!);
         state.playerInventory.itemsLimitCount = StoredItems.Count - 1;
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+
+        // begins to clean the first item, which costs all coins
         var item = PutFirstItemIntoMachine(menu.inventory, machine);
         RunSeconds(1);
 
@@ -170,6 +191,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntilPopupOpens(InventoryFullPopup.PageName);
         RunSeconds(1);
+
+        // closes the popup about the full storage
         GoBack();
         RunUntil(() => machine.readyButton.Object.IsActiveInHierarchy);
         Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
@@ -182,6 +205,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         expectsErrors = true;
         var restoreServerBackup = CreateBackup();
+
+        // cleans an item, and opens the page where the player can collect it
         var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         FinishForGems(menu.Machines[0]);
         Press(menu.Machines[0].readyButton.button);

@@ -43,11 +43,14 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
     {
         StartInWorkshop<BaseBuildingMenu>(BuildingType.CLEANING);
         RunSeconds(5);
+
+        // opens the notice board, and its page with the season's relics
         HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSeconds(2);
         World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsPageDefinition.RelicsPageName, forceRefresh: true);
         RunSteps(200);
 
+        // presses the button of a relic that leads to its auction
         var relicWithLink = World.Scenes.FindAll<RelicItemView>().Find(static relic => relic.goButton.Object.IsActiveInHierarchy)!;
         Press(relicWithLink.goButton);
         RunUntil(static () => Pages.currentPage == MapPageNames.AuctionInfo);
@@ -72,10 +75,12 @@ public sealed class PopupsInBuildingsTests() : WorkshopJourneyTest(SamplePlayerP
         // upgrades the storage, which must also give the player experience
         menu.dismantleFrameMenu.itemTopHud.OpenStorageUpgrade();
         RunSeconds(1.5f);
+
         var upgradeView = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
         var experienceBefore = Player.playerStatus.experience;
         Press(upgradeView.completeBtTransition);
         FinishUpgradeForGems(upgradeView);
+
         RunUntil(static () => World.Current.Scenes.Find<UpgradeCompletedBuildingView>() is { Object.IsActiveInHierarchy: true });
         RunUntil(() => Player.playerStatus.experience > experienceBefore);
         Assert.Equal(2, FindStorageBuilding(Player).level);

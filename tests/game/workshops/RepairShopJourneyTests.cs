@@ -21,7 +21,12 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunSteps(40);
         Assert.False(repairPopup.page.isPageEnabled);
         Assert.True(machine.slotDropItem.IsFree);
-        Assert.Equal(currenciesBefore, OwnedCurrencies);
+
+        Assert.Equal(currenciesBefore.Coins, OwnedCurrencies.Coins);
+        Assert.Equal(currenciesBefore.Gems, OwnedCurrencies.Gems);
+        Assert.Equal(currenciesBefore.Tools, OwnedCurrencies.Tools);
+
+        // the item must be in the list again, and its cell must have the button for details
         Assert.Contains(GetItemCells(menu.inventory), cell => cell.runtimeItemData == item);
         Assert.True(firstCell.itemUI!.itemInfoButton!.IsActiveInHierarchy);
 
@@ -110,6 +115,8 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSeconds(1);
+
+        // the purchase must have changed gems into tools, in the game and on the server
         var serverWallet = ServerPlayer.playerWallet;
         Assert.Equal(OwnedCurrencies.Gems, serverWallet.Gems);
         Assert.Equal(OwnedCurrencies.Tools, serverWallet.GetAmountMaterial(CurrencyType.TOOL));

@@ -24,6 +24,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunSeconds(1);
         Assert.Equal(materialsBefore + promisedMaterials, Player.playerWallet.GetAllMaterialsAmount());
 
+        // dismantles a vehicle frame in the other tab
         ShowTab(menu, DismantleTab.FRAME);
         var itemCountBefore = StoredItems.Count;
         CheckValuableVehiclesNeedConfirmation(menu);
@@ -77,10 +78,13 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             var cell = GetItemCells(drawer).Last(cell => cell.runtimeItemData!.Definition.itemType == type);
             drawer.uiItemList.optionalItemScrollView.ScrollToCell(cell);
             RunSeconds(1);
+
+            // the tap must open a question
             Press(cell);
             RunUntil(() => menu.confirmationPopup.IsOpen);
             RunSteps(40);
 
+            // the player must keep the vehicle after closing the question
             GoBack();
             Assert.Equal(itemCount, StoredItems.Count);
             Assert.False(menu.confirmationPopup.IsOpen);
@@ -93,6 +97,8 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     {
         var crane = menu.dismantleFrameMenu;
         var itemCountBefore = StoredItems.Count;
+
+        // selects the first frame in the drawer, which must leave the storage
         var frameCell = GetItemCells(crane.inventory)[0];
         crane.inventory.uiItemList.optionalItemScrollView.ScrollToCell(frameCell);
         RunSeconds(1);
@@ -108,9 +114,12 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         ShowTab(menu, DismantleTab.FRAME);
         Assert.Equal(parts.Length - 1, World.Scenes.Find<AssembledItemView>()!.parts.Count(static part => part.isAssembled));
 
+        // pays gems for the remaining time
         Press(crane.hcHurryUpButton.buttonUI.button);
         RunUntil(() => crane.completedContent.IsActiveInHierarchy);
         RunSeconds(1);
+
+        // collects one part after the other, after which the crane must be free again
         while (crane.PartCells.FirstOrDefault(CanCollect) is { } partCell)
         {
             Press(partCell.collectBt.button);
@@ -127,6 +136,8 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void Dismantling_an_item_that_a_collection_needs_requires_a_confirmation()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+
+        // an item of which the collection already contains one, and an item that is missing there
         var items = GameData.Items;
         var displayedItem = items.CreateRuntimeItemById("acoustic_guitar");
         var missingItem = items.CreateRuntimeItemById("squeezebox");
@@ -162,6 +173,8 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void Empty_rented_scrapyard_slot_is_removed_after_its_rent_expires()
     {
         var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+
+        // rents a slot for a day, as if the player had watched an ad
         var ownSlotCount = menu.Machines.Count;
         var rentSlot = menu.slotsComponent.rentSlot!;
         rentSlot.OnFullAdWatchedCallback(new(rentSlot.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));

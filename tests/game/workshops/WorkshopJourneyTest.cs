@@ -45,6 +45,8 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
 
         var item = cell.runtimeItemData!;
         Press(cell);
+
+        // confirms that the item may be used, if the workshop asks because a collection needs it
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working || ImportantItemPopup is not null);
         if (ImportantItemPopup is not null)
         {

@@ -111,6 +111,8 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(0);
         RunSeconds(1);
+
+        // puts the frame into the first slot, and adds all parts
         var frame = StoredItems.First(static item => item.itemConfigId == "roadster_frame");
         expectedItemIds.Remove(frame.playerItemId);
         WaitForTask(hall.StartFrameAnalysis(hall.RuntimeAssembleData.slots![0].slotNumber, frame));
@@ -118,10 +120,13 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
             for (var missing = part.missing; missing > 0; missing--)
                 AddPart(hall, part.itemConfigId);
 
+        // restarts the server during the assembly, and pays gems for the remaining time
         WaitForTask(hall.StartFrameAssemble());
         RestartServer();
         WaitForTask(hall.HurryUpAssembling(isAd: false, adControlId: ""));
         RunUntil(() => AssembleBuildingMenu.GetStatus(hall.CurrentSlot) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL);
+
+        // the assembly has cost coins and tools
         foreach (var cost in AssembleBuildingMenu.AssembleConfigData.finalCost)
         {
             if (cost.currencySubType == CurrencyType.SC)
@@ -134,6 +139,8 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         WaitForTask(AssembleRequests.PostAssembleCollectItem(hall.PlayerBuildingId, hall.CurrentSlot!.slotNumber));
         WaitForTask(hall.CollectNewItem());
         Assert.False(hall.RuntimeAssembleData.HasAnyItem());
+
+        // the player must have exactly one new car
         var carConfigId = frame.Definition.assemblyItemData!.newItemId;
         var newCar = StoredItems.Single(item => item.itemConfigId == carConfigId && !expectedItemIds.Contains(item.playerItemId));
         expectedItemIds.Add(newCar.playerItemId);

@@ -8,6 +8,9 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
 
     static PlayerDumpster DumpsterRecord => GameData.Get<RuntimeDumpsterScriptable>().Data;
 
+    /// <summary>The number of the bin that the player can open next today, starting at 1.</summary>
+    static int NextBinNumber => DumpsterRecord.GetCurrentAttempts();
+
     /// <summary>The number of objects in all bins. A reward above a bin adds one.</summary>
     int BinPartCount => World.Scenes.FindAll<DumpsterBin>().Sum(static bin => bin.Object.Children.Count);
 
@@ -17,6 +20,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     void EnterDumpster()
     {
         EnterBuilding(BuildingType.DUMPSTER);
+
         // the bins get their indices when the page has loaded
         RunUntil(() => World.Scenes.Find<DumpsterBuildingMenu>() is { dumpsters: [{ thisIndex: 0 }, ..] });
         RunSeconds(1.5f);
@@ -26,10 +30,12 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     void OpenBin(int binIndex)
     {
         RunUntil(() => DumpsterMenu.CanChooseBin && DumpsterMenu.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
-        var attempt = DumpsterRecord.GetCurrentAttempts();
+        var binNumber = NextBinNumber;
         Press(DumpsterMenu.dumpsters[binIndex]);
-        RunUntil(() => DumpsterRecord.GetCurrentAttempts() == attempt + 1);
+        RunUntil(() => NextBinNumber == binNumber + 1);
         Assert.False(DumpsterMenu.CanChooseBin);
+
+        // closes the pages with the rewards
         CloseRewardsUntil(() => HasSeenRewards);
         RunSeconds(1);
     }
@@ -53,6 +59,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         OpenBin(2);
         Assert.True(DumpsterMenu.dumpsters[2].isCollected);
 
+        // pays gems for three more bins
         var gems = Player.playerWallet.Gems;
         foreach (var binIndex in (int[])[3, 4, 5])
         {
@@ -77,9 +84,11 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     {
         StartInCity();
         EnterDumpster();
+
+        // opens the first bin of the day, and leaves as soon as the server has sent its contents
         RunUntil(() => DumpsterMenu.CanChooseBin);
         Press(DumpsterMenu.dumpsters[0]);
-        RunUntil(static () => DumpsterRecord.GetCurrentAttempts() == 2);
+        RunUntil(static () => NextBinNumber == 2);
         RunSteps(10);
         GoBack();
 
@@ -87,8 +96,9 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         var serverPlayer = ServerPlayer;
         CloseRewardsUntil(() => IsCityIdle && Player.playerWallet.energy == serverPlayer.playerWallet.energy
             && Player.playerInventory.itemsData.Count == serverPlayer.playerInventory.itemsData.Count);
-        Assert.Equal(serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId),
-            Player.playerInventory.itemsData.Select(static item => item.playerItemId));
+        var itemIdsOnServer = serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId);
+        var itemIdsInGame = Player.playerInventory.itemsData.Select(static item => item.playerItemId);
+        Assert.Equal(itemIdsOnServer, itemIdsInGame);
         Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(serverPlayer.playerWallet.GetAllMaterialsAmount(), Player.playerWallet.GetAllMaterialsAmount());
     }
@@ -106,7 +116,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         var newDayTime = DumpsterRecord.nextDailyReset;
         Press(DumpsterMenu.adButton);
         RunUntil(() => DumpsterRecord.nextDailyReset > newDayTime && DumpsterMenu.CanChooseBin);
-        Assert.Equal(1, DumpsterRecord.GetCurrentAttempts());
+        Assert.Equal(1, NextBinNumber);
         Assert.DoesNotContain(DumpsterMenu.dumpsters, static bin => bin.isCollected);
 
         // finishes the ad, which no longer counts. The player can still open the free bin of the new day
@@ -120,8 +130,12 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         StartInCity();
         EnterDumpster();
         var partCount = BinPartCount;
+
+        // opens a bin, above which its reward must appear
         OpenBin(2);
         Assert.True(BinPartCount > partCount);
+
+        // the new language must remove the reward
         ChangeLanguage();
         RunSeconds(1);
         Assert.Equal(partCount, BinPartCount);
@@ -141,7 +155,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         Press(DumpsterMenu.dumpsters[3]);
         Assert.True(DumpsterMenu.hcCostButton.Object.IsActiveSelf);
         Assert.False(DumpsterMenu.dumpsters[3].isCollected);
-        Assert.Equal(2, DumpsterRecord.GetCurrentAttempts());
+        Assert.Equal(2, NextBinNumber);
     }
 
     [Fact]
@@ -149,6 +163,8 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     {
         StartInCity();
         EnterDumpster();
+
+        // opens the free bin, and watches an ad for another one
         OpenBin(0);
         Press(DumpsterMenu.adButton);
         WatchAd();

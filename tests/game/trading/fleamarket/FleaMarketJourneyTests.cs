@@ -6,6 +6,12 @@ namespace Tests.Game.Trading;
 
 public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
 {
+    /// <summary>
+    /// How many tools the seller at the first stall always accepts for one glass. The glass has a value of 80, and each tool one of 15.
+    /// The seller always refuses one or two tools, because they are worth less than half of the glass.
+    /// </summary>
+    const int EnoughTools = 6;
+
     FleaMarketBuildingMenu MarketMenu => World.Scenes.Find<FleaMarketBuildingMenu>()!;
 
     static FleaMarketData MarketRecord => GameData.FleaMarket.playerFleaMarketData!;
@@ -45,10 +51,12 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     {
         StartInCity();
         EnterFleaMarket();
+
+        // all seven stalls must have an offer at first
         Assert.Equal(7, MarketRecord.slots.Count(static slot => slot.IsOpen));
         AssertNoSellerIsVisitor();
 
-        // a refused offer costs an attempt, but no tools
+        // offers too few tools; the refused offer must cost an attempt, but no tools
         OpenStall(1);
         var tools = GetMaterialAmount(CurrencyType.TOOL);
         var glass = GetMaterialAmount(CurrencyType.GLASS);
@@ -59,15 +67,17 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 
         // loads the market's data again while the player is at a stall, which must not interrupt the trade
         WaitForTask(GameData.Get<RuntimeFleaMarketScriptable>().Load());
-        MakeOffer(CurrencyType.TOOL, 6);
+
+        // offers enough tools, for which the player must receive the glass
+        MakeOffer(CurrencyType.TOOL, EnoughTools);
         Assert.Equal(PREVIEW_SLOTS, MarketMenu.State);
-        Assert.Equal(tools - 6, GetMaterialAmount(CurrencyType.TOOL));
+        Assert.Equal(tools - EnoughTools, GetMaterialAmount(CurrencyType.TOOL));
         Assert.Equal(glass + 1, GetMaterialAmount(CurrencyType.GLASS));
         Assert.False(MarketRecord.slots[0].IsOpen);
 
         // goes to the second stall, and from there to the third one, to buy an item for coins
         OpenStall(2);
-        MarketMenu.SelectNextStall(1);
+        MarketMenu.SelectNextStall(direction: 1);
         RunSeconds(1);
         BuyItemForCoins(MarketRecord.slots[2].offer![0].bargainSubType);
 
@@ -75,7 +85,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         ReopenGame();
         RunUntilCityIsIdle();
         EnterFleaMarket();
-        Assert.Equal([2, 4, 5, 6, 7], MarketRecord.slots.Where(static slot => slot.IsOpen).Select(static slot => slot.slotNumber));
+        var openStallNumbers = MarketRecord.slots.Where(static slot => slot.IsOpen).Select(static slot => slot.slotNumber);
+        Assert.Equal([2, 4, 5, 6, 7], openStallNumbers);
     }
 
     /// <summary>Checks that nobody who sells at a stall walks past the stalls at the same time.</summary>
@@ -130,6 +141,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
     {
         StartInCity();
         EnterFleaMarket();
+
+        // opens the list of items that the player can offer
         OpenStall(1);
         var view = MarketMenu.slotView;
         Press(view.itemOfferInput.slotDropItem);
@@ -137,7 +150,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 
         // double-taps the card that covers the button "Offer this"; the second tap must not press this button when the list has closed
         var offerButtonCentre = view.bargainButton.Rect.WorldBounds.Centre;
-        var item = MarketMenu.inventory.uiItemList.GetItemCells().First(cell => cell.Rect.WorldBounds.Contains(offerButtonCentre)).runtimeItemData!;
+        var tappedCell = MarketMenu.inventory.uiItemList.GetItemCells().First(cell => cell.Rect.WorldBounds.Contains(offerButtonCentre));
+        var item = tappedCell.runtimeItemData!;
         TapTwice(offerButtonCentre);
         Assert.Single(view.itemOfferInput.GetValue());
         Assert.Equal(0, MarketRecord.slots[0].attempts);
@@ -193,15 +207,19 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         AdvanceClockTo("Sun 09:59");
         StartInCity();
         EnterFleaMarket();
+
+        // waits at a stall until all offers are new, and the game has returned to the row of stalls
         var oldOfferIds = MarketRecord.slots.ConvertAll(static slot => slot.offerId);
         OpenStall(1);
         RunUntil(() => !MarketRecord.slots.Exists(slot => oldOfferIds.Contains(slot.offerId)) && MarketMenu.State == PREVIEW_SLOTS);
         Assert.All(MarketMenu.stallLabels, static label => Assert.True(label.Object.IsActiveSelf));
 
-        // removes the last three of seven stalls, as if the building had a lower level. Only the first locked stall may have a label
+        // Removes the last three of seven stalls, as if the building had a lower level.
+        // The four open stalls and the first locked one must have a label.
         MarketRecord.slots.RemoveRange(4, 3);
         MarketMenu.RefreshState(startRefresh: false);
-        Assert.Equal([true, true, true, true, true, false, false], MarketMenu.stallLabels.Select(static label => label.Object.IsActiveSelf));
+        var areLabelsVisible = MarketMenu.stallLabels.Select(static label => label.Object.IsActiveSelf);
+        Assert.Equal([true, true, true, true, true, false, false], areLabelsVisible);
     }
 
     [Fact]
@@ -212,7 +230,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         StartInCity();
         EnterFleaMarket();
 
-        // uses all attempts at the first stall, and buys another one
+        // uses all three attempts at the first stall with offers that are too low, and buys another attempt
         OpenStall(1);
         for (var attempt = 0; attempt < 3; attempt++)
             MakeOffer(CurrencyType.TOOL, 1);
@@ -230,7 +248,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         // the player can still use the purchased attempt
         var glass = GetMaterialAmount(CurrencyType.GLASS);
         OpenStall(1);
-        MakeOffer(CurrencyType.TOOL, 6);
+        MakeOffer(CurrencyType.TOOL, EnoughTools);
         Assert.Equal(glass + 1, GetMaterialAmount(CurrencyType.GLASS));
     }
 

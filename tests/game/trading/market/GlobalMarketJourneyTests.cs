@@ -85,8 +85,10 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
 
         // the page must have a cell for each slot that the building has at its highest level
         var buildingPath = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
-        Assert.Equal(buildingPath.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), DealCells.Length);
+        var highestSlotCount = buildingPath.GetLastLevel()!.Data.GetBenefitValue(currentMinorLevel: 0, BenefitType.SLOTS);
+        Assert.Equal(highestSlotCount, DealCells.Length);
 
+        // offers an item, which must leave the player's inventory
         var itemCount = Player.playerInventory.itemsData.Count;
         var deal = PublishDeal(TypeNegotiation.OFFER);
         Assert.Equal(itemCount - 1, Player.playerInventory.itemsData.Count);
@@ -96,9 +98,13 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         EnterGlobalMarket();
         var soldDealCell = Array.Find(DealCells, cell => cell.Deal?.negotiationId == deal.negotiationId)!;
         Assert.Equal(COLLECT, soldDealCell.currentStatus);
+
+        // a tap on the sold item must bring the player its price after the tax
         var coins = Player.playerWallet.Coins;
         Press(soldDealCell);
         RunUntil(() => Player.playerWallet.Coins == coins + deal.GetValueWithTax());
+
+        // the deal must disappear from the market
         RunUntil(() => MarketRecord.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId)
             && MarketMenu.negotiationMenu.interactableCanvas.IsInteractable);
 
@@ -162,6 +168,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         Assert.Equal(prices.OrderDescending(), prices);
         BuyFirstItem();
 
+        // returns to the player's own deals
         OpenTab(NEGOTIATIONS);
         WaitForSubPage("IN_NEGOTIATIONS_MENU");
 
@@ -190,6 +197,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         var cells = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.IsActiveInHierarchy)
             .OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X);
+
         // the price comes after an icon
         var priceTexts = cells.Select(static cell => cell.negotiationValue.Content.Split(' ')[^1]);
         return [.. priceTexts.Select(static text => int.Parse(text, NumberStyles.AllowThousands, CultureInfo.CurrentCulture))];
@@ -216,6 +224,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         StartInCity();
         EnterGlobalMarket();
+
+        // with a single coin, the player can neither go on nor raise the price
         Player.playerWallet.Coins = 1;
         SelectFirstItem(TypeNegotiation.REQUISITION);
         var pricePage = GetVisible<GlobalMarketBaseSetNegotiation>();
@@ -242,12 +252,14 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
     {
         StartInCity();
         EnterGlobalMarket();
+
         // the list of items for a new deal
         SelectFirstItem(TypeNegotiation.OFFER);
         GoBack();
         WaitForSubPage("IN_CREATE_OFFER_MENU");
         var itemList = GetVisible<GlobalMarketCreateNegotiationMenu>();
-        AssertPageFollowsInventory(canSell: () => !itemList.noPossibleNegotiationObj.IsActiveSelf, Player.playerInventory.itemsData.ToArray());
+        var ownItems = Player.playerInventory.itemsData.ToArray();
+        AssertPageFollowsInventory(canSell: () => !itemList.noPossibleNegotiationObj.IsActiveSelf, ownItems);
 
         // the page of an item that another player asks for
         OpenTab(REQUISITIONS);
