@@ -143,18 +143,22 @@ public static class QoaSoundFile
         if (channels is not (1 or 2) || sampleRate != SoundWave.SampleRate)
             throw new InvalidDataException("unknown form");
 
+        // the file begins with the four bytes of Magic, and this number is in the next four
+        var samplesPerChannel = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
+
         // rejects a damaged file that claims to have more samples than can be stored in its length
-        var sampleCount = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
-        if (sampleCount < 0 || sampleCount > file.Length / SliceBytes * SamplesInSlice)
+        var maxSamples = file.Length / SliceBytes * SamplesInSlice;
+        if (samplesPerChannel < 0 || samplesPerChannel > maxSamples)
             throw new InvalidDataException("cut short");
 
-        var samples = new short[sampleCount * channels];
+        var samples = new short[samplesPerChannel * channels];
         var unreadBytes = file[FileHeaderBytes..];
         var unreadSamples = samples.AsSpan();
         while (!unreadSamples.IsEmpty)
         {
-            var frameLength = DecodeFrame(ref unreadBytes, unreadSamples, channels);
-            unreadSamples = unreadSamples[frameLength..];
+            // also removes the frame from the unread bytes
+            var decodedSamples = DecodeFrame(ref unreadBytes, unreadSamples, channels);
+            unreadSamples = unreadSamples[decodedSamples..];
         }
 
         return new SoundWave(samples, channels);

@@ -99,7 +99,8 @@ partial class ProductCard
         var (above, below) = GradientsByColourName[colour];
         head.AddBackground(new() { FillColour = above, GradientBottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
 
-        var textStyle = Theme.CreateTextOnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinFontSize = 10 };
+        var outlineColour = below * new Colour(0.7f, 0.7f, 0.7f);
+        var textStyle = Theme.CreateTextOnColour(15, outlineColour) with { MinFontSize = 10 };
         var name = head.AddText(ProductPresentation.GetName(ProductData), textStyle);
         if (!HasSubtitle)
         {
