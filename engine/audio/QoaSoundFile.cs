@@ -54,6 +54,8 @@ public static class QoaSoundFile
         var sampleCount = Math.Min(SamplesInFrame, wave.SamplesPerChannel - firstSample);
         var sliceCount = (sampleCount + SamplesInSlice - 1) / SamplesInSlice;
         var frameBytes = FrameHeaderBytes + (PredictorBytes + SliceBytes * sliceCount) * channels;
+
+        // the header has 8 bits for the channels, 24 for the sample rate, 16 for the samples, and 16 for the length of the frame
         WriteNumber(file, (ulong)channels << 56 | (ulong)SoundWave.SampleRate << 32 | (ulong)sampleCount << 16 | (uint)frameBytes);
         foreach (var predictor in predictors)
             predictor.WriteState(file);
@@ -168,6 +170,7 @@ public static class QoaSoundFile
     /// bytes.</summary>
     static int DecodeFrame(ref ReadOnlySpan<byte> unreadBytes, Span<short> samples, int channels)
     {
+        // in the frame's header, this number follows after the channels and the sample rate
         int samplesPerChannel = BinaryPrimitives.ReadUInt16BigEndian(unreadBytes[4..]);
         if (samplesPerChannel is 0 or > SamplesInFrame || samplesPerChannel * channels > samples.Length)
             throw new InvalidDataException("damaged");
