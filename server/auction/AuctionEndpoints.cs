@@ -24,7 +24,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     {
         // if the client repeats a request that is already paid, returns the same storage units again
         var currentAuction = player.Get<CurrentAuctionRecord>();
-        if (currentAuction.lot is not null && request.entryId.Length > 0 && request.entryId == currentAuction.entryId)
+        var isSameEntry = request.entryId.Length > 0 && request.entryId == currentAuction.entryId;
+        if (currentAuction.lot is not null && isSameEntry)
             return CreateResponse(currentAuction.lot, player);
 
         var now = apiRequest.ArrivalTime;
