@@ -54,6 +54,8 @@ public static class QoaSoundFile
         var sampleCount = Math.Min(SamplesInFrame, wave.SamplesPerChannel - firstSample);
         var sliceCount = (sampleCount + SamplesInSlice - 1) / SamplesInSlice;
         var frameBytes = FrameHeaderBytes + (PredictorBytes + SliceBytes * sliceCount) * channels;
+
+        // the header has 8 bits for the channels, 24 for the sample rate, 16 for the samples, and 16 for the length of the frame
         WriteNumber(file, (ulong)channels << 56 | (ulong)SoundWave.SampleRate << 32 | (ulong)sampleCount << 16 | (uint)frameBytes);
         foreach (var predictor in predictors)
             predictor.WriteState(file);
@@ -143,18 +145,22 @@ public static class QoaSoundFile
         if (channels is not (1 or 2) || sampleRate != SoundWave.SampleRate)
             throw new InvalidDataException("unknown form");
 
+        // the file begins with the four bytes of Magic, and this number is in the next four
+        var samplesPerChannel = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
+
         // rejects a damaged file that claims to have more samples than can be stored in its length
-        var sampleCount = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
-        if (sampleCount < 0 || sampleCount > file.Length / SliceBytes * SamplesInSlice)
+        var maxSamples = file.Length / SliceBytes * SamplesInSlice;
+        if (samplesPerChannel < 0 || samplesPerChannel > maxSamples)
             throw new InvalidDataException("cut short");
 
-        var samples = new short[sampleCount * channels];
+        var samples = new short[samplesPerChannel * channels];
         var unreadBytes = file[FileHeaderBytes..];
         var unreadSamples = samples.AsSpan();
         while (!unreadSamples.IsEmpty)
         {
-            var frameLength = DecodeFrame(ref unreadBytes, unreadSamples, channels);
-            unreadSamples = unreadSamples[frameLength..];
+            // also removes the frame from the unread bytes
+            var decodedSamples = DecodeFrame(ref unreadBytes, unreadSamples, channels);
+            unreadSamples = unreadSamples[decodedSamples..];
         }
 
         return new SoundWave(samples, channels);
@@ -164,6 +170,7 @@ public static class QoaSoundFile
     /// bytes.</summary>
     static int DecodeFrame(ref ReadOnlySpan<byte> unreadBytes, Span<short> samples, int channels)
     {
+        // in the frame's header, this number follows after the channels and the sample rate
         int samplesPerChannel = BinaryPrimitives.ReadUInt16BigEndian(unreadBytes[4..]);
         if (samplesPerChannel is 0 or > SamplesInFrame || samplesPerChannel * channels > samples.Length)
             throw new InvalidDataException("damaged");

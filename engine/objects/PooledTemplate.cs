@@ -37,6 +37,7 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
 
     T BuildClone(SceneObject parent)
     {
+        // OnCreated of all components is called at the end of this method, so that each component can use the others
         using var _ = World.Current.DelayComponentCreation();
         var clone = build(parent);
         clone.Object.Name = name;

@@ -72,6 +72,8 @@ sealed class MainThreadContext(World world) : SynchronizationContext
                 return;
 
             Run(call);
+
+            // the call may have posted others on this thread, which run before the next call from another thread
             RunDueCalls();
         }
     }

@@ -42,10 +42,13 @@ partial class SeasonPassMenu
 
         housePicture = panel.AddEmptyPicture(120);
         housePicture.PinAt(Anchor.Top, size: new(120), offset: new(0, -6));
+
         seasonNameText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, MinFontSize = 14, Wraps = true });
         seasonNameText.PinAt(Anchor.Top, size: new(InfoWidth - 2 * Theme.SpacingS, 54), offset: new(0, -126));
+
         endSeasonTimer = panel.AddTimer(width: 170, isOnDarkBackground: true);
         endSeasonTimer.PinAt(Anchor.Top, size: new(170, 34), offset: new(0, -184));
+
         BuildProgress(panel);
     }
 
@@ -54,6 +57,8 @@ partial class SeasonPassMenu
     {
         level = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         level.PinAt(Anchor.BottomLeft, size: new(130, 22), offset: new(Theme.SpacingM, 56));
+
+        // the points stand to the left of their icon
         pointsText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-Theme.SpacingM - 28, 56));
         panel.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(26), offset: new(-Theme.SpacingS, 54));
@@ -67,6 +72,8 @@ partial class SeasonPassMenu
     void BuildPassButtons(SceneObject window)
     {
         const float passHeight = 66;
+
+        // this button stands above the one for the pass
         window.AddActionButton(ButtonStyle.Navigation, CurrentSeason.GetSeasonText("season_tasks"), GoToSeasonTasks, name: "season tasks")
             .PinAt(Anchor.BottomLeft, size: new(InfoWidth, 58), offset: new(Theme.SpacingL, Theme.SpacingL + passHeight + Theme.SpacingS));
 

@@ -24,7 +24,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     {
         // if the client repeats a request that is already paid, returns the same storage units again
         var currentAuction = player.Get<CurrentAuctionRecord>();
-        if (currentAuction.lot is not null && request.entryId.Length > 0 && request.entryId == currentAuction.entryId)
+        var isSameEntry = request.entryId.Length > 0 && request.entryId == currentAuction.entryId;
+        if (currentAuction.lot is not null && isSameEntry)
             return CreateResponse(currentAuction.lot, player);
 
         var now = apiRequest.ArrivalTime;
@@ -135,6 +136,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
         if (powerUp is PowerUpSCOffer coinOffer)
             player.AddToWallet(CurrencyType.SC, coinOffer.GetAmount(player.Status.level));
+
         // for a kick, the target is the index of the storage unit
         if (powerUp is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unitIndex))
             currentAuction.kicks[unitIndex] = currentAuction.kicks.GetValueOrDefault(unitIndex) + 1;
@@ -214,14 +216,19 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var hauledItems = MoveToStorage(player, auction, lot, wonItems, report, now);
 
         // the bonus item, which the player gets for enough correct guesses, takes no space in the car
-        if (lot.guessThePriceReward is not null && wonUnits.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
-            player.AddNewItem(ItemFactory.InitializeNewItem(new() { itemConfigId = lot.guessThePriceReward.itemConfigId }, settings, now), now);
+        var hasEnoughCorrectGuesses = wonUnits.Count >= auction.guessThePrice?.reward?.correctGuessesRequired;
+        if (lot.guessThePriceReward is not null && hasEnoughCorrectGuesses)
+        {
+            var bonusItem = ItemFactory.InitializeNewItem(new() { itemConfigId = lot.guessThePriceReward.itemConfigId }, settings, now);
+            player.AddNewItem(bonusItem, now);
+        }
 
         var hasUsedCar = wonItems.Count > 0 && auction.gameplayType != GameplayType.BIG_5;
         if (hasUsedCar)
             player.GetHaulShop(settings, now).CountRentedCarBucketUse();
 
-        SellRemainingItems(player, wonItems.Except(hauledItems).Sum(static item => item.price), report, now);
+        var valueOfRemainingItems = wonItems.Except(hauledItems).Sum(static item => item.price);
+        SellRemainingItems(player, valueOfRemainingItems, report, now);
 
         var profit = wonItems.Sum(static item => item.price) - paidSum;
         GiveExperience(player, auction, wonUnits, profit);

@@ -9,10 +9,13 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountEvents<AuctionFinishedEvent>([DailyTaskType.PLAY_AUCTION_WIN_X_UNITS], static (_, auction) => auction.UnitsWon);
         CountEvents<AuctionFinishedEvent>([DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS], static (_, auction) => auction.WonItems.Count);
         CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y], static (goal, auction) => auction.WonItems.Count(goal.AcceptsCondition));
+
+        // only some auctions count for these missions
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_TYPE_X], static (goal, auction) => IsAtTargetPinType(goal, auction) ? 1 : 0);
         CountEvents<AuctionFinishedEvent>([MissionType.EARN_X_SC_AUCTION_TYPE_Y],
             static (goal, auction) => IsAtTargetPinType(goal, auction) ? auction.Profit : 0);
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_ID_X], static (goal, auction) => auction.PinId == goal.TargetName ? 1 : 0);
+
         CountAuctionsAtTargetStorage();
         CountHauledItems();
     }
@@ -25,18 +28,20 @@ public sealed class AuctionGoalTracker : GoalTracker
             static auction => auction.ProfitRankAmongBidders == 1 && auction.Profit > 0 ? 1 : 0);
 
         void CountAtTargetStorage(TaskType taskType, Func<AuctionFinishedEvent, long> getAmount) => CountEvents<AuctionFinishedEvent>([taskType],
-            (goal, auction) => IsAtTargetStorage(goal, auction) ? getAmount(auction) : 0, CanEnterTargetStorage);
+            (goal, auction) => IsAtTargetStorage(goal, auction) ? getAmount(auction) : 0, canProgress: CanEnterTargetStorage);
     }
 
     /// <summary>Registers goals about won items that the player takes home. They are only given if auctions contain enough suitable items.</summary>
     void CountHauledItems()
     {
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, auction) => auction.HauledItems.Count(goal.AcceptsRarity),
-            static goal => goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinSuitableItemsPerAuction));
+            canProgress: static goal => goal.CanFindItems(goal.AcceptsRarity, GoalFeasibilityExtensions.MinSuitableItemsPerAuction));
+
+        // these goals are also given if an auction usually contains fewer suitable items
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, auction) => auction.HauledItems.Count(goal.AcceptsCategory),
-            static goal => goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
+            canProgress: static goal => goal.CanFindItems(goal.AcceptsCategory, GoalFeasibilityExtensions.ReducedMinSuitableItemsPerAuction));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_STATE], static (goal, auction) => auction.HauledItems.Count(goal.AcceptsCondition),
-            CanFindItemsInTargetState);
+            canProgress: CanFindItemsInTargetState);
     }
 
     /// <summary>Returns whether auctions contain enough items in the state that the goal names. If it names no state, the result is always true.</summary>

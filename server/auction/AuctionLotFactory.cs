@@ -73,9 +73,17 @@ public sealed class AuctionLotFactory(Settings settings)
         if (overrides.Count == 0 && defaultPools is not null)
             itemConfigIds.AddRange(DrawFromPools(defaultPools, itemPicker, random));
 
+        // players of higher levels can find additional items
         foreach (var extraPools in auction.extraPoolSpawn)
-            if (extraPools.minLevel <= playerLevel && random.NextSingle() < extraPools.probability)
+        {
+            var isUnlocked = extraPools.minLevel <= playerLevel;
+            if (!isUnlocked)
+                continue;
+
+            var hasExtraItems = random.NextSingle() < extraPools.probability;
+            if (hasExtraItems)
                 itemConfigIds.AddRange(DrawFromPools(extraPools, itemPicker, random));
+        }
 
         var items = new List<RuntimeItemData>();
         foreach (var itemConfigId in itemConfigIds)
@@ -95,6 +103,7 @@ public sealed class AuctionLotFactory(Settings settings)
         var drawCount = random.Next(spawn.minItems, spawn.maxItems + 1);
         for (var draw = 0; draw < drawCount; draw++)
         {
+            // enabled pools that haven't reached their limit yet
             var availablePools = spawn.pools.FindAll(pool =>
                 drawCountByPool.GetValueOrDefault(pool.poolConfigId) < pool.maxItems && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
             if (availablePools.Count == 0)

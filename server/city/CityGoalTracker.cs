@@ -11,9 +11,11 @@ public sealed class CityGoalTracker : GoalTracker
         MeasureValue(MissionType.OWN_LOT_AMOUNT_X, static goal => goal.Player.GetReadOnly<PlayerCityData>().lotsData.Count);
 
         CountEvents<IncomeCollectedEvent>([MissionType.EARN_X_SC_RENTHOUSE],
-            static (_, income) => income.SourceBuilding == BuildingType.RENT_HOUSE ? income.Amount : 0, HasBuilding(BuildingType.RENT_HOUSE));
+            static (_, income) => income.SourceBuilding == BuildingType.RENT_HOUSE ? income.Amount : 0,
+            canProgress: HasBuilding(BuildingType.RENT_HOUSE));
         CountEvents<IncomeCollectedEvent>([TaskType.COLLECT_X_TIMES_RENTAL_HOUSE],
-            static (_, income) => income.SourceBuilding == BuildingType.RENT_HOUSE ? 1 : 0, HasBuilding(BuildingType.RENT_HOUSE));
+            static (_, income) => income.SourceBuilding == BuildingType.RENT_HOUSE ? 1 : 0,
+            canProgress: HasBuilding(BuildingType.RENT_HOUSE));
         CountEvents<CityVisitedEvent>([MissionType.VISIT_X_CITIES], static (_, _) => 1);
     }
 

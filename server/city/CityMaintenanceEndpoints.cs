@@ -77,6 +77,7 @@ public sealed class CityMaintenanceEndpoints : FeatureEndpoints
         if (repairedBuilding is not null)
             player.City.UpdateBuildingStatus(repairedBuilding.id, BuildingStatus.NORMAL);
 
+        // if no building has this damage, it must be trash on a road
         var repairedDamage = repairedBuilding ?? RemoveRequestedDamage(ref damage.roadTrash.activeMaintenance);
         if (repairedDamage is not null)
             CityMaintenanceRules.PayAndRewardRepair(player, repairedDamage, settings, now);

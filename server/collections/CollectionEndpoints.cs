@@ -57,9 +57,11 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var building = player.GetUsableBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = GetCollectionSettings(request);
         var itemConfigId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
+
         var item = player.Inventory.FindLeastUsefulItem(candidate => candidate.itemConfigId == itemConfigId && candidate.state == ItemState.NORMAL)
             ?? throw ApiException.NotFound("The player has no such item");
 
+        // after this call, the player's record contains the collection
         StartCollections(player, itemConfigId, now);
         var progress = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)!;
         ApiException.ThrowUnless(!progress.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
@@ -92,6 +94,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         progress.lastUpdated = now;
         progress.endedDate = now;
 
+        // the second completion brings twice the reward, the third one three times the reward, and so on
         var rewards = Array.ConvertAll(collection.rewardsData, reward => new RewardValueData
         {
             rewardType = reward.rewardType,

@@ -37,6 +37,7 @@ public sealed class GameDatabase : IDisposable
         commit = new(connection, "COMMIT");
         rollBack = new(connection, "ROLLBACK");
 
+        // the number after a statement says how many parameters it has ($1, $2 …)
         // sorts by rowid, to read a record's list entries in the order in which they were added, because a row keeps its rowid when it is updated
         readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
 

@@ -70,7 +70,8 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
         // the types of skins for buildings have the same names as the types of these buildings
         var building = visit.playerCity.buildingsData.Find(candidate => candidate.buildingType.ToString() == skin.type.ToString());
         var placement = CreatePlacement(skin, place: building?.playerBuildingId ?? "");
-        if (!appliedSkins.placement.Exists(existing => existing.id == placement.id))
+        var hasSkinAtThisPlace = appliedSkins.placement.Exists(existing => existing.id == placement.id);
+        if (!hasSkinAtThisPlace)
             appliedSkins.placement.Add(placement);
     }
 

@@ -46,6 +46,7 @@ public sealed class SeasonTaskEndpoints : FeatureEndpoints
     GameResponseBase OpenChest(Player player, DateTime now)
     {
         var season = player.Get<PlayerTaskData>().season;
+        // the tasks are valid until the next daily reset
         var wasOpenedToday = season.MysteryBoxCollected(nextReset: season.validUntil ?? now);
         if (wasOpenedToday || !SeasonSettings.HasMysteryBox() || !season.CanCollectMysteryBox(SeasonSettings))
             return new();

@@ -337,9 +337,12 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         league.acquaintances = [.. botsWithSameAllocation.Select(static bot => bot.id)];
 
         player.GiveRewards(division.GetRewardPerPosition(member.position), settings, now);
+
+        // if there is no higher or lower division, the player stays in the current one
         var nextDivisionOrder = division.order + PlayerLeagueData.GetNumberToTheNextDivision(allocation);
         MoveToDivision(player, group.rules.GetDivisionByOrder(nextDivisionOrder) ?? division);
 
+        // the last real member who collects the reward deletes the group
         member.hasCollected = true;
         var isGroupFinished = group.members.TrueForAll(static member => !member.isReal || member.hasCollected);
         if (isGroupFinished)

@@ -56,8 +56,8 @@ public static class EndpointPipeline
         }
     }
 
-    /// <summary>Saves boxes that were opened automatically until the client next loads the player's complete state. They aren't sent with the current
-    /// response.</summary>
+    /// <summary>Removes boxes that were opened automatically from the current response, and returns them. They are saved, and the client gets them when it next
+    /// loads the player's complete state.</summary>
     /// <param name="firstIndex">The index of the first of these boxes in <see cref="Player.OpenedMysteryBoxes"/>. They are removed from there.</param>
     static List<MysteryBoxData> MoveToUnseenBoxes(Player player, int firstIndex)
     {

@@ -41,8 +41,9 @@ public sealed class VehicleParkingEndpoints : FeatureEndpoints
             var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId)
                 ?? throw ApiException.NotFound("The player has no such vehicle");
             var vehicleType = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
-            ApiException.ThrowUnless(vehicleType?.itemType == ItemType.ASSEMBLED_ITEM && vehicleType.GetFrameType() == GetSpotSettings(request).type,
-                "This doesn't park here");
+            var isVehicle = vehicleType?.itemType == ItemType.ASSEMBLED_ITEM;
+            var fitsSpot = isVehicle && vehicleType!.GetFrameType() == GetSpotSettings(request).type;
+            ApiException.ThrowUnless(fitsSpot, "This doesn't park here");
 
             player.RemoveItem(vehicle.playerItemId);
             if (spot.HasItem())

@@ -47,6 +47,7 @@ sealed class SeparatelyStoredList
         if (list is null)
             return;
 
+        // the attribute provider of a JSON property is the field from which it was created
         var listProperty = type.Properties.FirstOrDefault(property => property.AttributeProvider is FieldInfo field && field.Name == list.listField.Name);
         if (listProperty is not null)
             type.Properties.Remove(listProperty);

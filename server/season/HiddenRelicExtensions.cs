@@ -19,12 +19,18 @@ public static class HiddenRelicExtensions
             var relicIds = season.relicItems.Select(static relic => relic.itemConfigId);
             var missingRelicIds = relicIds.Where(relicId => !player.DiscoveredItemCatalog.kinds.ContainsKey(relicId)).ToList();
             foreach (var unit in lot.units)
-                if (missingRelicIds.Count > 0 && player.Random.NextSingle() < RelicProbability)
-                {
-                    var relicId = player.Random.Pick(missingRelicIds);
-                    missingRelicIds.Remove(relicId);
-                    lotFactory.PutItemIntoStorageUnit(unit, relicId, now);
-                }
+            {
+                if (missingRelicIds.Count == 0)
+                    break;
+
+                var hidesRelic = player.Random.NextSingle() < RelicProbability;
+                if (!hidesRelic)
+                    continue;
+
+                var relicId = player.Random.Pick(missingRelicIds);
+                missingRelicIds.Remove(relicId);
+                lotFactory.PutItemIntoStorageUnit(unit, relicId, now);
+            }
         }
     }
 }

@@ -78,7 +78,8 @@ public static class PlayerSeasonPassExtensions
             var uncollectedRewards = FindUncollectedRewards(pass, season);
             if (uncollectedRewards is not null)
             {
-                // a pass has room for the rewards of only one old season, so the player gets those of an earlier one now
+                // The new pass can store the rewards of only one old season. If the ended pass still has rewards of the season before it, the player gets
+                // them now.
                 player.GivePreviousSeasonRewards(settings, now);
                 nextPass.oldSeason = uncollectedRewards;
             }

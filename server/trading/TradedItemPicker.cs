@@ -14,6 +14,7 @@ public sealed class TradedItemPicker(Settings settings)
     /// <summary>Returns the item types that are traded with players of this level, the cheapest first.</summary>
     public ItemData[] GetTradableItems(int playerLevel) => itemTypesByLevel.GetOrAdd(playerLevel, FindTradableItems);
 
+    /// <summary>Returns the tradable item types that players of this level can find in auctions, the cheapest first.</summary>
     ItemData[] FindTradableItems(int playerLevel)
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnCoastRoad && auction.GetLevel() <= playerLevel);

@@ -82,12 +82,15 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 
         var item = RemoveFinishedItem(slot, now);
         item.appraisalStatus = slot.appraisalResult!.finalStatus;
+
+        // the price and the net worth of the item depend on the result of the appraisal
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
         slot.appraisalResult = null;
         player.ReturnItemToStorage(item);
 
         var itemSettings = item.itemConfig!.Data;
-        GiveExperience(player, Rules.GetCollegeTimeByRarity(itemSettings.rarity).experience);
+        var appraisalSettings = Rules.GetCollegeTimeByRarity(itemSettings.rarity);
+        GiveExperience(player, appraisalSettings.experience);
 
         var catalogEntry = player.DiscoveredItemCatalog.kinds.GetValueOrDefault(item.itemConfigId);
         if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)

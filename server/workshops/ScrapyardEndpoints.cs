@@ -144,6 +144,7 @@ public sealed class ScrapyardEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
 
         ApiException.ThrowUnless(!crane.HasItem(), "Something hangs there already");
 
+        // items are stored without the settings of their kind, so itemConfig is set here
         var frame = player.RemoveItem(request.playerItemId);
         Settings.Get<DatabaseItemsScriptable>().AdjustItemReference(frame);
         ApiException.ThrowUnless(frame.itemConfig?.Data.assemblyItemData is not null, "This has no parts");

@@ -20,6 +20,8 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     {
         var building = player.GetUsableBuilding(type, playerBuildingId, settings);
         var workshop = player.Get<TRecord>().GetOrAddState(building);
+
+        // the slot benefit in the building's settings says how many slots a new building has; the player can buy more
         workshop.AddMissingOwnedSlots(building, SlotBenefit);
 
         // tells the client how many minutes of waiting one watched ad saves

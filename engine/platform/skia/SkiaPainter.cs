@@ -44,7 +44,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, style.ShadowWidth / 2);
         paint.MaskFilter = blur;
 
-        // the shadow of a completely pressed button is only half as far below it
+        // The shadow of a completely pressed button is only half as far below it. "Below" means a smaller y.
         var pressedFraction = pressedDistance / MathF.Max(1, style.EdgeHeight);
         var offset = new Vector2(0, style.ShadowOffset * (1 - pressedFraction * 0.5f));
         FillShape(CreateRoundRect(new Box2(area.Min - offset, area.Max - offset), style), tint * style.ShadowColour);

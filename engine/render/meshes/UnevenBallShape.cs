@@ -48,6 +48,8 @@ readonly record struct UnevenBallShape(Vector3 Size, float Unevenness)
             new(0, -1, goldenRatio), new(0, 1, goldenRatio), new(0, -1, -goldenRatio), new(0, 1, -goldenRatio),
             new(goldenRatio, 0, -1), new(goldenRatio, 0, 1), new(-goldenRatio, 0, -1), new(-goldenRatio, 0, 1),
         ];
+
+        // each triangle has three numbers: the indexes of its corners
         int[] triangles =
         [
             0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8,

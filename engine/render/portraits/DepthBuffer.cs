@@ -68,6 +68,7 @@ sealed class DepthBuffer(int width, int height, bool storesTriangles)
                     Triangles[firstPixel + index] = triangle;
             }
 
+            // X is the difference in depth between two neighbouring columns
             depth += depthPlane.X;
         }
     }

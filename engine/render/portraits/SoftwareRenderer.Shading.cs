@@ -138,6 +138,8 @@ public sealed partial class SoftwareRenderer
         var point = Vector3.Transform(worldPosition, worldToShadowMap);
         var x = (point.X + 1) / 2 * ShadowMapSize;
         var y = (1 - point.Y) / 2 * ShadowMapSize;
+
+        // three rows of three places, 2.6 pixels apart
         var sunlitPlaces = 0;
         for (var offsetY = -2; offsetY <= 2; offsetY += 2)
             for (var offsetX = -2; offsetX <= 2; offsetX += 2)

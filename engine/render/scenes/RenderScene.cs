@@ -241,7 +241,9 @@ public sealed class RenderScene
                     ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(mesh.StillShadowMatrix));
                 }
 
-            StillShadowCasters.EndRange(HasSky ? group.DetailLevels.Coarse : group.DetailLevels.Full);
+            // without a sky, this is a small picture of a single object, which needs an exact shadow
+            var shadowMesh = HasSky ? group.DetailLevels.Coarse : group.DetailLevels.Full;
+            StillShadowCasters.EndRange(shadowMesh);
         }
     }
 }

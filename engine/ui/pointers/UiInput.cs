@@ -301,7 +301,6 @@ public sealed class UiInput
         }
     }
 
-    /// <summary>Returns true if an element needs more movement of the finger before it can accept or refuse the drag.</summary>
     /// <summary>Returns true if an element can only tell after a longer movement whether the drag is meant for it.</summary>
     bool NeedsLongerMovement()
     {
@@ -351,6 +350,7 @@ public sealed class UiInput
         ReleasePressedControl(cancelled: !isTap);
         if (isTap)
         {
+            // the pressed object can be a part of the control, such as its text, and one of its parents reacts to the tap
             lastTapSeconds = world.Time.UnscaledSeconds;
             pointer.PressedObject.NullIfDestroyed()?.GetInParents<IClickable>()?.OnClick(pointer);
         }

@@ -258,7 +258,9 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
 
         var remainingSpeedFraction = MathF.Pow(DecelerationRate, GameTime.StepSeconds);
         glideSpeed *= remainingSpeedFraction;
-        var isAlmostStill = MathF.Abs(ToUnits(glideSpeed)) < MinViewLengthsPerSecond * ViewportSize;
+        var unitsPerSecond = MathF.Abs(ToUnits(glideSpeed));
+        var minUnitsPerSecond = MinViewLengthsPerSecond * ViewportSize;
+        var isAlmostStill = unitsPerSecond < minUnitsPerSecond;
         if (isAlmostStill)
             glideSpeed = 0;
 

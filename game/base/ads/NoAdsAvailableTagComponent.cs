@@ -48,7 +48,13 @@ public class NoAdsAvailableTagComponent : Component
         if (availableData.isAvailable != wasAvailable)
             UpdateButton(availableData.isAvailable);
 
-        if (clockAvailableTag.IsActiveSelf && framesSinceChange++ % FramesBetweenTextUpdates == 0)
+        var isWaitingForNextAd = clockAvailableTag.IsActiveSelf;
+        if (!isWaitingForNextAd)
+            return;
+
+        var mustUpdateText = framesSinceChange % FramesBetweenTextUpdates == 0;
+        framesSinceChange++;
+        if (mustUpdateText)
             ShowTimeUntilNextAd();
     }
 

@@ -244,9 +244,11 @@ public class BaseCameraController : Component
             return;
         }
 
+        // when one of two fingers is lifted, the other one begins a new drag
         var isNewDrag = !startMove || wasDoingMultiTouch;
         if (isNewDrag)
         {
+            // the first frame only stores where the drag begins
             originalFingerPos = finger.position;
             originalCameraPos = cameraTarget.Position;
             startMove = true;
@@ -310,10 +312,13 @@ public class BaseCameraController : Component
 
         var isNewGesture = !wasDoingMultiTouch || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
         var canMoveCamera = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
-        wasDoingMultiTouch = canMoveCamera;
         if (!canMoveCamera)
+        {
+            wasDoingMultiTouch = false;
             return;
+        }
 
+        wasDoingMultiTouch = true;
         currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSizeInPixels).Length();
         if (isNewGesture)
         {
@@ -321,6 +326,7 @@ public class BaseCameraController : Component
             originalZoomDistance = CurrentZoom;
         }
 
+        // if the fingers have moved far enough for a zoom, the state changes to ZOOM, and the view doesn't turn
         if (State is CameraState.NONE or CameraState.ZOOM)
             ZoomByFingerDistance();
         if (State is CameraState.NONE or CameraState.ROTATE)

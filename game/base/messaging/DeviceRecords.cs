@@ -104,7 +104,10 @@ public class RuntimeLocalNotificationData
     {
         var settings = notification.localNotificationSettings;
         var scheduled = GetLocalNotification(settings.notificationType, settings.id);
-        if (scheduled?.notificationId != notification.notificationId)
+
+        // a notification that replaces another one has the same id in its settings, but the platform gives it a new one
+        var isStillScheduled = scheduled?.notificationId == notification.notificationId;
+        if (!isStillScheduled)
             return false;
 
         NotificationsByType[settings.notificationType].notificationDataDictionaryById.Remove(settings.id);

@@ -187,8 +187,10 @@ public sealed class GameUpdateController : Component
         finally
         {
             responsesWithOpenBoxes--;
-            if (responsesWithOpenBoxes == 0)
+            var areAllBoxesClosed = responsesWithOpenBoxes == 0;
+            if (areAllBoxesClosed)
             {
+                // this event applies the updates that have waited
                 EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
                 EventManager.InstanceOrNull?.DispatchEvent(new OnAllMysteryBoxClose());
             }

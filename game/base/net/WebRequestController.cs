@@ -101,10 +101,13 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
             {
+                // for example, the server must know the result of an auction before it receives this request
                 var firstRequest = FindRequestToSendBefore(request);
                 if (firstRequest is not null)
                 {
                     yield return Routine_DoWebRequest(firstRequest);
+
+                    // a request that the server has confirmed isn't found again
                     var hasFirstRequestFailed = FindRequestToSendBefore(request) is not null;
                     if (hasFirstRequestFailed)
                     {

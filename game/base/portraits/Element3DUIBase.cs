@@ -85,7 +85,9 @@ public class Element3DUIBase : Component
         if (modelView is null)
             return;
 
-        targetCamera.Margin = MathF.Max(0, (marginPercentage - 1) / 2) + MinMargin;
+        // half of the additional space is on each side of the model
+        var additionalMargin = MathF.Max(0, (marginPercentage - 1) / 2);
+        targetCamera.Margin = additionalMargin + MinMargin;
         targetCamera.ShowExisting(modelView);
     }
 

@@ -17,9 +17,14 @@ public sealed class ModelThumbnailsFeature : IFeature
         }
 
         foreach (var file in folder.EnumerateFiles("*.webp"))
-            foreach (var address in GetAssetAddressesForPicture(Path.GetFileNameWithoutExtension(file.Name)))
-                world.Assets.Register(address, () => BackgroundWork.Run<object?>(() => PictureFiles.Load(file.FullName)));
+        {
+            var pictureName = Path.GetFileNameWithoutExtension(file.Name);
+            foreach (var address in GetAssetAddressesForPicture(pictureName))
+                world.Assets.Register(address, () => LoadInBackground(file.FullName));
+        }
     }
+
+    static Task<object?> LoadInBackground(string path) => BackgroundWork.Run<object?>(() => PictureFiles.Load(path));
 
     /// <summary>
     /// Returns the asset addresses of a portrait. The portrait's name is "character_PERSON-EXPRESSION-FRAMING" for a person, "BOX-open" for an opened box, and

@@ -36,8 +36,9 @@ public static class SceneLoader
         if (scene is not null)
             await World.Current.Scenes.Unload(scene);
 
-        var hasNewCopy = ScenesHandlers.GetValueOrDefault(sceneId) != loadOperation;
-        if (!hasNewCopy)
+        // meanwhile, the scene may have been loaded again; the new operation must stay in the list
+        var isSameOperation = ScenesHandlers.GetValueOrDefault(sceneId) == loadOperation;
+        if (isSameOperation)
             ScenesHandlers.Remove(sceneId);
     }
 

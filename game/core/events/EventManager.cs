@@ -129,9 +129,11 @@ public sealed class EventManager : Singleton<EventManager>
             if (!registration.IsOneTime)
                 continue;
 
-            var currentRegistration = registrationsByListener.GetValueOrDefault(registration.Listener);
-            if (currentRegistration == registration)
+            // the listener may have removed itself or registered itself again when it was called
+            var isStillRegistered = registrationsByListener.GetValueOrDefault(registration.Listener) == registration;
+            if (isStillRegistered)
             {
+                // the loop isn't affected, because RemoveFromList creates a new list
                 registrationsByListener.Remove(registration.Listener);
                 RemoveFromList(eventClass, registration);
             }

@@ -57,8 +57,11 @@ public sealed class RelicItemView : Component
 
         relicImage = poster.AddEmptyPicture(84);
         relicImage.PinAt(Anchor.Top, size: new(84), offset: new(0, -TitleHeight - 12));
+
         nameText = poster.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9 });
         nameText.PinAt(Anchor.Bottom, size: new(PosterWidth - 16, 20), offset: new(0, 52));
+
+        // the points are below the title, at the right edge
         pointsText = poster.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
         pointsText.PinAt(Anchor.TopRight, size: new(70, 22), offset: new(-2, -TitleHeight - 12));
     }
@@ -70,6 +73,7 @@ public sealed class RelicItemView : Component
         collectButton = poster.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.Common, "collect"), CollectPoints, buttonSize.X, buttonSize.Y, "collect points");
         collectButton.PinAt(Anchor.Bottom, size: buttonSize, offset: new(0, 6));
+
         goButton = poster.AddActionButton(ButtonStyle.Accent,
             CurrentSeason.GetSeasonText("season_relic_go"), GoTo, buttonSize.X, buttonSize.Y, "go to the relic");
         goButton.PinAt(Anchor.Bottom, size: buttonSize, offset: new(0, 6));

@@ -165,10 +165,15 @@ public sealed partial class StoreBuyMorePopup : Component
     async Task BuyOffer(MissingCurrencyOffer missing)
     {
         var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
-        // if the store has no offer for the missing gems either, the server refuses the request below, and the player sees an error
         var hasEnoughGems = GameData.Wallet.CheckCost(price);
-        if (!hasEnoughGems && TryOfferGems(price))
-            return;
+        if (!hasEnoughGems)
+        {
+            var areGemsOffered = TryOfferGems(price);
+            if (areGemsOffered)
+                return;
+
+            // without an offer for gems, the server refuses the request below, and the player sees an error
+        }
 
         var result = await RequestOffer(missing);
         if (!result.TryGetResponse(out var response))

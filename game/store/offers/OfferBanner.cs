@@ -78,6 +78,7 @@ public sealed class OfferBanner : Component
         backgroundImage = scene.AddEmptyPicture(sceneSize);
         backgroundImage.FillParent();
         backgroundImage.Style = PictureStyle.Cover with { CornerRadius = 24 };
+
         theme = scene.AddChild("theme").FillParent();
         BuildHeader(scene);
 
@@ -87,6 +88,7 @@ public sealed class OfferBanner : Component
         (var accountPill, accountText) = scene.AddAmountPill("practice_card", width: 380, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
         accountPill.PinAt(Anchor.Top, size: new(380, 38), offset: new(150, -98));
+
         container = scene.AddChild("products").FillParent();
     }
 
@@ -95,6 +97,7 @@ public sealed class OfferBanner : Component
     {
         var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(PopupWidth - 20, 92));
         head.AddBackground(headerStyle);
+
         txtTitle = head.AddEmptyText(Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
         txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(26, -6));
         txtSubTitle = head.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });

@@ -99,7 +99,8 @@ partial class ProductCard
         var (above, below) = GradientsByColourName[colour];
         head.AddBackground(new() { FillColour = above, GradientBottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
 
-        var textStyle = Theme.CreateTextOnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinFontSize = 10 };
+        var outlineColour = below * new Colour(0.7f, 0.7f, 0.7f);
+        var textStyle = Theme.CreateTextOnColour(15, outlineColour) with { MinFontSize = 10 };
         var name = head.AddText(ProductPresentation.GetName(ProductData), textStyle);
         if (!HasSubtitle)
         {
@@ -198,9 +199,12 @@ partial class ProductCard
             AddTag(cardObject, bonusStyle, $"+{bonusAmount}", anchor: new(1, 1), offset: new(-4, -HeaderHeight - 2), width: 54);
         }
 
-        if (visuals.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2))
+        var isDoubled = visuals.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2);
+        if (isDoubled)
             AddTag(cardObject, bonusStyle, "×2", anchor: new(0, 1), offset: new(4, -HeaderHeight - 22), width: 46);
-        if (visuals.tags.Exists(static tag => tag.type == TagType.BEST_OFFER))
+
+        var isBestOffer = visuals.tags.Exists(static tag => tag.type == TagType.BEST_OFFER);
+        if (isBestOffer)
             AddTag(cardObject, bestOfferStyle, StringTables.Get(TextTables.Store, "best_offer"), anchor: new(0.5f, 1), offset: new(0, 20), width: 96);
 
         newTag = AddTag(cardObject, newTagStyle, StringTables.Get(TextTables.Store, "new"), anchor: new(0, 1), offset: new(-6, -HeaderHeight + 8), width: 54);

@@ -106,22 +106,27 @@ partial class PaymentWindow
     {
         var screen = readerBody.AddChild("screen").PinAt(Anchor.Top, size: new(ReaderWidth - 56, ScreenHeight), offset: new(0, -28));
         screen.AddBackground(displayStyle);
+
+        // the notice at the top explains the payment method
         var noticePanel = screen.AddChild("notice").PinAt(Anchor.Top, size: new(ReaderWidth - 84, 52), offset: new(0, -14));
         noticePanel.AddBackground(noticeStyle);
-        noticePanel.AddText(paymentMethodText, Theme.CreateTextOnColour(17, Colour.FromHex("A33A54")) with { MinFontSize = 12 })
-            .FillParent(Theme.SpacingXS);
+        var noticeTextStyle = Theme.CreateTextOnColour(17, outlineColour: Colour.FromHex("A33A54")) with { MinFontSize = 12 };
+        noticePanel.AddText(paymentMethodText, noticeTextStyle).FillParent(Theme.SpacingXS);
 
         // the product's picture is on the left, its name, description and price on the right
         screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize)
             .PinAt(Anchor.TopLeft, size: new(ProductPictureSize), offset: new(16, -78));
+
         var textWidth = ReaderWidth - 56 - ProductPictureSize - 44;
         screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 })
             .PinAt(Anchor.TopRight, size: new(textWidth, 34), offset: new(-16, -80));
+
         var smallText = Theme.Label with { FontSize = 18, Colour = Theme.DarkBrown };
         screen.AddText(ProductPresentation.GetDescription(product), smallText with { MinFontSize = 11, Wraps = true })
             .PinAt(Anchor.TopRight, size: new(textWidth, 54), offset: new(-16, -116));
         screen.AddText(price, Theme.Number with { FontSize = 36 }).PinAt(Anchor.TopRight, size: new(textWidth, 52), offset: new(-16, -176));
 
+        // at the lower edge: how much money will be left
         screen.AddText(remainingMoneyText, smallText with { MinFontSize = 14, Align = TextAlign.Centre })
             .PinAt(Anchor.Bottom, size: new(ReaderWidth - 100, 52), offset: new(0, 14));
     }

@@ -135,8 +135,8 @@ public sealed class ServerPaymentClient : IPaymentService
         if (testResult == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
 
-        var result = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
-            .Request<PaymentResponse>();
+        var webRequest = new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false };
+        var result = await webRequest.Request<PaymentResponse>();
 
         if (testResult == TestPaymentSettings.TestPaymentResult.Late)
         {

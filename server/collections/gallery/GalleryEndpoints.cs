@@ -41,11 +41,13 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     {
         var building = player.GetUsableBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
         var room = GetRoom(player, building, request.roomNumber);
+
         ApiException.ThrowUnless(room.bought, "The player doesn't own this room");
         ApiException.ThrowUnless(request.itemsData.Count <= room.SlotSize, "The room doesn't hold so many items");
         var differentItemCount = request.itemsData.DistinctBy(static item => item.itemId).Count();
         ApiException.ThrowUnless(differentItemCount == request.itemsData.Count, "An item can't stand in two places");
 
+        // items that stay in the room are removed from this list one after another
         var remainingOldItems = room.itemsData.ToDictionary(static item => item.itemData.playerItemId);
         List<GalleryItemData> newItems = [];
         foreach (var requestedItem in request.itemsData)
@@ -57,6 +59,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             newItems.Add(new() { itemData = item, itemPosition = requestedItem.itemPosition, itemRotation = requestedItem.itemRotation });
         }
 
+        // the others return to the storage
         foreach (var removedItem in remainingOldItems.Values)
             player.ReturnItemToStorage(removedItem.itemData, ignoresStorageLimit: true);
         room.itemsData = newItems;

@@ -135,7 +135,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             else
             {
                 var isTakenBySellers = entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency);
-                ApiException.ThrowUnless(isTakenBySellers && player.Wallet.CheckCost(CreateCost(entry)), "The player can't pay with this");
+                var canPay = isTakenBySellers && player.Wallet.CheckCost(CreateCost(entry));
+                ApiException.ThrowUnless(canPay, "The player can't pay with this");
             }
     }
 

@@ -29,6 +29,8 @@ public sealed class MarketSampleSeeder : ISampleSeeder
         {
             var item = ItemFactory.InitializeNewItem(new() { itemConfigId = itemConfigId }, settings, now);
             var price = Currencies.CreateCost(CurrencyType.SC, item.price);
+
+            // an accepted deal contains the name and the avatar of the player who has accepted it
             var deal = new NegotiationSaveData(type, item, price, rules.GetConfig(type)!.GetTax(item.price))
             {
                 negotiationId = NewPlayerFactory.CreateRandomObjectId(),

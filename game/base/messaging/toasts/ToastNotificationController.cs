@@ -168,6 +168,8 @@ public sealed class ToastNotificationController : Component
     {
         // the tested points form a grid, which must be fine enough to find even the smallest icon
         const int columns = 21, rows = 3;
+
+        // begins at the right, so that the first object found is the rightmost one
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)
             {

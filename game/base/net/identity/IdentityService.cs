@@ -62,10 +62,15 @@ public sealed class IdentityService : IIdentityService
             storedIdentity = storedIdentity with { deviceCredential = StoredIdentity.ReadIntactFile(credentialsPath).deviceCredential };
 
         var isNewDevice = storedIdentity.deviceCredential.Length == 0;
-        if (isNewDevice && isReturning)
-            throw new UnknownPlayerException();
         if (isNewDevice)
-            SaveIdentity(storedIdentity with { deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)) });
+        {
+            // a returning player would already have a credential on this device
+            if (isReturning)
+                throw new UnknownPlayerException();
+
+            var newCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+            SaveIdentity(storedIdentity with { deviceCredential = newCredential });
+        }
 
         return SignInWithCredential(storedIdentity.deviceCredential, isReturning);
     }

@@ -12,6 +12,7 @@ public static class PlayerWalletExtensions
             var piggyBankChange = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
             if (piggyBankChange != 0)
             {
+                // the piggy bank's icon reads the change from there when it receives the event
                 GameData.Get<PiggyBankFeedbackTrack>().lastVariation = piggyBankChange;
                 Send(new TriggerPiggyBankFeedback());
             }

@@ -65,6 +65,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
         if (isCurrentState && !canEnterAgain)
             return;
 
+        // currentStateValue always belongs to currentStateKey, so the new state is entered
         currentStateValue?.Exit();
         currentStateKey = newState;
         currentStateValue?.Enter();

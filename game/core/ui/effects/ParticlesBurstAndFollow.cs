@@ -52,7 +52,7 @@ public class ParticlesBurstAndFollow : Component
         yield return new WaitSeconds(burstTime + shortestFlight);
         CompleteBurst();
 
-        // waits until the last icon has arrived too
+        // waits until the last icon has arrived too, and a little longer
         yield return new WaitSeconds(longestFlight - shortestFlight + 2 * maxRandomVariance);
         if (doDespawn)
             Object.ReturnToPool();

@@ -50,6 +50,8 @@ public class CustomUIPage : UIPage
     public override void DoPageClose()
     {
         isPageEnabled = false;
+
+        // a page that is closed while it loads hasn't been shown yet
         if (!isShown)
             return;
 

@@ -28,7 +28,8 @@ public class PageDelayController : Component
 
     protected override void OnStep()
     {
-        if (!DelayState.pagesDelayState)
+        var isDelayActive = DelayState.pagesDelayState;
+        if (!isDelayActive)
             return;
 
         DelayState.CountTime(World.Time.DeltaSeconds);

@@ -34,7 +34,7 @@ public static class ExtensionMethods
         target.PreferredWidth = source.PreferredWidth;
     }
 
-    /// <summary>Moves all marker objects in a list to an element's position.
+    /// <summary>Gives all marker objects in a list the position, rotation, scale and size of an element.
     /// Replaces null entries with new markers that have the same parent as the element.</summary>
     /// <param name="owner">The object whose name the new markers contain.</param>
     public static void MoveMarkersTo(this SceneObject?[] markers, SceneObject element, SceneObject owner)
