@@ -121,8 +121,10 @@ partial class PopupGameReviewController
     /// <param name="direction">-1 for the left page, and 1 for the right one.</param>
     SceneObject AddPage(int direction)
     {
-        var distanceFromMiddle = PageWidth / 2 + 1;
-        var page = openBook.AddChild("page").PinAt(Anchor.Centre, size: new(PageWidth, BookHeight - 40), offset: new(direction * distanceFromMiddle, 0));
+        // a small gap separates the two pages, and the cover is visible above and below them
+        const float gap = 2, visibleCoverHeight = 20;
+        const float distanceFromMiddle = (PageWidth + gap) / 2, pageHeight = BookHeight - 2 * visibleCoverHeight;
+        var page = openBook.AddChild("page").PinAt(Anchor.Centre, size: new(PageWidth, pageHeight), offset: new(direction * distanceFromMiddle, 0));
         page.AddBackground(pageStyle);
         return page;
     }

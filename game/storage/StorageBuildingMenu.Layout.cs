@@ -60,6 +60,8 @@ partial class StorageBuildingMenu
             foreach (var text in tab.tabTexts)
             {
                 text.Localize(new(TextTables.Common, textKey));
+
+                // leaves space for the stored amount at the right
                 text.Rect.OffsetMax = new(-CapacityWidth - Theme.SpacingXS, -6);
             }
         txtTabCapacities = [.. tabGroup.tabs.Select(static tab => AddCapacityText(tab.Object))];

@@ -5,6 +5,7 @@ namespace Vantor.SceneLoading;
 /// <summary>Loads and unloads scenes behind a loading screen. The city can stay in memory while another scene is active.</summary>
 public class SceneLoadingController : Component
 {
+    /// <summary>Seconds between the start of the loading screen and the loading or unloading of the scene.</summary>
     const float DELAY_SECONDS = 0.5f;
 
     /// <summary>Seconds that the game waits before it hides the city, so that open popups can close first.</summary>
@@ -57,6 +58,7 @@ public class SceneLoadingController : Component
             if (IsDestroyed || IsCancelledByReset(command))
                 return;
 
+            // SetCityActive returns false if the city hasn't stayed in memory
             var isReactivated = ShouldKeepCity(command) && SetCityActive(true);
             if (isReactivated)
                 Send(new OnReactivatedCityBuilding());

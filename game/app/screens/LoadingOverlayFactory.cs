@@ -155,7 +155,7 @@ public static class LoadingOverlayFactory
 
         // places the logo above the centre of the door, because a spinner may appear in the centre
         LogoFactory.AddLogo(door).PinAt(Anchor.Centre, size: LogoFactory.LogoSize, offset: new(0, 130));
-        return AddCurtainTransition(cover, CurtainSeconds, [new(door, new(0, 1))]);
+        return AddCurtainTransition(cover, CurtainSeconds, [new(door, hiddenOffset: new(0, 1))]);
     }
 
     /// <summary>Covers the door with horizontal slats of the same height.</summary>
@@ -191,6 +191,7 @@ public static class LoadingOverlayFactory
         sheet.Add<CachedUiLayer>();
         sheet.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("FBF6EA"), GradientBottomColour = Colour.FromHex("EDE3CC") });
 
+        // the positions are fractions of the sheet's size
         AddSplash("8CCBE8", new(0.2f, 0.74f), 300);
         AddSplash("8FC46A", new(0.34f, 0.3f), 380);
         AddSplash("F7C948", new(0.72f, 0.7f), 240);
@@ -198,7 +199,7 @@ public static class LoadingOverlayFactory
         AddSplash("F2913D", new(0.84f, 0.24f), 130);
         AddSplash("9A6AD6", new(0.1f, 0.2f), 150);
         sheet.AddIcon("paint").PinAt(Anchor.Centre, size: new(110));
-        return AddCurtainTransition(cover, FadeSeconds, [new(sheet, new(0, 1.05f))]);
+        return AddCurtainTransition(cover, FadeSeconds, [new(sheet, hiddenOffset: new(0, 1.05f))]);
 
         void AddSplash(string colour, Vector2 position, float width) =>
             sheet.AddChild("splash").PinAt(position, size: new(width, width * 0.78f))
@@ -211,7 +212,7 @@ public static class LoadingOverlayFactory
         var cover = AddFullScreenObject(layer, "clouds");
         var leftClouds = AddClouds(cover, "left", direction: -1);
         var rightClouds = AddClouds(cover, "right", direction: 1);
-        return AddCurtainTransition(cover, CurtainSeconds, [new(leftClouds, new(-1.2f, 0)), new(rightClouds, new(1.2f, 0))]);
+        return AddCurtainTransition(cover, CurtainSeconds, [new(leftClouds, hiddenOffset: new(-1.2f, 0)), new(rightClouds, hiddenOffset: new(1.2f, 0))]);
     }
 
     /// <summary>Covers half of the screen with clouds.</summary>
@@ -229,7 +230,8 @@ public static class LoadingOverlayFactory
         background.Rect.AnchorMax = new(isLeft ? 0.44f : 1, 1);
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.CloudBackground);
 
-        // draws lower clouds in front of higher ones
+        // draws lower clouds in front of higher ones, from above the upper edge of the screen to below its lower edge;
+        // the fixed seed gives the clouds the same places each time
         var random = new Random(direction + 5);
         for (var height = 1.04f; height > -0.1f; height -= 0.17f)
             for (var column = 0; column < 5; column++)

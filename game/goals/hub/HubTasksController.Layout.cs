@@ -77,6 +77,8 @@ partial class HubTasksController
     {
         var tabCount = HubTasksPageDefinition.AllPages.Count;
         var tabRow = board.AddChild("signs").PinAt(Anchor.Top, new(tabSpacing * tabCount, TabHeight), new(0, -TabsTopMargin));
+
+        // keeps the tab group from selecting the first tab by itself
         tabGroup = tabRow.Add<TabGroup>(static group => group.onAwake = false);
         tabBadges = new Text[tabCount];
         newGoalIcons = new SceneObject[tabCount];

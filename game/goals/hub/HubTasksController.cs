@@ -14,7 +14,6 @@ public partial class HubTasksController : Component
 
     readonly Listeners listeners = new();
 
-
     /// <summary>True while another popup, such as the store, covers the notice board. The notice board is shown again when that popup is closed.</summary>
     public static bool IsCoveredByPopup => GameData.Pages.popupStack.Contains(PageName) && !GameData.Pages.IsTopPopup(PageName);
 

@@ -32,7 +32,7 @@ public sealed class MissionChapterCompletedMenu : Component
         isContinuing = false;
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
         chapterView.rewardsGrid.FillRewards(GetRewards(chapter, completed.HasWatchedAd));
-        chapterView.chapterPostcard.SetColour(0);
+        chapterView.chapterPostcard.SetColour(saturation: 0);
 
         // the player may already have the reward and the next chapter, if a mystery box was opened while the store covered this page
         var hasReward = GameData.PlayerMission.chapterOrder != chapter.order;
@@ -136,7 +136,7 @@ public sealed class MissionChapterUnlockedMenu : Component
 
         World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
         chapterView.ShowChapter(chapter, ExpressionType.NEUTRAL);
-        chapterView.chapterPostcard.SetColour(0);
+        chapterView.chapterPostcard.SetColour(saturation: 0);
     }
 
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));

@@ -25,7 +25,7 @@ public sealed class MissionChapterCard : Component
     {
         state = newState;
         var isLocked = state == MissionChapterState.LOCKED;
-        chapterPostcard.SetColour(state == MissionChapterState.COMPLETED ? 1 : 0);
+        chapterPostcard.SetColour(saturation: state == MissionChapterState.COMPLETED ? 1 : 0);
         chapterPostcard.Object.LocalEulerAngles = default;
         chapterPostcard.Object.SetActive(!isLocked);
         postcardBack.SetActive(isLocked);

@@ -36,13 +36,17 @@ partial class MissionController
     void BuildMissionCharacter(SceneObject parent)
     {
         missionCharacter = BuildCharacter(parent);
-        contextMissionText = BuildSpeechBubble(parent, 4);
+        contextMissionText = BuildSpeechBubble(parent, y: 4);
     }
 
     static UICharacter BuildCharacter(SceneObject parent)
     {
         var person = parent.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.HALF);
+
+        // shows no character at first, because FillMission chooses one
         person.onAwake = false;
+
+        // the picture extends a little beyond the left and the lower edge of the page
         person.PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
         return person;
     }
@@ -75,9 +79,12 @@ partial class MissionController
         column.AddRow(AddDescription).CentreChildrenVertically();
         missionBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         var rewardsArea = column.AddChild("rewards").SetSize(height: 74);
+
+        // the rewards are scaled down, so that they fit into the low area
         rewardsView = rewardsArea.AddRewardsGrid();
         rewardsView.PinAt(Anchor.Centre, size: new(SheetWidth, 92));
         rewardsView.Object.LocalScale = new(0.78f);
+
         column.AddRow(AddMissionButtons, name: "buttons").ShareWidthAmongChildren();
 
         doneStamp = missionSheet.AddDoneStamp(new(190, 92), 38);
@@ -174,12 +181,12 @@ partial class MissionController
     void BuildNoMission(SceneObject parent)
     {
         nextChapterCharacter = BuildCharacter(parent);
-        noMissionText = BuildSpeechBubble(parent, -84);
+        noMissionText = BuildSpeechBubble(parent, y: -84);
         requiredLevelCard = RequiredLevelCard.Build(parent, new(SheetWidth, 100));
         requiredLevelCard.PinAt(Anchor.TopLeft, size: new(SheetWidth, 100), offset: new(SheetX, -200));
 
         var column = AddRightColumn(parent);
-        missionNextChapterUI = AddPostcard(column, 306);
+        missionNextChapterUI = AddPostcard(column, width: 306);
         AddAllChaptersButton(column);
     }
 }

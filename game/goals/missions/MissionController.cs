@@ -83,7 +83,7 @@ public partial class MissionController : Component
 
         ShowLaterMissions(chapter, current.settingsMissionData.order);
         missionChapterUI.Fill(chapter);
-        missionChapterUI.SetColour(0);
+        missionChapterUI.SetColour(saturation: 0);
         FillTrailMissions(chapter);
     }
 
@@ -127,7 +127,7 @@ public partial class MissionController : Component
         if (chapter is not null)
         {
             missionNextChapterUI.Fill(chapter);
-            missionNextChapterUI.SetColour(areAllCompleted ? 1 : 0);
+            missionNextChapterUI.SetColour(saturation: areAllCompleted ? 1 : 0);
             nextChapterCharacter.FillCharacter(chapter.character, areAllCompleted ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         }
 
@@ -223,6 +223,8 @@ public partial class MissionController : Component
         var position = missionSheet.LocalPosition;
         var rotation = missionSheet.LocalRotation;
         MoveSheetAway(position);
+
+        // waits a little longer than the sheet moves
         await Wait.Seconds(SheetMoveSeconds + 0.05f);
         if (!IsDestroyed)
             ShowNextSheet(position, rotation);

@@ -38,6 +38,8 @@ partial class TasksPage
         {
             var tag = TaskItemView.Build(parent, this, new(TagWidth, TagHeight));
             tag.PinAt(Anchor.Top, size: new(TagWidth, TagHeight), offset: new(0, TagOffset));
+
+            // neighbouring tags are tilted in opposite directions
             tag.Object.LocalEulerAngles = new(0, 0, index % 2 == 0 ? -1.4f : 1.2f);
             taskTags[index] = tag;
         }
@@ -58,7 +60,10 @@ partial class TasksPage
     {
         var spacing = Math.Clamp(TagCount * TagSpacing / Math.Max(1, count), TagSpacing, MaxTagSpacing);
         for (var index = 0; index < count; index++)
-            taskTags[index].Rect.AnchoredPosition = new((index - (count - 1) / 2f) * spacing, TagOffset);
+        {
+            var distanceFromCentre = (index - (count - 1) / 2f) * spacing;
+            taskTags[index].Rect.AnchoredPosition = new(distanceFromCentre, TagOffset);
+        }
     }
 
     /// <summary>Builds the chest with its locks, the button that opens it, and the time until new tasks arrive.</summary>
@@ -80,10 +85,12 @@ partial class TasksPage
 
     static SceneObject AddLock(SceneObject chestArea, int index)
     {
+        const float lockSize = 34, lockSpacing = 30;
+        var distanceFromCentre = (index - (LockCount - 1) / 2f) * lockSpacing;
+
         // every second lock hangs a little lower
-        var x = (index - (LockCount - 1) / 2f) * 30;
         var y = -30 - 7 * (index % 2);
-        return chestArea.AddIcon("lock", 34).Object.PinAt(Anchor.Centre, size: new(34), offset: new(x, y));
+        return chestArea.AddIcon("lock", lockSize).Object.PinAt(Anchor.Centre, size: new(lockSize), offset: new(distanceFromCentre, y));
     }
 
     /// <summary>Adds the time until new tasks arrive.</summary>

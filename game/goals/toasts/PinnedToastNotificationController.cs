@@ -172,6 +172,9 @@ public sealed class PinnedToastNotificationController : Component
         MissionToastTip.AddToBoard(root, controller);
     }
 
-    /// <param name="Priority">The goal with the lowest number is pinned.</param>
+    /// <param name="Priority">
+    /// The goal with the lowest number is pinned: first a Big 5 task (0), then a daily task (1), a mission (2) and a task of the season (3). While the reward
+    /// can't be collected yet, <see cref="IncompletePriority"/> is added.
+    /// </param>
     sealed record PinnableGoal(int Priority, string Id, ToastNotificationData Data);
 }

@@ -102,6 +102,8 @@ public class AssembledPartView : Component
         try
         {
             yield return new WaitSeconds(FADE_DURATION);
+
+            // the camera switches at once, because the screen is black now
             partCamera.BlendSeconds = 0;
             focus();
         }
@@ -123,6 +125,8 @@ public class AssembledPartView : Component
     {
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
+
+        // shows the part beside the vehicle first
         PlacePartAt(displacedPartRef);
         partVisual.LocalScale = partPivot.LocalScale;
         yield return new WaitSeconds(0.3f);
@@ -149,5 +153,5 @@ public class AssembledPartView : Component
         SetPartVisualEnabled(isAssembled);
     }
 
-    void ShakeVehicle() => frameRoot.TweenPositionShake(0.15f, new(0.04f, 0, 0.002f), 30);
+    void ShakeVehicle() => frameRoot.TweenPositionShake(0.15f, new(0.04f, 0, 0.002f), joltsPerSecond: 30);
 }

@@ -169,15 +169,19 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
     public IEnumerator DriveVehicleOut(AssembledItemView vehicle)
     {
+        // turns the vehicle towards the gate, and opens it
         vehicleParent.LocalEulerAngles = new(0, NoseAngle, 0);
         Send(new TriggerAudio(gateSound));
         SetGateIsOpen(true);
         closeCamera.Object.SetActive(false);
+
         var animator = vehicle.Object.Add<VehicleAnimator>(component =>
         {
             component.vehicle = vehicle;
             component.isAfloat = isBoatyard;
         });
+
+        // the vehicle starts a little before the gate is completely open
         yield return new WaitSeconds(GateMoveSeconds * 0.8f);
 
         // the vehicle is destroyed if the player leaves the page in the meantime
@@ -193,6 +197,8 @@ public sealed partial class VehicleHallRoom : Component
         {
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
             MoveVehicleOut(progress);
+
+            // turns the wheels by the distance that the vehicle has moved since the last frame
             var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
             animator.RollWheels(distance - rolledDistance);
             rolledDistance = distance;
@@ -252,14 +258,17 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the light behind the closed gate flicker, and knocks against the gate from time to time.</summary>
     void AnimateWorkBehindGate()
     {
+        // two waves with different speeds make the light flicker irregularly
         var time = World.Time.AnimationSeconds;
         var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
         workLight.Intensity = 1.9f + FlickerStrength * 2 * flicker;
         if (World.Time.ScaledSeconds <= nextKnockTime)
             return;
 
-        nextKnockTime = World.Time.ScaledSeconds + (hasManager ? KnockSeconds / 2 : KnockSeconds);
-        gate.TweenPositionShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
+        // a manager makes the knocks twice as frequent
+        var secondsToNextKnock = hasManager ? KnockSeconds / 2 : KnockSeconds;
+        nextKnockTime = World.Time.ScaledSeconds + secondsToNextKnock;
+        gate.TweenPositionShake(0.16f, new(0.012f, 0.01f, 0.03f), joltsPerSecond: 26);
     }
 
     /// <summary>Updates the worker's place and expression, and lets the worker breathe.</summary>

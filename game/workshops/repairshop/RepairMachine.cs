@@ -121,7 +121,7 @@ public sealed class RepairMachine : WorkshopMachine
         blowEffects[0].Play();
         var stateIndex = (int)(progress * repairStates.Length);
         ItemModel!.ModelStateName = repairStates[Math.Min(repairStates.Length - 1, stateIndex)];
-        Object.TweenPositionShake(0.16f, new(0, 0.018f, 0), 12);
+        Object.TweenPositionShake(0.16f, new(0, 0.018f, 0), joltsPerSecond: 12);
     }
 
     /// <summary>Raises the hammer, so that it is above all items while the machine doesn't work.</summary>

@@ -267,7 +267,7 @@ public abstract class WorkshopMachine : Component
         StopShakingHood();
         WorkerFaceExpression = NeutralExpression;
         World.Tweens.Kill(hood);
-        hood.TweenPositionShake(HoodTrembleSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
+        hood.TweenPositionShake(HoodTrembleSeconds, new(0.028f, 0.012f, 0), joltsPerSecond: 18, fades: false);
         Send(new TriggerAudio(hoodSound));
     }
 

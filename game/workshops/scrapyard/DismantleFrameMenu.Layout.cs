@@ -45,7 +45,7 @@ partial class DismantleFrameMenu
             curtain.movementTime = timeMoveCurtain;
             var leftShutter = BuildShutter(cover, "left", startX: 0);
             var rightShutter = BuildShutter(cover, "right", startX: 0.5f);
-            curtain.parts = [new(leftShutter, new(-0.55f, 0)), new(rightShutter, new(0.55f, 0))];
+            curtain.parts = [new(leftShutter, hiddenOffset: new(-0.55f, 0)), new(rightShutter, hiddenOffset: new(0.55f, 0))];
         });
         curtain.SetState(false);
         return curtain;

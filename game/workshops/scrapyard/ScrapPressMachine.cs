@@ -128,7 +128,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         var widthFactor = 1 + (1 - heightFraction) * 0.22f;
         itemModel.Object.LocalScale = itemScale * new Vector3(widthFactor, heightFraction, widthFactor);
         blowEffect.Play();
-        Object.TweenPositionShake(0.18f, new(0, 0.022f, 0), 12);
+        Object.TweenPositionShake(0.18f, new(0, 0.022f, 0), joltsPerSecond: 12);
     }
 
     protected override void OnStateChanged(bool hasJustFinished)
