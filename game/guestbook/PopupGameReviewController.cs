@@ -92,6 +92,8 @@ public sealed partial class PopupGameReviewController : Component
     {
         Review.SetHasReviewed();
         HelperCore.TriggerAudio("book_sign");
+
+        // keeps the book open for a moment, and then closes it
         CallLater(0.6f, () => ratingTask?.TrySetResult(true));
     }
 

@@ -19,7 +19,7 @@ public class UIMaterialCard : Component
         txtDescription?.Content = GetText(MATERIAL_DESCRIPTION_FORMAT);
         txtAmount?.Content = HelperConvertAndFormat.FormatNumber(material.value);
 
-        // tools are the first material
+        // the materials follow each other in CurrencyType, and tools are the first of them
         var materialIndex = material.currencyType - CurrencyType.TOOL;
         materialIcon?.Picture = materialOptions.ElementAtOrDefault(materialIndex);
 

@@ -36,6 +36,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
 
         // the first slot stays empty
         var acceptedItems = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, GameData.Inventory.itemsData).Accepted;
+
+        // the work on the last item ended 10 seconds ago
         int[] remainingSeconds = [900, 5, -10];
         var now = GameTimeController.GetServerCurrentTime();
         foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(acceptedItems, remainingSeconds))
@@ -101,6 +103,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         var allFrames = GameData.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems;
         var frames = allFrames.Where(frame => frame.frameType == frameType).ToArray();
 
+        // if there are only a few kinds of vehicles for this hall, several slots contain the same kind
         var unfinished = CreateHallSlot(2, frames[2 % frames.Length]);
         foreach (var part in unfinished.parts)
             part.amount /= 2;

@@ -51,8 +51,8 @@ public sealed class StartScreenTestScenesFeature : IFeature
                 RegisterLoadingOverlay(world, type);
 
         // content/art/town.jpg and evening.jpg are screenshots of these scenes. Take new ones with --quality high --size 2304x1296 --after 4
-        RegisterTownView(world, "postcard", new(-46, 36, 84), new(50, -27, -80), skin: "");
-        RegisterTownView(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
+        RegisterTownView(world, "postcard", cameraPosition: new(-46, 36, 84), direction: new(50, -27, -80), skin: "");
+        RegisterTownView(world, "postcard in the evening", cameraPosition: new(-26, 13, 42), direction: new(34, -8, -50), skin: "skin_lantern_town");
     }
 
     /// <summary>Registers a scene that creates all start screens, and then shows one of them with the given action.</summary>

@@ -88,9 +88,12 @@ public partial class DailyTasksMenu : Component
     {
         HelperCore.TriggerAudio(AudioList.GOALS_SPONGE);
         spongeObject.SetActive(true);
+
+        // the sponge moves from the left edge of the slate to the right one, while the old tasks fade out
         spongeObject.LocalPosition = new(-560, 40, 0);
         spongeObject.TweenLocalPosition(new(560, -20, 0), WipeSeconds, Ease.QuadInOut);
         yield return slateContentGroup.TweenAlpha(0, WipeSeconds);
+
         spongeObject.SetActive(false);
         ShowTasksFromTop();
         yield return slateContentGroup.TweenAlpha(1, 0.4f);

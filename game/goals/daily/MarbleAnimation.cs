@@ -42,6 +42,8 @@ public sealed class MarbleAnimation : Component
             void MoveMarble(float distance)
             {
                 marble.LocalPosition = leftEnd + new Vector3(distance, 0, 0);
+
+                // the marble turns in proportion to the distance
                 marble.LocalEulerAngles = new(0, 0, -distance / MarbleSize * TurnFactor * MathF.PI);
             }
         }

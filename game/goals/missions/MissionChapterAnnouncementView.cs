@@ -97,7 +97,10 @@ public sealed class MissionChapterAnnouncementView : Component
     {
         character = content.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
         character.onAwake = false;
-        character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight * 1.75f / 2.6f, CharacterHeight), offset: new(60, 0));
+
+        // the pictures of whole characters have this aspect ratio
+        const float characterWidth = CharacterHeight * 1.75f / 2.6f;
+        character.PinAt(Anchor.BottomLeft, size: new(characterWidth, CharacterHeight), offset: new(60, 0));
     }
 
     /// <summary>Builds the page's title, and below it the chapter's number, name, postcard and rewards.</summary>

@@ -49,8 +49,11 @@ public sealed class MissionChapterCard : Component
     public static MissionChapterCard Build(SceneObject parent, float width)
     {
         var size = MissionPostcardFactory.GetPostcardSize(width);
-        var root = parent.AddChild("chapter").SetSize(width, size.Y + 140);
-        root.Rect!.SizeDelta = new(width, size.Y + 140);
+
+        // the texts about the chapter and the button are below the postcard
+        var heightWithTexts = size.Y + 140;
+        var root = parent.AddChild("chapter").SetSize(width, heightWithTexts);
+        root.Rect!.SizeDelta = new(width, heightWithTexts);
         root.Add<CachedUiLayer>();
         return root.Add<MissionChapterCard>(view =>
         {
@@ -59,7 +62,7 @@ public sealed class MissionChapterCard : Component
             AddPeg(view.chapterPostcard.Object);
             AddPeg(view.postcardBack);
 
-            view.goButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"), null, 200, 52);
+            view.goButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"), width: 200, height: 52);
             view.goButton.PinAt(Anchor.Bottom, size: new(210, 52), offset: new(0, 14));
         });
     }

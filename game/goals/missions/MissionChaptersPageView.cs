@@ -71,10 +71,13 @@ public sealed class MissionChaptersPageView : Component
     /// <summary>Builds the string on which the postcards hang, and the empty list of postcards.</summary>
     void BuildCardList(SceneObject content)
     {
-        content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -74 - StringHeight))
+        const float listTop = 70;
+
+        // the string is just below the upper edges of the postcards
+        content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -listTop - StringHeight - 4))
             .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
 
-        var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -70));
+        var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -listTop));
         scroll = list.AddScrollView(height: 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
         scroll.FillParent();
         scroll.Content.Object.AlignChildren(Anchor.TopLeft);

@@ -70,6 +70,7 @@ public class AssembleFrameAnalysisMenu : Component
             yield return null;
         vehicle.DisableInspectFeedback();
 
+        // the server has chosen which parts the vehicle frame lacks
         foreach (var part in controller.CurrentSlot!.GetNecessaryAmountsAllParts())
             for (var missing = part.missing; missing > 0; missing--)
             {
@@ -77,6 +78,7 @@ public class AssembleFrameAnalysisMenu : Component
                 yield return new WaitSeconds(PartSeconds);
             }
 
+        // shows the result a moment after the last part has fallen off
         yield return new WaitSeconds(PartSeconds + 0.4f);
         ShowFrameAnalysisResult();
     }

@@ -93,7 +93,10 @@ public sealed class PopUpGoldenOffer : Component
         var edgeX = (fraction - 0.5f) * PictureSize;
         var wave = MathF.Cos(fraction * 9 * MathF.PI);
         var brushY = 10 + 60 * wave;
-        brushImage.Object.Rect!.AnchoredPosition = new(edgeX + BrushSize * 0.3f, brushY);
+
+        // the centre of the brush's picture is a little to the right of the edge
+        var brushX = edgeX + BrushSize * 0.3f;
+        brushImage.Object.Rect!.AnchoredPosition = new(brushX, brushY);
     }
 
     public void ClosePopUp()

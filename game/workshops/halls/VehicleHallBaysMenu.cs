@@ -20,7 +20,9 @@ public abstract class VehicleHallBaysMenu : Component
     {
         this.controller = controller;
         var bays = controller.hallRoom.bays;
-        baySlotRow = RoomSlotRow.Build(Object, bays.Object, bays.bayCamera, 1, slotMetresAboveAnchor: 0);
+
+        // FillMenu sets the real distance between the bays
+        baySlotRow = RoomSlotRow.Build(Object, bays.Object, bays.bayCamera, metresBetweenSlots: 1, slotMetresAboveAnchor: 0);
     }
 
     /// <summary>Builds all bays again, with their signs and controls.</summary>

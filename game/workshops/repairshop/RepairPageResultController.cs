@@ -5,6 +5,7 @@ public partial class RepairPageResultController : Component
 {
     public const string ThrowAwayPopupName = "IN_REPAIRSHOP_THROW_AWAY";
 
+    // the text key for a successful repair contains "broken_item", and the one for a failed repair "normal_item"
     const string repairSuccessDialogLocaleKey = "dialog_zezudi_broken_item", collectButtonLocaleKey = "collect_item",
         repairFailDialogLocaleKey = "dialog_zezudi_normal_item", removeButtonLocaleKey = "remove_item", SAVE_ITEM_KEY = "save_item";
 

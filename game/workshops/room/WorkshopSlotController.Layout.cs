@@ -78,7 +78,10 @@ partial class WorkshopSlotController
 
         var background = (BoxGraphic)slotDropItem.thisImage!;
         background.Style = Theme.HoveredSlot;
-        slotDropItem.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
+        var emptySlotIcon = slotDropItem.hideImagesWhenOccupied.OfType<Image>().First();
+        emptySlotIcon.Picture = Icons.Get("plus");
+
+        // the background is hidden together with the icon
         slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, background];
 
         // hides the item's card, because the machine itself shows the item

@@ -75,7 +75,8 @@ partial class DismantleFrameMenu
         mainSlotDropFrame = slotContent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView);
         mainSlotDropFrame.PinAt(Anchor.Centre, size: slotSize, offset: new(0, 34));
         ((BoxGraphic)mainSlotDropFrame.thisImage!).Style = Theme.HoveredSlot;
-        mainSlotDropFrame.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
+        var emptySlotIcon = mainSlotDropFrame.hideImagesWhenOccupied.OfType<Image>().First();
+        emptySlotIcon.Picture = Icons.Get("plus");
         mainSlotDropFrame.InitializeSlot(SlotNumber, ValidateSlotCondition, canDragBack: false);
         mainSlotDropFrame.onClick.Add(inventory.OpenOrHighlight);
     }
