@@ -17,6 +17,8 @@ public static class BigTaskExtensions
         public (AuctionBigTasksData? Set, BigTaskData? Task) GetNextBigTask()
         {
             var tasks = record.info.SelectMany(static set => set.bigTasks, static (set, task) => (Set: set, Task: task)).ToArray();
+
+            // if no reward can be collected, this entry is empty
             var collectable = Array.Find(tasks, static entry => entry.Task.CanCollect());
             var hasCollectable = collectable.Task is not null;
             return hasCollectable ? collectable : Array.Find(tasks, static entry => !entry.Task.collected);

@@ -82,6 +82,8 @@ public partial class PopupRepairChanceOfSuccessController : Component
 
         while (buttonsContainer.Children.Count > 0)
             buttonsContainer.Children[^1].Destroy();
+
+        // this sound is played even if the player has cancelled the repair
         Send(new TriggerAudio(startRepair));
 
         // the field contains another task if the popup opens again while it is still closing
