@@ -140,6 +140,9 @@ partial class PowerUpHolder
     /// Lets the round button use the player's stock. If the player can't own a stock of this power-up, adds a button with the price instead. The power-up finds
     /// its button in the references.
     /// </summary>
+    /// <param name="roundButton">The large button with the power-up's icon.</param>
+    /// <param name="buttons">The parent of the badge with the amount, and of the button with the price.</param>
+    /// <param name="amount">The text on the badge that shows how many power-ups the player owns.</param>
     static void AddPayment(PowerUpReferences references, string powerUpId, ButtonUI roundButton, SceneObject buttons, Text amount)
     {
         var amountBadge = amount.Object.Parent!;
@@ -151,6 +154,7 @@ partial class PowerUpHolder
             return;
         }
 
+        // without a stock, there is no amount to show
         amountBadge.SetActive(false);
         var priceButton = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references);
         PlacePriceButton(priceButton, size: new(Width, 38), distanceFromEdge: 44, powerUpSize: new(Width, Height));

@@ -159,17 +159,19 @@ partial class UIAuctionDialogView
     /// <summary>Builds one style of a speech balloon, with a text that is set later.</summary>
     static AuctionDialogBotDialog AddBalloon(SceneObject parent, SpeechBalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
     {
-        // the distance from the tail to the middle of the balloon
-        var offset = tailSide switch
+        // the way from the tip of the tail to the middle of the balloon
+        var offsetOfMiddle = tailSide switch
         {
             SpeechBalloonTailSide.Left => new Vector2(size.X / 2 + TailSize * 0.6f, 0),
             SpeechBalloonTailSide.Right => new Vector2(-size.X / 2 - TailSize * 0.6f, 0),
             _ => new Vector2(0, size.Y / 2 + TailSize * 0.6f),
         };
+
+        // the tip of the tail is at the parent's anchor. The pivot is the middle of the balloon, because the offset leads there
         var balloon = parent.AddChild("balloon");
         balloon.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size);
         balloon.Rect.Pivot = Anchor.Centre;
-        balloon.Rect.AnchoredPosition = offset;
+        balloon.Rect.AnchoredPosition = offsetOfMiddle;
 
         AddTail(balloon, tailSide, style);
         balloon.AddChild("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
