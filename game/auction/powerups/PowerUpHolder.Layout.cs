@@ -54,17 +54,22 @@ partial class PowerUpHolder
         // the coin offer shows the number of coins in the place where other power-ups have their description
         static void SetRewardText(SCOfferPowerUp coinOffer) => coinOffer.rewardText = coinOffer.references.descriptionText!;
 
-        void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(powerUp =>
+        // adds the power-up to the parent of its page, whose name is the power-up's id
+        void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new()
         {
-            var pageTransition = page.AddScaleTransition();
-            powerUp.references = page.Get<PowerUpReferences>()!;
-            powerUp.references.powerUpPage = page.Add<UIPage>(created => created.transitions = [pageTransition]);
-            powerUp.powerUpId = page.Parent!.Name;
-            powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUp.powerUpId);
-            powerUp.timerFillImage = powerUp.references.timerRing;
-            powerUp.bundleOffer = offer;
-            initialize?.Invoke(powerUp);
-        });
+            var place = page.Parent!;
+            place.Add<T>(powerUp =>
+            {
+                var pageTransition = page.AddScaleTransition();
+                powerUp.references = page.Get<PowerUpReferences>()!;
+                powerUp.references.powerUpPage = page.Add<UIPage>(created => created.transitions = [pageTransition]);
+                powerUp.powerUpId = place.Name;
+                powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUp.powerUpId);
+                powerUp.timerFillImage = powerUp.references.timerRing;
+                powerUp.bundleOffer = offer;
+                initialize?.Invoke(powerUp);
+            });
+        }
     }
 
     /// <summary>

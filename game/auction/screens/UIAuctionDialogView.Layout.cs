@@ -214,6 +214,8 @@ partial class UIAuctionDialogView
         // the name of each of these animations is also the trigger that starts it
         foreach (var animation in (string[])[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
             animator.AddTransition(from: null, animation, self => self.GetBool(BALLOON_SHOWING) && self.HasTrigger(animation));
+
+        // a balloon can also be hidden while it pops up. All other animations are played to their end first
         return animator
             .AddTransition(ShownState, HidingState, static self => !self.GetBool(BALLOON_SHOWING))
             .AddTransition(BALLOON_SHOW_NORMAL, HidingState, static self => !self.GetBool(BALLOON_SHOWING));
@@ -222,6 +224,7 @@ partial class UIAuctionDialogView
 
         void PopUp(float progress) => SetLook(scale: 0.5f + 0.5f * Ease.BackOut.GetProgress(progress), alpha: MathF.Min(1, progress * 4));
 
+        // the balloon swells and turns to and fro, less and less
         void Shake(float progress) => SetLook(scale: 1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
             alpha: 1, degrees: 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
 
