@@ -55,7 +55,7 @@ public abstract class PowerUpBase : AuctionActor
         if (!GetConfig().enabled)
             return false;
 
-        // all other tutorials hide the power-ups
+        // this power-up isn't offered during any other tutorial
         return HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.GuessThePrice;
     }
 
