@@ -122,6 +122,8 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     protected override void OnStep()
     {
         base.OnStep();
+
+        // the auctioneer breathes once in 3 seconds
         var breathAngle = (float)(World.Time.ScaledSeconds * 2.1 % MathF.Tau);
         auctioneer.LocalScale = new(1, 1 + BreathDepth * MathF.Sin(breathAngle), 1);
     }

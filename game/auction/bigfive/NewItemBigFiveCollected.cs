@@ -173,6 +173,8 @@ public partial class NewItemBigFiveCollected : Component
     IEnumerator ShowItemInLight()
     {
         yield return new WaitSeconds(DarkSeconds);
+
+        // gives the item its final size and position while it is still dark
         OnAnimationFinished();
         curtain.Alpha = 0;
         dustParticles.Play();
@@ -195,6 +197,7 @@ public partial class NewItemBigFiveCollected : Component
 
     void SetBrightness(float brightness)
     {
+        // even without brightness, a little light from the sky remains
         stageLighting.LightingWhileEnabled = darkStageLighting with
         {
             SunStrength = darkStageLighting.SunStrength * brightness,
@@ -213,6 +216,7 @@ public partial class NewItemBigFiveCollected : Component
         if (!darkStage.IsActiveSelf)
             return;
 
+        // the item turns to and fro once in 9 seconds
         var phase = (float)(World.Time.ScaledSeconds * 0.7 % MathF.Tau);
         itemPivot.LocalEulerAngles = new(0, SwayAngle * MathF.Sin(phase), 0);
     }

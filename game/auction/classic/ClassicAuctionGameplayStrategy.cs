@@ -32,6 +32,7 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
             foreach (var removed in positioner.removedItems)
                 views.Remove(removed);
 
+            // in a room that is used several times, the cameras are placed for the items of its first unit
             var isFirstUnitInSpace = unitIndex == spaceIndex;
             if (isFirstUnitInSpace)
                 space.PointCamerasAtItems(views.Where(static view => view.box is null));

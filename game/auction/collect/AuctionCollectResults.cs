@@ -42,6 +42,7 @@ public partial class AuctionCollectResults : Component
 
     public void UpdateValue(int value) => currentValue = value;
 
+    /// <summary>Opens or closes this panel.</summary>
     public void Toggle(bool doShow)
     {
         if (doShow)
@@ -52,7 +53,7 @@ public partial class AuctionCollectResults : Component
 
         uiPage.DoPageClose();
 
-        // sets the displayed value to its final value at once; if it continued to count up, it could show the hidden profit again
+        // hides the profit. Also ends the counting of the displayed value, because each counted value above the paid price shows the profit again
         displayedValue = currentValue;
         moneyTransition.Hide();
         profitTransition.Hide();

@@ -69,12 +69,15 @@ public class DutchBidderBot : BidderBot
     /// <summary>Returns the index of the reaction to a price. It depends on how far the price has fallen towards this rival's limit.</summary>
     int FindReaction(int price)
     {
+        // 0 at the opening price, 1 at this rival's price limit
         var openingPrice = auctionUnitModel!.initialBidValue;
-        var priceRange = GetMaxBid() - openingPrice;
-        var progress = priceRange == 0 ? 0 : Math.Clamp((float)(price - openingPrice) / priceRange, 0, 1);
+        var fallUntilLimit = openingPrice - GetMaxBid();
+        var fallSoFar = openingPrice - price;
+        var progress = fallUntilLimit == 0 ? 0 : Math.Clamp((float)fallSoFar / fallUntilLimit, 0, 1);
 
+        // the current reaction is the first one that hasn't ended yet
+        var reaction = reactionTimes.FindIndex(reactionEnd => reactionEnd.maxValue >= progress);
         var lastReaction = reactionTimes.Count - 1;
-        var reaction = reactionTimes.FindIndex(time => time.maxValue >= progress);
         return reaction >= 0 ? reaction : lastReaction;
     }
 

@@ -31,20 +31,33 @@ partial class DutchGameplayView
         foreach (var thumb in bidderThumbs)
             thumb.MoveWalletBesidePortrait();
 
-        // the marker with the current price moves between the highest price at the top and 0 at the bottom
         var column = BuildPriceColumn();
+        BuildPriceMarker(column);
+        BuildPriceSign();
+        colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
+            [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);
+        BuildHammer();
+    }
+
+    /// <summary>Builds the marker that carries the current price and the hammer. It moves between the highest price at the top and 0 at the bottom.</summary>
+    void BuildPriceMarker(SceneObject column)
+    {
         topTransform = column.AddChild("top").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
         bottomTransform = column.AddChild("bottom").PinAt(Anchor.Bottom, size: new(2), offset: new(0, 16));
         markerTransform = column.AddChild("marker").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
         markerTransform.Add<CachedUiLayer>();
-        BuildPriceSign();
-        colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
-            [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);
+    }
 
-        // the hand is mirrored, so that its hammer strikes from the right towards the price column
+    /// <summary>Builds the hammer to the right of the price column. It strikes towards the column.</summary>
+    void BuildHammer()
+    {
+        // the picture of the hammer strikes to the right, so its parent is mirrored
         var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
         hand.LocalScale = new(-1, 1, 1);
-        var hammerPosition = new Vector2(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f);
+
+        // the handle ends to the right of the column, so that the head is beside the column. In the mirrored parent, a negative X leads to the right
+        const float handleDistanceFromColumn = HammerSize * 0.84f, handleDepthBelowPrice = HammerSize * 0.4f;
+        var hammerPosition = new Vector2(-handleDistanceFromColumn - ColumnWidth / 2, -handleDepthBelowPrice);
         suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, hammerPosition, HammerSize);
     }
 

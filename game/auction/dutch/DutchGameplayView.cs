@@ -60,9 +60,11 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         maxReactionSoFar = 0;
         dutchAuctioneer = Gameplay.auctioneer as DutchAuctioneer;
 
-        // shows the opening price, which is the highest one
+        // the opening price is the highest one. It is at least 1 here, because other prices are divided by it
         var unit = (ClassicAuctionUnitModel)Gameplay.auctionUnitModels[Gameplay.currentUnitIndex];
         initialBidValue = Math.Max(1, unit.initialBidValue);
+
+        // shows the price at which the first bid can be made
         UpdateColorAndText(unit.nextBidValue);
 
         HideAuctioneerTexts();
@@ -103,6 +105,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         }));
     }
 
+    /// <summary>Stores the current price, and shows it on the sign. The colour of the sign depends on how far the price has fallen.</summary>
     void UpdateColorAndText(int value)
     {
         currentValue = value;

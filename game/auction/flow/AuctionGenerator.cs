@@ -62,7 +62,8 @@ public partial class AuctionGenerator : Component
         Gameplay.hasEntered = true;
         try
         {
-            if (await SetUpAuction(isFromMap))
+            var hasStarted = await SetUpAuction(isFromMap);
+            if (hasStarted)
                 return;
         }
         catch (Exception) when (IsDestroyed)
@@ -168,7 +169,8 @@ public partial class AuctionGenerator : Component
     /// <summary>Returns the storage units that the map has already requested, or requests them now. Returns null if the server sends none.</summary>
     async Task<AuctionUnitsData?> GetAuctionUnits()
     {
-        var unitsData = Gameplay.requestTask is { } mapRequest ? await TakeRequestedUnits(mapRequest) : await RequestUnits();
+        var mapRequest = Gameplay.requestTask;
+        var unitsData = mapRequest is null ? await RequestUnits() : await TakeRequestedUnits(mapRequest);
         return unitsData is { units.Count: > 0 } ? unitsData : null;
     }
 

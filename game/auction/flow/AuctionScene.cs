@@ -36,6 +36,8 @@ public static class AuctionScene
             generator.auctionSpaces = storageUnits;
             generator.auctionScreens = screen.Add<CanvasGroup>();
             generator.initialCamera = root.Find("opening camera");
+
+            // the items are created below the ground, and move into the storage units later
             generator.itemSpawnParent = new SceneObject("finds", root) { LocalPosition = new(0, -4, 0) };
             generator.collectController = collectView.controller;
             generator.auctionMusic.audioClip = place.Music;

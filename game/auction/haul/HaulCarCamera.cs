@@ -41,12 +41,12 @@ sealed class HaulCarCamera : VirtualCamera
 
     public override CameraView GetView(float aspectRatio)
     {
-        // half of the height that is visible at a distance of one metre
-        var halfViewHeight = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
-        var distance = CarLength / (2 * halfViewHeight * aspectRatio * FilledScreenWidth);
+        // the distance depends only on the car. Both "half heights" are half of the height that is visible at a distance of one metre
+        var halfHeightWithoutTrailer = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var distance = CarLength / (2 * halfHeightWithoutTrailer * aspectRatio * FilledScreenWidth);
 
         // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
-        halfViewHeight *= 1 + TrailerLength / CarLength;
+        var halfViewHeight = halfHeightWithoutTrailer * (1 + TrailerLength / CarLength);
         var fieldOfViewDegrees = MathF.Atan(halfViewHeight) * 360 / MathF.PI;
 
         // the near plane hides everything that stands between the camera and the car
@@ -55,9 +55,13 @@ sealed class HaulCarCamera : VirtualCamera
         // the position is calculated last, because it depends on the directions of this view
         var view = new CameraView(Position: default, Object.Forward, fieldOfViewDegrees, nearDistance, FarDistance);
 
-        // moves the camera aside, so that the car appears beside the list of items instead of in the middle of the screen
+        // from this position, the car and its trailer would appear in the middle of the screen
+        var middleOfCarAndTrailer = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0);
+        var centredPosition = middleOfCarAndTrailer - view.Direction * distance;
+
+        // moves the camera aside, so that the car appears beside the list of items instead
         var shiftInScreenHeights = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
-        var carMiddle = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0);
-        return view with { Position = carMiddle - view.Direction * distance + shiftInScreenHeights * (2 * halfViewHeight * distance) };
+        var screenHeightInMetres = 2 * halfViewHeight * distance;
+        return view with { Position = centredPosition + shiftInScreenHeights * screenHeightInMetres };
     }
 }

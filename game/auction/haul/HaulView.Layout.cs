@@ -117,6 +117,8 @@ partial class HaulView
 
         var offerLabel = new LocalizedText(TextTables.Haul, "larger_car");
         var offerButton = offers.AddActionButton(ButtonStyle.Accent, offerLabel, OpenOffers, width, height, name: "offers");
+
+        // in the names of these fields, "bucket" means the trailer
         buyCarBucketGroup = offerButton.Object;
         offerText = offerButton.textButton!;
 

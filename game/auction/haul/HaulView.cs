@@ -19,6 +19,8 @@ public partial class HaulView : Component
     public SceneObject itemsGroup = null!;
     public ScrollView itemsScrollRect = null!;
     public PooledTemplate<ItemCell> itemCellPrefab = null!;
+
+    /// <summary>The button that offers a trailer (here called "bucket") or a larger car, and the sign that replaces it while a trailer is rented.</summary>
     public SceneObject buyCarBucketGroup = null!, rentCarBucketGroup = null!;
     public SceneObject rentCarBucketButton = null!;
     public Button rentCarBucketContentButton = null!;
@@ -170,7 +172,11 @@ public partial class HaulView : Component
                 yield return new WaitSeconds(SecondsBetweenCells);
         }
 
-        yield return isInstant ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.Instance;
+        // if the cells have appeared one after another, there was already a wait after the last one
+        if (isInstant)
+            yield return new WaitSeconds(SecondsBetweenCells);
+        else
+            yield return WaitEndOfFrame.Instance;
         ScrollToFirstItem();
     }
 

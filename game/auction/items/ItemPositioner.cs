@@ -175,14 +175,16 @@ public class ItemPositioner
         var (x, z) = ChoosePosition(item, space);
         PutOnFloor(item, x, space.Min.Y, z);
 
+        // an item that is larger than the area doesn't fit at any point of it
         var itemSize = item.PlacedBounds.Size;
         var spaceSize = space.Size;
         var isSmallEnough = spaceSize.X >= itemSize.X && spaceSize.Y >= itemSize.Y && spaceSize.Z >= itemSize.Z;
         if (!isSmallEnough)
             return false;
 
-        // an item that touches another one needs space on top of it
-        return HandleCollisions(index, space);
+        // an item that touches another one is put on top of it, if there is space
+        var hasFoundPlace = HandleCollisions(index, space);
+        return hasFoundPlace;
     }
 
     /// <summary>Returns a random position at which an item doesn't project over the edges of a region.</summary>
@@ -199,7 +201,7 @@ public class ItemPositioner
     static void PutOnFloor(ItemPlacement item, float x, float floorHeight, float z) => item.Position = new(x, floorHeight - item.ScaledBounds.Min.Y, z);
 
     /// <summary>
-    /// Puts an item on top of the one that it touches, if there is one. Returns false if the item has no space there.
+    /// Puts an item on top of the one that it touches, if there is one. Returns true if the item touches no other one, or has space on top of it.
     /// </summary>
     /// <param name="index">The index of the item. All items before this index already have their places.</param>
     bool HandleCollisions(int index, in Box3 space)
@@ -211,6 +213,7 @@ public class ItemPositioner
             if (!DoOverlap(item.PlacedBounds, other.PlacedBounds))
                 continue;
 
+            // only flat items have a top surface. That of all others has no size, so that nothing fits on it
             var itemSize = item.PlacedBounds.Size;
             var topSurface = other.PlacedTopSurfaceBounds;
             if (itemSize.X > topSurface.Size.X || itemSize.Z > topSurface.Size.Z)
@@ -218,7 +221,8 @@ public class ItemPositioner
 
             var (x, z) = ChoosePosition(item, topSurface);
             PutOnFloor(item, x, topSurface.Min.Y, z);
-            if (item.PlacedBounds.Max.Y > space.Max.Y)
+            var isStackTooHigh = item.PlacedBounds.Max.Y > space.Max.Y;
+            if (isStackTooHigh)
                 return false;
 
             other.View.AddItemToStack(item.View);
@@ -254,8 +258,10 @@ public class ItemPositioner
         if (index < 0)
             return false;
 
+        // other code waits until all items are marked as positioned. It must not wait for this one
         var view = items[index].View;
         view.positioned = true;
+
         view.ResetStack();
         view.RemoveSelfFromStack();
         items.RemoveAt(index);

@@ -168,9 +168,9 @@ public class ItemSpawner
     /// <param name="progress">The progress of the opening, from 0 to 1.</param>
     internal static void ShowBoxOpening(ModelView box, float progress)
     {
-        const float trembleEnd = 0.45f;
+        const float trembleEnd = 0.45f, openingLength = 0.4f;
         var trembleDegrees = progress < trembleEnd ? MathF.Sin(progress * 90) * 4 * progress : 0;
-        var openFraction = Ease.BackOut.GetProgress(Math.Clamp((progress - trembleEnd) / 0.4f, 0, 1));
+        var openFraction = Ease.BackOut.GetProgress(Math.Clamp((progress - trembleEnd) / openingLength, 0, 1));
 
         // a box has either two flaps or a lid
         box.FindPart("flap_left")?.LocalEulerAngles = new(0, 0, trembleDegrees + 115 * openFraction);

@@ -232,6 +232,7 @@ public class AuctionInspectCameraController : Component
     /// <summary>Moves the camera to the current angles and distance from the focal point, but not through the ceiling.</summary>
     void RecalculateCameraPosition()
     {
+        // the angle above the focal point at which the camera would reach the ceiling
         var ceilingAngle = MathF.Asin(Maths.Clamp((ceilingHeight - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
         var (sinVertical, cosVertical) = MathF.SinCos(MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180));
         var (sinHorizontal, cosHorizontal) = MathF.SinCos(horizontalAngle * MathF.PI / 180);

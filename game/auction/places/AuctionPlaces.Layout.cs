@@ -272,6 +272,7 @@ static partial class AuctionPlaces
             transition.hasEntered = false;
         });
 
+        // the first transition opens the lock, which then opens the door. Without a lock, it opens the door itself
         AnimatorTransition firstTransition;
         if (place.HasLockedDoors)
         {

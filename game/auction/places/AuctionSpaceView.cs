@@ -470,6 +470,8 @@ public class AuctionSpaceView : Component
     public void PointCameraAtItem(in Box3 itemBounds)
     {
         const float distancePerMetreOfSize = 1.75f;
+
+        // the item's height counts more than its width and its depth
         var size = itemBounds.Size;
         var visibleSize = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f);
         var distance = visibleSize * distancePerMetreOfSize + size.Z / 2;

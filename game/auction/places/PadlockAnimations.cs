@@ -97,11 +97,14 @@ public static class PadlockAnimations
         {
             sparkParticles?.Stop();
             toolView.Object.SetActive(false);
+
+            // turns the shackle aside, so that the lock looks open
             padlock.FindPart("shackle")!.LocalEulerAngles = new(0, -150, 0);
             audio.DispatchLockAudio();
             lockAnimation.OpenDoor();
         }
 
+        // the lock falls faster and faster. Meanwhile it turns, and moves forward and to the side
         void ShowFall(float progress)
         {
             var height = float.Lerp(0, lyingHeight, progress * progress);
@@ -113,6 +116,8 @@ public static class PadlockAnimations
         {
             var bounceHeight = 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
             var position = new Vector3(lyingOffset * (0.6f + 0.4f * progress), lyingHeight + bounceHeight, 0.42f + 0.3f * progress);
+
+            // ends at 450 degrees: one full turn and a quarter, so that the lock lies on its side
             PlacePadlock(position, turnDegrees: 200 + 250 * Ease.QuadOut.GetProgress(progress));
         }
 

@@ -20,6 +20,7 @@ public class BotKickAnimation : Component
     /// <param name="startPosition">The position of the rival's portrait.</param>
     public IEnumerator TriggerAnimation(Vector3 startPosition)
     {
+        // sets the countdown of the page to its full time. The rest of the page is filled when the animation is over
         playerKickedView.PreFill();
 
         // the blocker stays active until ExitAnimation

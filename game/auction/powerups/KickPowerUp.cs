@@ -74,13 +74,16 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
             Hide();
             if (selectionPage.isPageEnabled)
                 FinishSelection();
+            return;
         }
-        else if (selectionPage.isPageEnabled && !isKicking)
-        {
-            // blocks taps for a moment, because the portraits move and a tap could hit the wrong rival
-            TapShield.CoverArea(selectionPage.Rect.WorldBounds, UiInput.DoubleTapSeconds);
-            CentrePortraits();
-        }
+
+        var isPlayerChoosing = selectionPage.isPageEnabled && !isKicking;
+        if (!isPlayerChoosing)
+            return;
+
+        // closes the gap between the portraits. Blocks taps for a moment, because a tap could hit the wrong rival while the portraits move
+        TapShield.CoverArea(selectionPage.Rect.WorldBounds, UiInput.DoubleTapSeconds);
+        CentrePortraits();
     }
 
     /// <summary>Lets the player choose a rival, and waits until the boot has kicked this rival out.</summary>

@@ -50,7 +50,14 @@ public abstract class PowerUpBase : AuctionActor
     protected virtual Task OnPowerUpAcceptedPostActions() => Task.CompletedTask;
 
     /// <summary>Checks whether this auction offers the power-up. Called once, when the auction is built.</summary>
-    public virtual bool IsEnabled() => GetConfig().enabled && HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.GuessThePrice;
+    public virtual bool IsEnabled()
+    {
+        if (!GetConfig().enabled)
+            return false;
+
+        // this power-up isn't offered during any other tutorial
+        return HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.GuessThePrice;
+    }
 
     public virtual bool IsNew() => false;
 

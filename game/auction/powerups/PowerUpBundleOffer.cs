@@ -21,8 +21,9 @@ public partial class PowerUpBundleOffer : Component
         this.gameProductId = gameProductId;
         buyButton.SetProduct(gameProductId, ClosePopup, extraInfo, textButton: "");
 
-        // closes the popup with a delay, because the caller opens it after this method
-        if (!FillElements())
+        // closes the popup if the product is invalid. This needs a delay, because the caller opens the popup after this method
+        var isProductValid = FillElements();
+        if (!isProductValid)
             CallLater(ClosingDelay, ClosePopup);
     }
 

@@ -54,17 +54,22 @@ partial class PowerUpHolder
         // the coin offer shows the number of coins in the place where other power-ups have their description
         static void SetRewardText(SCOfferPowerUp coinOffer) => coinOffer.rewardText = coinOffer.references.descriptionText!;
 
-        void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(powerUp =>
+        // adds the power-up to the parent of its page, whose name is the power-up's id
+        void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new()
         {
-            var pageTransition = page.AddScaleTransition();
-            powerUp.references = page.Get<PowerUpReferences>()!;
-            powerUp.references.powerUpPage = page.Add<UIPage>(created => created.transitions = [pageTransition]);
-            powerUp.powerUpId = page.Parent!.Name;
-            powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUp.powerUpId);
-            powerUp.timerFillImage = powerUp.references.timerRing;
-            powerUp.bundleOffer = offer;
-            initialize?.Invoke(powerUp);
-        });
+            var place = page.Parent!;
+            place.Add<T>(powerUp =>
+            {
+                var pageTransition = page.AddScaleTransition();
+                powerUp.references = page.Get<PowerUpReferences>()!;
+                powerUp.references.powerUpPage = page.Add<UIPage>(created => created.transitions = [pageTransition]);
+                powerUp.powerUpId = place.Name;
+                powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUp.powerUpId);
+                powerUp.timerFillImage = powerUp.references.timerRing;
+                powerUp.bundleOffer = offer;
+                initialize?.Invoke(powerUp);
+            });
+        }
     }
 
     /// <summary>
@@ -140,6 +145,9 @@ partial class PowerUpHolder
     /// Lets the round button use the player's stock. If the player can't own a stock of this power-up, adds a button with the price instead. The power-up finds
     /// its button in the references.
     /// </summary>
+    /// <param name="roundButton">The large button with the power-up's icon.</param>
+    /// <param name="buttons">The parent of the badge with the amount, and of the button with the price.</param>
+    /// <param name="amount">The text on the badge that shows how many power-ups the player owns.</param>
     static void AddPayment(PowerUpReferences references, string powerUpId, ButtonUI roundButton, SceneObject buttons, Text amount)
     {
         var amountBadge = amount.Object.Parent!;
@@ -151,6 +159,7 @@ partial class PowerUpHolder
             return;
         }
 
+        // without a stock, there is no amount to show
         amountBadge.SetActive(false);
         var priceButton = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references);
         PlacePriceButton(priceButton, size: new(Width, 38), distanceFromEdge: 44, powerUpSize: new(Width, Height));

@@ -76,6 +76,7 @@ partial class GuessThePriceGameplayView
     {
         const float middleIndex = (GuessThePriceData.NUMBER_OF_CHOICES - 1) / 2f;
 
+        // the button gets its action below, together with the guard against accidental taps
         var style = Theme.GetButtonStyle(ButtonStyle.Navigation).Box with { CornerRadius = 28, EdgeHeight = 8 };
         var button = page.AddBoxButton(style, onClick: null, $"price {index + 1}", face => FillPriceButton(face, index)).AddClickSound();
         var distanceFromMiddle = (index - middleIndex) * (ChoiceWidth + Theme.SpacingS);

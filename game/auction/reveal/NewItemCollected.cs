@@ -196,6 +196,7 @@ public partial class NewItemCollected : Component
         winnerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
     }
 
+    /// <summary>Continues with the next item after a moment, as if the player had tapped.</summary>
     static IEnumerator ContinueAfterDelay()
     {
         yield return new WaitSeconds(BOT_DELAY);
@@ -207,6 +208,7 @@ public partial class NewItemCollected : Component
     {
         if (!doingBoxAnimation)
         {
+            // "PresentItem" waits for this event before it removes the item
             Send(new OnNewItemCollectButtonClicked());
             return;
         }

@@ -164,7 +164,9 @@ public partial class AuctionInspectView : Component
 
         itemTaps.RemoveAll();
         itemTaps.Add<OnAuctionItemClicked>(OnAuctionItemClicked);
-        StartRoutine(ExecuteInspectFlow, Inspect());
+
+        // the routine has a name, so that "Skip" can stop it
+        StartRoutine(name: ExecuteInspectFlow, steps: Inspect());
     }
 
     /// <summary>Announces the inspection, and lets the player inspect the items until the time is over.</summary>
@@ -414,11 +416,13 @@ public partial class AuctionInspectView : Component
             return;
 
         badge.uiPage.DoPageOpen();
+
+        // a badge that is already visible only repeats the end of its animation
         var isAlreadyVisible = badge.animator.CurrentStateName != BadgeOff;
         if (isAlreadyVisible)
             badge.animator.Play(BadgePopAndUp, RepeatedBadgeStart);
 
-        // plays the whole animation if the badge was hidden
+        // starts the whole animation for a hidden badge. The trigger doesn't restart an animation that is already playing
         badge.animator.SetTrigger(BadgeTrigger);
 
         badge.count++;

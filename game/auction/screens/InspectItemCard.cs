@@ -72,6 +72,7 @@ public class InspectItemCard : Component
         bool IsFree(Vector2 position) =>
             allowedArea.Contains(position) && !otherCards.Exists(card => card != this && IsTouching(card.cardPosition, position));
 
+        // cards at neighbouring offsets don't touch, even if rounding makes their distance a little smaller than their height
         bool IsTouching(Vector2 first, Vector2 second) => MathF.Abs(first.X - second.X) < size.X && MathF.Abs(first.Y - second.Y) < size.Y * 0.95f;
     }
 

@@ -159,17 +159,19 @@ partial class UIAuctionDialogView
     /// <summary>Builds one style of a speech balloon, with a text that is set later.</summary>
     static AuctionDialogBotDialog AddBalloon(SceneObject parent, SpeechBalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
     {
-        // the distance from the tail to the middle of the balloon
-        var offset = tailSide switch
+        // the way from the tip of the tail to the middle of the balloon
+        var offsetOfMiddle = tailSide switch
         {
             SpeechBalloonTailSide.Left => new Vector2(size.X / 2 + TailSize * 0.6f, 0),
             SpeechBalloonTailSide.Right => new Vector2(-size.X / 2 - TailSize * 0.6f, 0),
             _ => new Vector2(0, size.Y / 2 + TailSize * 0.6f),
         };
+
+        // the tip of the tail is at the parent's anchor. The pivot is the middle of the balloon, because the offset leads there
         var balloon = parent.AddChild("balloon");
         balloon.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size);
         balloon.Rect.Pivot = Anchor.Centre;
-        balloon.Rect.AnchoredPosition = offset;
+        balloon.Rect.AnchoredPosition = offsetOfMiddle;
 
         AddTail(balloon, tailSide, style);
         balloon.AddChild("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
@@ -212,6 +214,8 @@ partial class UIAuctionDialogView
         // the name of each of these animations is also the trigger that starts it
         foreach (var animation in (string[])[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
             animator.AddTransition(from: null, animation, self => self.GetBool(BALLOON_SHOWING) && self.HasTrigger(animation));
+
+        // a balloon can also be hidden while it pops up. All other animations are played to their end first
         return animator
             .AddTransition(ShownState, HidingState, static self => !self.GetBool(BALLOON_SHOWING))
             .AddTransition(BALLOON_SHOW_NORMAL, HidingState, static self => !self.GetBool(BALLOON_SHOWING));
@@ -220,6 +224,7 @@ partial class UIAuctionDialogView
 
         void PopUp(float progress) => SetLook(scale: 0.5f + 0.5f * Ease.BackOut.GetProgress(progress), alpha: MathF.Min(1, progress * 4));
 
+        // the balloon swells and turns to and fro, less and less
         void Shake(float progress) => SetLook(scale: 1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
             alpha: 1, degrees: 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
 

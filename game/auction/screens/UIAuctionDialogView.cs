@@ -110,7 +110,8 @@ public partial class UIAuctionDialogView : Component
     {
         var seconds = (int)MathF.Ceiling(remainingTime);
         var isAlmostOver = seconds is 1 or 2 or 3;
-        if (currentAuctioneerExpression != ExpressionAuctioneer.INSPECT)
+        var showsCountdown = currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
+        if (!showsCountdown)
             ShowAuctioneerDialog(ExpressionAuctioneer.INSPECT, $"{seconds}", ignoreExtraAnimation: true);
         else if (seconds != currentRemainingTimeRoundedUp)
             UpdateAuctioneerTimerText($"{seconds}", elastic: isAlmostOver).Forget();
@@ -138,6 +139,7 @@ public partial class UIAuctionDialogView : Component
         return timerColor[^1].Colour;
     }
 
+    /// <summary>Changes the number of the countdown, unless the balloon no longer shows the countdown.</summary>
     /// <param name="elastic">True to let the balloon swell before the number changes.</param>
     async Task UpdateAuctioneerTimerText(string text, bool elastic)
     {
@@ -147,7 +149,9 @@ public partial class UIAuctionDialogView : Component
             await Wait.Milliseconds(ElasticMilliseconds);
         }
 
-        if (!IsDestroyed && currentAuctioneerExpression == ExpressionAuctioneer.INSPECT)
+        // the countdown has an expression of its own. Another one means that the auctioneer has said something else during the delay
+        var showsCountdown = currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
+        if (!IsDestroyed && showsCountdown)
             auctioneerDialogs[(int)ExpressionAuctioneer.INSPECT].SetBalloon(text);
     }
 }

@@ -162,11 +162,15 @@ public class TopSpaceGenerator : Component
             hasMerged = false;
             for (var first = 0; first < rectangles.Count; first++)
                 for (var second = rectangles.Count - 1; second > first; second--)
-                    if (rectangles[first].MergeIfAdjacent(rectangles[second]))
-                    {
-                        rectangles.RemoveAt(second);
-                        hasMerged = true;
-                    }
+                {
+                    var isMerged = rectangles[first].MergeIfAdjacent(rectangles[second]);
+                    if (!isMerged)
+                        continue;
+
+                    // the first rectangle now contains the second one
+                    rectangles.RemoveAt(second);
+                    hasMerged = true;
+                }
         }
         while (hasMerged);
     }

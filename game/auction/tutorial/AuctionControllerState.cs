@@ -3,12 +3,14 @@ namespace Vantor.Tutorial;
 /// <summary>The tutorial step that pauses parts of the auction or changes its course. The end of the tutorial undoes these changes.</summary>
 public class AuctionControllerState : ImmediatelyEndingTutorialState
 {
+    // each field that begins with "set" says whether this step applies the values that follow it in the same line
     public bool setAuctionPause, pauseEverything, pauseBidBot;
     public bool setInspectPause, pauseInspect;
     public bool setCannotOpenAuction, cannotOpenAuction;
     public bool setForceBidAuction, forceBidAuction;
     public bool setInpectAnimation, skipInspectInitialAnimation;
 
+    /// <summary>Applies the chosen values. Before each change, registers the action that undoes it at the end of the tutorial.</summary>
     protected override void RunCommand()
     {
         if (setAuctionPause)

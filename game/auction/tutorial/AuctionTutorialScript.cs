@@ -80,10 +80,14 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <returns>The id of that auction.</returns>
     public static string UnlockBig5AuctionAndGetId(PlayerData player)
     {
-        var taskSet = PageRoute.GetOrThrowIfNull(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
+        // throws an exception if the player hasn't progressed far enough to have tasks for such an auction
+        var firstTaskSet = player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0);
+        var taskSet = PageRoute.GetOrThrowIfNull(firstTaskSet);
+
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
 
+        // the set of tasks names a pin of the map, and the position of its auction among those of this pin
         var mapPin = GameData.MapPinSettings.GetGameplayPinDataById(taskSet.gameplayPinId)!;
         return mapPin.auctionsData.Find(auction => auction.order == taskSet.auctionOrder)!.auctionId;
     }

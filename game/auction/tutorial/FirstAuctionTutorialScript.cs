@@ -83,8 +83,12 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
         {
             findTarget = static () => World.Current.Scenes.Find<AuctionDoor>()?.lockObjects.Find(static part => part.IsActiveInHierarchy),
         },
+
+        // the player can tap other things while the tutorial searches for the lock
         setLoadingReference = false,
         includeChildrens = true,
+
+        // a tap anywhere ends the effects of this step
         hasTrigger = true,
         triggersSettings = [new AnyClickTriggerSettings()],
         effectSettings = [new HandEffectSettings()],

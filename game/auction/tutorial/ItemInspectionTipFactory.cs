@@ -93,6 +93,8 @@ public class InspectItemsTip : PointingTip
         {
             itemTargetType = ItemTargetType.LOCAL_ITEM,
             itemsConfigIdList = [itemView.itemData!.itemConfigId],
+
+            // the player can also tap other items meanwhile, but the hand stays
             onlyClickThisItems = false,
         }];
         return hand;
