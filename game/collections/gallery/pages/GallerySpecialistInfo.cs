@@ -20,6 +20,7 @@ public partial class GallerySpecialistInfo : Component
     public SceneObject infoButton = null!;
 
     readonly Listeners listeners = new();
+
     /// <summary>True if the gallery has no bonuses at present.</summary>
     bool hideInfo;
 

@@ -144,7 +144,8 @@ public sealed class GlobalMarketCrate : Component
 
         // starts and ends slowly, and leads through a curve to the right
         var easedProgress = progress * progress * (3 - 2 * progress);
-        var position = flightTarget * easedProgress + new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
+        var curveOffset = new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
+        var position = flightTarget * easedProgress + curveOffset;
 
         // the plane seems to fly far away, because it becomes smaller
         var scale = MathF.Max(0.02f, 1 - easedProgress);
@@ -152,6 +153,8 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.LocalScale = new(scale);
         plane.LocalPosition = position + new Vector3(0, PlaneHeight * scale, 0);
         plane.LocalScale = new(1.5f * scale);
+
+        // turns by 60 degrees during the flight, and sways a little
         plane.LocalEulerAngles = new(-14, 120 + 60 * easedProgress, 12 * MathF.Sin(easedProgress * 6));
     }
 }
