@@ -131,17 +131,18 @@ partial class CellCollectionView
         collectionBar.text = collectionBar.Object.AddEmptyText(Theme.CardName with { Wraps = false });
         collectionBar.text.FillParent();
 
-        var levels = area.AddRow(spacing: Theme.SpacingXS, name: "metals");
-        levels.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
-        statueTrail = Array.ConvertAll(statueColours, metal => AddStatueStar(levels, metal));
+        // one star for each level of the statue: bronze, silver and gold
+        var starRow = area.AddRow(spacing: Theme.SpacingXS, name: "metals");
+        starRow.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
+        statueTrail = Array.ConvertAll(statueColours, colour => AddStatueStar(starRow, colour));
     }
 
-    /// <summary>Builds the sign of one statue level: a star on a disc of metal, or an empty disc until the level is reached.</summary>
-    static CollectionStatueTrailSlot AddStatueStar(SceneObject levels, Colour metal)
+    /// <summary>Builds the sign of one statue level: a star on a coloured disc, or an empty grey disc until the level is reached.</summary>
+    static CollectionStatueTrailSlot AddStatueStar(SceneObject starRow, Colour levelColour)
     {
-        var slot = levels.AddChild("metal").SetSize(StarSize, StarSize);
+        var slot = starRow.AddChild("metal").SetSize(StarSize, StarSize);
         var locked = AddDisc(slot, "locked", Theme.TrackColour);
-        var unlocked = AddDisc(slot, "unlocked", metal);
+        var unlocked = AddDisc(slot, "unlocked", levelColour);
         unlocked.AddIcon("star_white", 15).PinAt(Anchor.Centre, size: new(15));
         return new() { parent = slot, locked = locked, unlocked = unlocked };
     }

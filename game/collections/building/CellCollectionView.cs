@@ -41,7 +41,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (!ShowsCollection(added.collectionAddedItem))
             return;
 
-        UseServerRecord();
+        UpdateCollectionSave();
         UpdateProgress();
         UpdateBadgeAndColours();
     }
@@ -51,7 +51,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (!ShowsCollection(received.collectionReceiveReward))
             return;
 
-        UseServerRecord();
+        UpdateCollectionSave();
         UpdateCellState();
         UpdateAllVisuals();
     }
@@ -68,11 +68,11 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     /// <summary>
     /// Updates the cell's progress data from the data that the server has sent. Keeps the old data if the server has sent none for this collection.
     /// </summary>
-    void UseServerRecord()
+    void UpdateCollectionSave()
     {
         var item = collectionItemData!;
-        var serverRecord = GameData.Collections.GetCollectionSaveByCollectionId(item.collectionData.collectionId);
-        item.collectionSaveData = serverRecord ?? item.collectionSaveData;
+        var newSave = GameData.Collections.GetCollectionSaveByCollectionId(item.collectionData.collectionId);
+        item.collectionSaveData = newSave ?? item.collectionSaveData;
     }
 
     /// <summary>Sets the cell's state. Collections that the player hasn't begun can be opened, except those of the Big Five.</summary>

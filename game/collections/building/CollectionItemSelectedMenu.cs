@@ -248,8 +248,10 @@ public partial class CollectionItemSelectedMenu : Component
             goCityCallback();
         }
         else if (isComplete)
+        {
             // closes this page, because the page of the collection's room then opens and shows the reward
             Close();
+        }
         else
             ShowContinueButton(false);
     }

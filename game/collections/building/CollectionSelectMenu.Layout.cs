@@ -23,15 +23,17 @@ partial class CollectionSelectMenu
         {
             menu.collectionSelectedMenu = selected;
 
-            // the page of the building sets later what the close button does
-            var panel = root.AddPanel("", menu.BuildContent, PanelWidth, PanelHeight, close: static () => { });
+            // the empty action only adds the close button. The page of the building sets later what the button does
+            var panel = root.AddPanel(title: "", menu.BuildContent, PanelWidth, PanelHeight, close: static () => { });
             panel.Rect!.AnchoredPosition = new(0, PanelOffset);
+            menu.closeButton = panel.Find("close")!.Get<Button>()!;
 
-            // only the background picture is visible behind the list
+            // hides the panel's shadow and its light background, so that the background picture is visible behind the list
             panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
             panel.Find("paper")!.SetActive(false);
+
+            // replaces the empty title by one that changes with the language
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Collection, "collections"));
-            menu.closeButton = panel.Find("close")!.Get<Button>()!;
             menu.BuildHead(panel.Find("head")!);
         });
     }

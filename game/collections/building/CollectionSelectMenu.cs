@@ -178,11 +178,14 @@ public partial class CollectionSelectMenu : Component
     /// <summary>Shows how many collections are completed, and their net worth.</summary>
     void UpdateTexts()
     {
-        completedCollectionsText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, COMPLETED_KEY),
-            HelperConvertAndFormat.FormatNumber(GameData.Collections.GetTotalCompletedCollections()),
-            HelperConvertAndFormat.FormatNumber(GameData.CollectionSettings.GetMaxCompletionAmount()));
-        networthBar.SetValues((int)GameData.CollectionSettings.GetTotalNetworth(GameData.Collections.collectionsSaveData),
-            GameData.CollectionSettings.GetMaxPossibleNetworthForAll());
+        var settings = GameData.CollectionSettings;
+        var completedCount = HelperConvertAndFormat.FormatNumber(GameData.Collections.GetTotalCompletedCollections());
+        var highestCount = HelperConvertAndFormat.FormatNumber(settings.GetMaxCompletionAmount());
+        var text = StringTables.Get(TextTables.Collection, COMPLETED_KEY);
+        completedCollectionsText.Content = TextFormat.FillPlaceholders(text, completedCount, highestCount);
+
+        var networth = (int)settings.GetTotalNetworth(GameData.Collections.collectionsSaveData);
+        networthBar.SetValues(networth, settings.GetMaxPossibleNetworthForAll());
     }
 
     /// <summary>Shows badges on the tabs where the player can place an item or collect a reward. The greeting also mentions items to place.</summary>

@@ -87,19 +87,21 @@ partial class CollectionSelectedMenu
     /// <summary>Builds the bar with the progress of the collection, and on it the levels of the statue.</summary>
     void BuildStatues(SceneObject parent)
     {
-        const float track = BarWidth - 2 * BarMargin;
+        const float trackWidth = BarWidth - 2 * BarMargin;
         var panel = parent.AddChild("statues").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingM));
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
-        colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 20, track);
-        colectionStatusBar.PinAt(Anchor.Centre, size: new(track, 20), offset: new(0, -8));
+        colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 20, trackWidth);
+        colectionStatusBar.PinAt(Anchor.Centre, size: new(trackWidth, 20), offset: new(0, -8));
         placedItemCountText = panel.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
         placedItemCountText.PinAt(Anchor.TopLeft, size: new(200, 22), offset: new(BarMargin, -12));
 
-        // the three levels divide the bar into equal parts, and gold is at its end
-        statueMilestoneView = new CollectionStatueMilestoneView[(int)StatuesLevel.LENGTH];
-        for (var level = 0; level < statueMilestoneView.Length; level++)
+        // the levels divide the bar into equal parts, and gold is at its end
+        const int levelCount = (int)StatuesLevel.LENGTH;
+        statueMilestoneView = new CollectionStatueMilestoneView[levelCount];
+        for (var level = 0; level < levelCount; level++)
         {
-            var position = new Vector2(BarMargin + track * (level + 1) / 3, BarHeight / 2 + 4);
+            var distanceFromBarStart = trackWidth * (level + 1) / levelCount;
+            var position = new Vector2(BarMargin + distanceFromBarStart, BarHeight / 2 + 4);
             statueMilestoneView[level] = CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, position);
         }
     }

@@ -13,7 +13,10 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     readonly Listeners listeners = new();
 
-    /// <summary>True once the player's collections are loaded. Opening the page again doesn't load them a second time.</summary>
+    /// <summary>
+    /// True once the server has sent the player's collections. Opening the page again doesn't load them a second time. The page itself is ready a little later,
+    /// see <see cref="isInitialized"/>.
+    /// </summary>
     bool loaded;
 
     public BuildingSaveData? buildingSaveData { get; private set; }
@@ -78,6 +81,8 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
         loaded = true;
         await collectionSelectMenu.GenerateMenu();
+
+        // the page is ready only now, because its list has been filled
         SetInteractableCanvas(true);
         isInitialized = true;
         FillMenu();
@@ -112,7 +117,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     public bool IsInitialized() => isInitialized;
 
-    /// <summary>Leaves the building, unless the player only opens the store.</summary>
+    /// <summary>Leaves the building and returns to the city. Does nothing while the store is open.</summary>
     public override void LeaveBuilding()
     {
         if (GameData.Pages.currentPage == StorePageNames.Store)

@@ -53,6 +53,7 @@ public class CatalogGrid : Component, IWheelReceiver
 
     void ShowCells()
     {
+        // lastIndex is one more than the index of the page's last item
         var firstIndex = lastIndex - CellsPerPage;
         for (var cell = 0; cell < CellsPerPage; cell++)
         {

@@ -16,6 +16,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     public CategoryMenuView categoryMenuView = null!;
     public CatalogMilestonesMenu milestonesMenu = null!;
     public CatalogGrid catalogGrid = null!;
+
     /// <summary>The check mark that replaces the picture of the next reward box once all boxes are collected.</summary>
     public SceneObject totalItemsCompletedViewText = null!;
     public SceneObject nextMilestoneCompletedText = null!;
@@ -83,9 +84,9 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     void UpdateAfterNewItem()
     {
         var hasNewItem = GameData.Catalog.GetTotalAmount() != currentAmount;
-        if (GameData.Catalog.selectedCategory is not { } category)
-            return;
         if (!hasNewItem)
+            return;
+        if (GameData.Catalog.selectedCategory is not { } category)
             return;
 
         var pageIndex = catalogGrid.pageIndex;
@@ -226,6 +227,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     static void CheckButtonCategoryNotification(ButtonCategory button)
     {
         var category = button.GetCategory();
+
         // reads the list of seen items only once, because the search below compares hundreds of items with it
         var seenItemIds = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
 
@@ -258,6 +260,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     public void OnExitPage()
     {
         GameData.Catalog.ResetSelectedCategory();
+
         // closes the open card and the list of reward boxes, because the page may have been left without a call of Close
         itemFullView.Close();
         milestonesMenu.CloseMenu();

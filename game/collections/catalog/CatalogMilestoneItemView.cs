@@ -41,6 +41,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         Context.AddIndex(itemData.milestoneIndex);
         UpdateView();
         UpdateOrder();
+
+        // updates the arrows that lead to reward boxes beyond the edges of the list
         Context.SendDoAction();
     }
 
@@ -62,6 +64,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
         milestoneData = null;
         Context.RemoveIndex(hiddenMilestone.milestoneIndex);
+
+        // updates the arrows that lead to reward boxes beyond the edges of the list
         Context.SendDoAction();
     }
 

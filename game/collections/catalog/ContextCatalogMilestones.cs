@@ -5,6 +5,7 @@ public class ContextCatalogMilestones : ScrollListSharedData
 {
     /// <summary>The indexes of the visible milestones, in ascending order.</summary>
     public SortedSet<int> inSceneIndexes = [];
+
     /// <summary>Called when the visible milestones have changed.</summary>
     public Action? onAddIndexAction;
 

@@ -13,6 +13,7 @@ public class GalleryView : Component
     public SceneObject tooltipParent = null!;
 
     readonly Listeners listeners = new();
+
     /// <summary>The seconds until the player can change the room again.</summary>
     float changingRoomCooldown;
     Vector2 touchStart;

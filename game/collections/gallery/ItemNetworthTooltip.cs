@@ -14,6 +14,7 @@ public class ItemNetworthTooltip : Component
 
     ItemView? itemView;
     GalleryRoomData? roomData;
+
     /// <summary>The distance from the item's position to the point over which the label is shown.</summary>
     Vector3 worldOffset;
     int roomNumber;
@@ -108,9 +109,10 @@ public class ItemNetworthTooltip : Component
     protected override void OnStep()
     {
         var isItemInRoom = itemView.NullIfDestroyed() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber);
+        var isLabelInUse = wasActive;
         if (isItemInRoom)
             UpdatePosition();
-        else if (wasActive)
+        else if (isLabelInUse)
         {
             // the item is gone, so the label can be used for another one
             Unregister();

@@ -62,16 +62,21 @@ public class RuntimeGalleryData
     public async Task<WebResult<GalleryResponse>> LoadPlayerGallery(BuildingSaveData building, bool setSelectedPlayerGallery, bool canFail)
     {
         var result = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
+
+        // throws an exception if the request has failed, so the response below is never null
         var gallery = ReadOwnGallery(result);
-        if (result.Result!.migrated_1_12)
+        var response = result.Result!;
+        if (response.migrated_1_12)
             SetMigrationValue_1_12(hasMigrated: true);
 
+        // while another player's gallery is on the screen, the player's own one can be replaced
         var isOwnGalleryOnScreen = isAnyGalleryOnScreen && selectedGallery?.galleryType == GalleryType.Edit;
         if (!isOwnGalleryOnScreen)
             playerGalleryData = gallery;
 
+        // a gallery that is on the screen stays selected
         if (setSelectedPlayerGallery && !isAnyGalleryOnScreen)
-            SelectOwnGallery(gallery, building, result.Result.playerStatus);
+            SelectOwnGallery(gallery, building, response.playerStatus);
         return result;
     }
 

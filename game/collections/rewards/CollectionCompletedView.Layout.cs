@@ -21,6 +21,8 @@ partial class CollectionCompletedView
         banner.Add<CachedUiLayer>();
         banner.Add<BoxGraphic>(static shape => shape.Style =
             Theme.CurtainNight with { CornerRadius = 30, BorderWidth = 4, BorderColour = Colour.FromHex("F4BE4A") });
+
+        // the picture of the statue, in front of a glow
         banner.AddIcon("glow", 320).PinAt(Anchor.Left, size: new(320), offset: new(-10, 0));
         collectionImage = banner.AddEmptyPicture(230);
         collectionImage.PinAt(Anchor.Left, size: new(230), offset: new(36, 0));

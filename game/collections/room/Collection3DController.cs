@@ -46,6 +46,7 @@ public class Collection3DController : Component
     /// <summary>True while the player's finger turns the selected item.</summary>
     bool rotating;
     bool arePinsShown;
+
     /// <summary>The number of rooms that were loaded or removed. A room that is still loading is dropped if this number changes.</summary>
     int loadCount;
 
@@ -456,11 +457,15 @@ public class Collection3DController : Component
     static void MovePinBelowItem(PinCollection pin, Collection3DView room)
     {
         foreach (var position in room.itemsPositions)
-            if (position.index == pin.GetSlotNumber() && position.GetItem()?.GetCollider() is { } collider)
-            {
-                var itemBounds = collider.WorldBounds;
-                pin.SetPosition(itemBounds.Centre with { Y = itemBounds.Min.Y - PinDistanceBelow });
-            }
+        {
+            if (position.index != pin.GetSlotNumber())
+                continue;
+            if (position.GetItem()?.GetCollider() is not { } collider)
+                continue;
+
+            var itemBounds = collider.WorldBounds;
+            pin.SetPosition(itemBounds.Centre with { Y = itemBounds.Min.Y - PinDistanceBelow });
+        }
     }
 
     /// <summary>Turns the item about its vertical axis, as far as it turns in one frame.</summary>

@@ -33,9 +33,9 @@ static class CollectionRoomFactory
             var scenery = new SceneObject("around", root);
             var roomModel = scenery.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
 
-            // shrinks the scenery until it disappears, while the player looks at a single item
-            var hidingTransition = scenery.Add<ScaleTransition>(static transition => transition.disableGOWhenDone = true);
-            room.sceneryObjs = [hidingTransition];
+            // while the player looks at a single item, this transition shrinks the scenery, and then deactivates it
+            var sceneryTransition = scenery.Add<ScaleTransition>(static transition => transition.disableGOWhenDone = true);
+            room.sceneryObjs = [sceneryTransition];
 
             room.partAnimator = root.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
             room.itemsPositions.AddRange(BuildPedestals(root, roomModel, slotCount: collection.slotsData.Length));

@@ -24,6 +24,7 @@ public sealed class CollectionsNextStepTip : INextStepTip
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
         var isInCollections = GameData.Pages.currentPage == CollectionPageNames.MainPage && !GameData.Pages.HasPopupOpen;
+
         // if a button reacts to the Enter key, the general tip points at that button
         if (!isInCollections || IdleTip.FindButtonForEnterKey() is not null)
             return null;

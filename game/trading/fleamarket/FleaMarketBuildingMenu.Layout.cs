@@ -64,10 +64,15 @@ partial class FleaMarketBuildingMenu
     {
         const float arrowSize = 56;
         var isNext = direction > 0;
-        var arrow = parent.AddIconButton(ButtonStyle.Navigation, icon: isNext ? "right" : "left", () => SelectNextStall(direction), arrowSize,
-            name: isNext ? "stall behind" : "stall before");
+        var icon = isNext ? "right" : "left";
 
-        return arrow.Object.PinAt(isNext ? Anchor.Right : Anchor.Left, size: new(arrowSize), offset: new(-direction * Theme.SpacingL, 160));
+        // in these names, the next stall is "behind" the current one
+        var name = isNext ? "stall behind" : "stall before";
+        var arrow = parent.AddIconButton(ButtonStyle.Navigation, icon, () => SelectNextStall(direction), arrowSize, name);
+
+        // a negative offset moves the right arrow away from the right edge of the screen
+        var edge = isNext ? Anchor.Right : Anchor.Left;
+        return arrow.Object.PinAt(edge, size: new(arrowSize), offset: new(-direction * Theme.SpacingL, 160));
     }
 
     /// <summary>Builds the countdown to the next offers.</summary>

@@ -212,8 +212,11 @@ public partial class FleaMarketSlot : Component
         if (playerOffer.Count == 0)
             return;
 
-        var (itemsFit, materialsFit) = HasSpaceToOffers(
-            givenItems: GetAmount(playerOffer, EnumType.ITEM), givenMaterials: GetAmount(playerOffer, EnumType.MATERIAL));
+        // what the player gives away makes space for the seller's goods
+        var givenItems = GetAmount(playerOffer, EnumType.ITEM);
+        var givenMaterials = GetAmount(playerOffer, EnumType.MATERIAL);
+        var (itemsFit, materialsFit) = HasSpaceToOffers(givenItems, givenMaterials);
+
         if (!itemsFit)
             Send(new TriggerOpenPopup(InventoryFullPopup.PageName));
         else if (!materialsFit)
@@ -240,6 +243,7 @@ public partial class FleaMarketSlot : Component
     /// <summary>
     /// Checks whether the player has space for the goods that the seller offers, after giving away the given numbers of items and materials.
     /// </summary>
+    /// <returns>Whether the offered items fit in the inventory, and whether the offered materials fit in the storage for materials.</returns>
     public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
         var receivedItems = GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM);

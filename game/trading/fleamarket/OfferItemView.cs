@@ -14,6 +14,7 @@ public sealed class OfferItemView : Component
 
         var text = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
         text.FillParent(5);
+
         // leaves space for the picture
         text.Rect.OffsetMin = new(62, 5);
         return root.Add<OfferItemView>(view =>

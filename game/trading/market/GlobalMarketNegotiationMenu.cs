@@ -195,6 +195,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         if (result.isSuccess)
         {
             Send(new OnGMNegotiationCompleted(deal, isMyNegotiation: true));
+
             // searches the cell of this slot now, because the cells may have changed their order while the request was running
             var updatedCell = Array.Find(cells, cell => cell.SlotNumber == slot.slotNumber);
             if (updatedCell is not null)

@@ -103,8 +103,10 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     /// <summary>Plays an animation in which this cell's deal slides here from the cell that showed it before.</summary>
     public void SlideFrom(GlobalMarketPlayerNegotiationCellView previousCell)
     {
-        // converted from units of the screen to those of the layout
-        var offset = (previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height;
+        var offsetOnScreen = previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre;
+
+        // converts the offset from units of the screen to those of the layout
+        var offset = offsetOnScreen * Rect.Height / Rect.WorldBounds.Height;
         ListReorderAnimation.SlideItemFromOffset(VisiblePart, offset);
     }
 

@@ -142,7 +142,6 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(),
             canShowRentSlot: slots.Length < max_slots);
         UpdateCounterSlots();
-
         offerPopup.CloseIfOfferEnded();
 
         // the update has started the countdowns again, but they must wait for the player's answer
@@ -268,6 +267,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         {
             var response = await SendRequest(PawnshopRequests.PostAddItemPawnshop(PlayerBuildingId,
                 slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
+
+            // if the player has closed the page, the response is null although the item may be on sale
             var slotWithItem = Array.Find(GameData.Pawnshop.Slots, slot => slot.item?.playerItemId == item.playerItemId);
             isOnSale = slotWithItem is not null;
             if (response is null)

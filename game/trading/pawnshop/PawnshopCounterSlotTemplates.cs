@@ -15,6 +15,7 @@ static class PawnshopCounterSlotTemplates
         return slot.Add<PurchasableSlot>(purchasableSlot =>
         {
             purchasableSlot.buySlotButton = buyButton;
+
             // the label with its background
             purchasableSlot.adviceBuyPreviousFirst = advice.Object.Parent!;
             purchasableSlot.slotTransition = transition;

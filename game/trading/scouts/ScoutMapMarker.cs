@@ -82,7 +82,8 @@ public sealed class ScoutMapMarker : Component
     void PlaceScooter()
     {
         var remainingFraction = 1 - Ease.QuadOut.GetProgress(driveProgress);
-        var height = driveProgress < 1 ? 0.16f * MathF.Abs(MathF.Sin(remainingFraction * 40)) : 0;
+        var isDriving = driveProgress < 1;
+        var height = isDriving ? 0.16f * MathF.Abs(MathF.Sin(remainingFraction * 40)) : 0;
         scooter.LocalPosition = parkingPosition + new Vector3(DriveDistance * remainingFraction, height, 0);
     }
 }

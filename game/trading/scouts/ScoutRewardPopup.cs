@@ -106,10 +106,14 @@ public sealed class ScoutRewardPopup : Component
         var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(GameData.Items, exchange.itemConfigId, exchange.givenPrice, item.itemConfigId);
         retryButton.Object.SetActive(betterItems.Length > 0);
 
+        // despite its name, GetHurryUpCost returns the price of the first retry
+        var exchangeSettings = GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
+        var firstPrice = exchangeSettings.GetHurryUpCost(item.Definition.rarity);
+
         // the price rises with each better item that the player has already requested
-        var firstPrice = GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Definition.rarity);
         var price = Currencies.CreateCost(CurrencyType.HC, firstPrice * (exchange.retriesAmount + 1));
-        retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(), StringTables.Get(TextTables.Collection, "scout_retry"), price);
+        var buttonText = StringTables.Get(TextTables.Collection, "scout_retry");
+        retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(), buttonText, price);
     }
 
     /// <summary>Pays for a better item. Wrapping paper covers the card for a moment, until the new item is shown.</summary>

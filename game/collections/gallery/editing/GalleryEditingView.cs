@@ -97,9 +97,11 @@ public class GalleryEditingView : Component
         var touches = World.Input.Touches;
         if (touches.Count == 1)
             HandleTouch(touches[0]);
-        // puts the item down if a second finger touches the screen, or if the finger has disappeared because the window has lost the focus
         else if (draggingItem)
+        {
+            // puts the item down if a second finger touches the screen, or if the finger has disappeared because the window has lost the focus
             StopDragging();
+        }
     }
 
     /// <summary>Selects an item when a finger touches it, and drags it with the finger.</summary>

@@ -7,6 +7,7 @@ namespace Vantor.GalleryGrid;
 public class ItemGridObject : GridObject
 {
     const string HolderName = "ItemHolder";
+
     /// <summary>The square of the distance in metres from which an item counts as moved.</summary>
     const float MinMoveSquared = 1e-10f;
 

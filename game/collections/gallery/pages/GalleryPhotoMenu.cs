@@ -5,6 +5,7 @@ public class GalleryPhotoMenu : Component
 {
     // the page takes no taps for this time, because the tap that opened it may be the first half of a double tap
     const float IgnoredTapSeconds = UiInput.DoubleTapSeconds;
+
     /// <summary>The longest distance that a finger may move during a tap, in pixels.</summary>
     const float MaxTapDistance = 0.1f;
 

@@ -9,7 +9,6 @@ public class GalleryRoomUnlocked : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        const float width = 520;
         var root = canvas.AddChild("unlocked room").FillParent();
         var content = root.AddChild("content").FillParent();
         var view = root.Add<GalleryRoomUnlocked>(static view =>
@@ -18,19 +17,30 @@ public class GalleryRoomUnlocked : Component
             view.particleSystems = GalleryScene.ConfettiEffects;
         });
 
-        var sign = content.AddChild("sign").PinAt(Anchor.Top, size: new(width, 84), offset: new(0, -110));
-        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
-        sign.AddText(new LocalizedText(TextTables.Gallery, "room_is_yours"), Theme.TextOnGlass with { FontSize = 32 }).FillParent(Theme.SpacingM);
-
-        var continueButton = content.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Rewards, "continue"), view.Continue, 260, 64, "continue").PressOnEnterKey();
-        continueButton.Object.PinAt(Anchor.Bottom, new(260, 64), new(0, Theme.SpacingXL));
-        continueButton.Object.Add<BackButtonUI>(backKey => backKey.button = continueButton.button);
+        AddSign(content);
+        AddContinueButton(content, view);
 
         var fade = content.AddFadeInAndOut(0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
+    }
+
+    /// <summary>Adds the sign which says that the room now belongs to the player.</summary>
+    static void AddSign(SceneObject content)
+    {
+        var sign = content.AddChild("sign").PinAt(Anchor.Top, size: new(520, 84), offset: new(0, -110));
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 28 });
+        sign.AddText(new LocalizedText(TextTables.Gallery, "room_is_yours"), Theme.TextOnGlass with { FontSize = 32 }).FillParent(Theme.SpacingM);
+    }
+
+    /// <summary>Adds the button that closes the page. The Enter key and the back key press it, too.</summary>
+    static void AddContinueButton(SceneObject content, GalleryRoomUnlocked view)
+    {
+        var continueButton = content.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.Rewards, "continue"), view.Continue, 260, 64, "continue").PressOnEnterKey();
+        continueButton.Object.PinAt(Anchor.Bottom, new(260, 64), new(0, Theme.SpacingXL));
+        continueButton.Object.Add<BackButtonUI>(backKey => backKey.button = continueButton.button);
     }
 
     /// <summary>Celebrates the new room: removes its dust sheets and throws confetti.</summary>

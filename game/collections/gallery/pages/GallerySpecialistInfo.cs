@@ -20,6 +20,7 @@ public partial class GallerySpecialistInfo : Component
     public SceneObject infoButton = null!;
 
     readonly Listeners listeners = new();
+
     /// <summary>True if the gallery has no bonuses at present.</summary>
     bool hideInfo;
 
@@ -78,7 +79,8 @@ public partial class GallerySpecialistInfo : Component
         {
             var multiplier = GallerySettings.GetMultiplierForRarity(rarity);
             var isBonus = multiplier > 1;
-            label.Content = HelperConvertAndFormat.FormatPercent((isBonus ? "+" : "") + HelperGallery.FormatBonusPercentage(multiplier));
+            var sign = isBonus ? "+" : "";
+            label.Content = HelperConvertAndFormat.FormatPercent(sign + HelperGallery.FormatBonusPercentage(multiplier));
             label.Style = label.Style with { Colour = isBonus ? positiveBonusColor : neutralBonusColor };
             if (multiplier != 1)
                 hideInfo = false;

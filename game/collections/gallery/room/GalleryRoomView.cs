@@ -328,8 +328,12 @@ public class GalleryRoomView : Component
             if (sheet is null || sheet == dustSheets.Object)
                 continue;
 
-            var movement = new Vector3(sheet.LocalPosition.X * 0.4f, UnveilHeight, 1.5f);
+            // sheets at the sides of the room fly outwards, away from its middle
+            var sidewaysMovement = sheet.LocalPosition.X * 0.4f;
+            var movement = new Vector3(sidewaysMovement, UnveilHeight, 1.5f);
             sheet.TweenLocalPosition(sheet.LocalPosition + movement, UnveilSeconds, Ease.QuadIn);
+
+            // the sheet becomes narrower and longer on its way
             sheet.TweenScale(new(0.3f, 1.3f, 0.3f), UnveilSeconds, Ease.QuadIn);
             yield return new WaitSeconds(UnveilDelay);
         }

@@ -75,16 +75,21 @@ public sealed class DumpsterRaccoon : Component
         var time = World.Time.AnimationSeconds;
         if (sleepingBin is not null)
         {
+            // the sleeping raccoon becomes a little higher and lower as it breathes
             var breath = 1 + 0.035f * MathF.Sin(time * 1.6f);
             Object.LocalScale = new(Size, Size * breath, Size);
             return;
         }
 
+        // the tail swings to and fro all the time
         tail.LocalEulerAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
+
+        // a waiting raccoon turns a little from side to side
         var isRunning = RunTowards(GetTargetPosition());
         if (!isRunning)
             Object.LocalEulerAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
 
+        // the left and the right feet swing in opposite directions
         var footAngle = isRunning ? 34 * MathF.Sin(time * 17) : 0;
         leftFeet?.LocalEulerAngles = new(footAngle, 0, 0);
         rightFeet?.LocalEulerAngles = new(-footAngle, 0, 0);
@@ -94,10 +99,14 @@ public sealed class DumpsterRaccoon : Component
     Vector3 GetTargetPosition()
     {
         var pushSecondsLeft = (float)(pushEndTime - World.Time.ScaledSeconds);
-        return pushSecondsLeft > 0 ? new(3.4f * MathF.Sin(pushSecondsLeft * 4.2f), 0, -1.15f) : restPosition;
+        if (pushSecondsLeft <= 0)
+            return restPosition;
+
+        var sidewaysPosition = 3.4f * MathF.Sin(pushSecondsLeft * 4.2f);
+        return new(sidewaysPosition, 0, -1.15f);
     }
 
-    /// <summary>Moves the raccoon a little towards a point. Returns false if it is already there.</summary>
+    /// <summary>Moves the raccoon a little towards a point, and turns it in this direction. Returns false if it is already there.</summary>
     bool RunTowards(Vector3 target)
     {
         var direction = target - Object.LocalPosition;

@@ -59,7 +59,9 @@ public sealed class DumpsterRoom : Component
     static Vector3 GetBinPosition(int index)
     {
         var middleIndex = (BinCount - 1) / 2f;
-        return new((index - middleIndex) * BinSpacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
+        var x = (index - middleIndex) * BinSpacing + 0.3f;
+        var z = index % 2 == 0 ? 0.15f : -0.25f;
+        return new(x, 0, z);
     }
 
     /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldBinStay"/> returns true keep their position.</summary>

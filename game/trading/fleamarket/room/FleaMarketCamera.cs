@@ -54,9 +54,9 @@ public sealed class FleaMarketCamera : Component
     protected override void OnStep()
     {
         var destination = GetDestination();
-        var distanceLeft = Vector3.DistanceSquared(currentView.Position, destination.Position)
+        var squaredDistanceLeft = Vector3.DistanceSquared(currentView.Position, destination.Position)
             + Vector3.DistanceSquared(currentView.Target, destination.Target);
-        if (distanceLeft < 1e-6f)
+        if (squaredDistanceLeft < 1e-6f)
             return;
 
         // raises the camera on its way between the front row and the back row, so that it moves over the roofs

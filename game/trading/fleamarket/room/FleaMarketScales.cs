@@ -36,8 +36,10 @@ public sealed class FleaMarketScales : Component
     /// values.</param>
     public void SetBalance(float playerToSellerValueRatio)
     {
+        // 1 if only the seller's pan holds something of value, 0 for equal values, negative if the player's offer is worth more
+        var tilt = Math.Clamp(1 - playerToSellerValueRatio, -0.35f, 1);
         var hasSellerGoods = sellerModelName.Length > 0;
-        targetAngle = hasSellerGoods ? MaxAngle * Math.Clamp(1 - playerToSellerValueRatio, -0.35f, 1) : 0;
+        targetAngle = hasSellerGoods ? MaxAngle * tilt : 0;
     }
 
     /// <param name="modelName">The model of the goods; empty to remove them.</param>
@@ -88,8 +90,8 @@ public sealed class FleaMarketScales : Component
     /// <summary>Returns where a thing lies if there are several on the pan: around its middle, with three things in each layer.</summary>
     static Vector3 GetOffsetInPile(int index)
     {
-        const float anglePerThing = 2.4f, radius = 0.12f, layerHeight = 0.13f;
-        var (sine, cosine) = MathF.SinCos(index * anglePerThing);
+        const float radiansPerThing = 2.4f, radius = 0.12f, layerHeight = 0.13f;
+        var (sine, cosine) = MathF.SinCos(index * radiansPerThing);
         var layer = index / 3;
         return new(radius * sine, layer * layerHeight, radius * cosine);
     }

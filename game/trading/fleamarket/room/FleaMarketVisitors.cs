@@ -40,6 +40,7 @@ public sealed class FleaMarketVisitors : Component
         for (var index = 0; index < visitorObjects.Length; index++)
         {
             var visitor = visitors[index];
+
             // where the visitor would be if the lane had no ends
             var x = visitor.StartX + visitor.Speed * World.Time.ScaledSeconds;
 

@@ -161,6 +161,8 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
     protected override void SetNegotiationValueSaveData()
     {
         var canPayUsualPrice = PlayerCoins >= ItemPrice + DealSettings.GetTax(ItemPrice);
+
+        // the player's coins must be enough for the price and the tax
         var suggestedPrice = canPayUsualPrice ? ItemPrice : (int)(PlayerCoins / (1 + DealSettings.percentageTax));
         SetValue(Math.Clamp(suggestedPrice, minValue, maxValue));
     }

@@ -70,6 +70,7 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>Plays the animation in which the crate is closed and a plane flies away with it.</summary>
     public async Task PlaySendAnimation()
     {
+        // OnStep moves the crate and the plane, depending on the time since this moment
         sendTime = World.Time.ScaledSeconds;
         crate.ModelStateName = "";
         crate.Object.SetActive(true);
@@ -83,7 +84,10 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>Plays the animation in which the received item or coins jump out of the crate.</summary>
     public async Task PlayCollectAnimation(string contentModelName)
     {
+        // OnStep moves the item or the coins, depending on the time since this moment
         unpackTime = World.Time.ScaledSeconds;
+
+        // the plane that has brought the crate disappears
         plane.SetActive(false);
         crate.ModelStateName = "open";
         contentModel.ModelName = contentModelName;
@@ -120,10 +124,15 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the start of the animation, 1 at its end.</param>
     void ShowContent(float progress)
     {
+        // rises quickly at first, then more slowly
         var riseProgress = MathF.Min(1, progress * 2);
-        contentModel.Object.LocalPosition = new(0, 0.7f + 0.75f * MathF.Sin(riseProgress * MathF.PI / 2), 0.1f);
+        var height = 0.7f + 0.75f * MathF.Sin(riseProgress * MathF.PI / 2);
+        contentModel.Object.LocalPosition = new(0, height, 0.1f);
         contentModel.Object.LocalEulerAngles = new(0, 200 * progress, 0);
-        contentModel.Object.LocalScale = new(0.7f * Math.Clamp((1 - progress) * 6, 0, 1));
+
+        // shrinks during the last sixth of the animation
+        var shownSize = Math.Clamp((1 - progress) * 6, 0, 1);
+        contentModel.Object.LocalScale = new(0.7f * shownSize);
     }
 
     /// <summary>Places the crate and the plane on their flight away from the rack.</summary>
@@ -135,7 +144,8 @@ public sealed class GlobalMarketCrate : Component
 
         // starts and ends slowly, and leads through a curve to the right
         var easedProgress = progress * progress * (3 - 2 * progress);
-        var position = flightTarget * easedProgress + new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
+        var curveOffset = new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
+        var position = flightTarget * easedProgress + curveOffset;
 
         // the plane seems to fly far away, because it becomes smaller
         var scale = MathF.Max(0.02f, 1 - easedProgress);
@@ -143,6 +153,8 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.LocalScale = new(scale);
         plane.LocalPosition = position + new Vector3(0, PlaneHeight * scale, 0);
         plane.LocalScale = new(1.5f * scale);
+
+        // turns by 60 degrees during the flight, and sways a little
         plane.LocalEulerAngles = new(-14, 120 + 60 * easedProgress, 12 * MathF.Sin(easedProgress * 6));
     }
 }

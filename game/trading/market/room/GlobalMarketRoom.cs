@@ -70,6 +70,7 @@ public sealed class GlobalMarketRoom : Component
     /// <summary>Adds a lamp to the globe. The lamps are spread around its middle.</summary>
     SceneObject AddLamp(int index)
     {
+        // each lamp is 2.4 radians further around the globe than the previous one, and a little above or below the middle
         var angle = index * 2.4f;
         var height = 0.5f * MathF.Sin(index * 1.9f + 0.6f);
         var direction = Vector3.Normalize(new(MathF.Sin(angle), height, MathF.Cos(angle)));

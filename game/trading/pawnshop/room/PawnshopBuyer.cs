@@ -162,12 +162,15 @@ public sealed class PawnshopBuyer : Component
 
         // the buyer leans forwards and back again, and nods during this movement
         var lean = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
-        body.Object.LocalEulerAngles = new(4 + 9 * lean + 5 * lean * MathF.Sin(actionProgress * 6 * MathF.PI), 0, 0);
+        var leanAngle = 4 + 9 * lean;
+        var nodAngle = 5 * lean * MathF.Sin(actionProgress * 6 * MathF.PI);
+        body.Object.LocalEulerAngles = new(leanAngle + nodAngle, 0, 0);
 
-        // 1 while the hands touch, 0 while the owner's hand is out of reach
+        // 1 while the hands touch, 0 while the owner's hand is out of reach. The hand comes in the first sixth of the time, and leaves in the last
         var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
+        var offsetOutOfReach = new Vector3(0.1f, -0.5f, 0.7f);
         ownersHand.SetActive(reach > 0);
-        ownersHand.LocalPosition = handPosition + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
+        ownersHand.LocalPosition = handPosition + offsetOutOfReach * (1 - reach);
 
         // moves the bought item aside, so that it isn't in the way of the handshake
         MoveBoughtItemTowards(Object.Position + new Vector3(0.62f, 1, 0.4f));
@@ -196,6 +199,7 @@ public sealed class PawnshopBuyer : Component
         Object.Position = position + new Vector3(0, stepHeight, 0);
         body.Object.LocalEulerAngles = new(0, GetWalkingAngle(progress), 0);
 
+        // the buyer carries the bought item in the hand
         if (boughtItem is not null)
         {
             var handOffset = Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.AnglesToRotation(body.Object.LocalEulerAngles));

@@ -82,14 +82,16 @@ public sealed class PawnshopDoor : Component
         if (openness != targetOpenness)
         {
             // the door closes more slowly than it opens
-            openness = targetOpenness > openness
-                ? MathF.Min(1, openness + World.Time.DeltaSeconds * 5)
-                : MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
+            if (targetOpenness > openness)
+                openness = MathF.Min(1, openness + World.Time.DeltaSeconds * 5);
+            else
+                openness = MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
             doorLeaf.LocalEulerAngles = new(0, OpenAngle * Ease.QuadInOut.GetProgress(openness), 0);
         }
 
         var secondsSinceRing = (float)(now - lastRingTime);
-        if (secondsSinceRing < 3)
+        var isBellSwinging = secondsSinceRing < 3;
+        if (isBellSwinging)
         {
             // the bell swings less and less
             var largestAngle = BellAngle * MathF.Exp(-2 * secondsSinceRing);

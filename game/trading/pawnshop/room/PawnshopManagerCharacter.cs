@@ -92,6 +92,7 @@ public sealed class PawnshopManagerCharacter : Component
         while (progress < 1)
         {
             progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
+
             // rises and falls with each of four steps
             var stepHeight = 0.06f * MathF.Abs(MathF.Sin(progress * 4 * MathF.PI));
             body.Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, stepHeight, 0);

@@ -70,7 +70,7 @@ public sealed class PawnshopWallClocks : Component
     {
         foreach (var (hours, minutes, seconds) in hands)
         {
-            // a positive angle turns a hand backwards
+            // 30 degrees for each hour, 6 for each minute or second. The angles are negative, because a positive angle turns a hand backwards
             hours.LocalEulerAngles = new(0, 0, -30 * (time.Hour % 12 + time.Minute / 60f) + spinAngle);
             minutes.LocalEulerAngles = new(0, 0, -6 * time.Minute + 12 * spinAngle);
             seconds.LocalEulerAngles = new(0, 0, -6 * time.Second);

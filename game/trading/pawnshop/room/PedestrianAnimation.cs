@@ -39,6 +39,8 @@ public sealed class PedestrianAnimation : Component
         var random = World.Random;
         var direction = random.Next(2) == 0 ? 1 : -1;
         pedestrian.Speed = (0.8f + 0.7f * random.NextSingle()) * direction;
+
+        // begins up to 5 metres beyond one end of the path
         pedestrian.PositionX = -direction * (PathEnd + 5 * random.NextSingle());
 
         // one of three pedestrians stops and looks in
@@ -57,7 +59,9 @@ public sealed class PedestrianAnimation : Component
             else
                 Walk(pedestrian);
 
-            if (MathF.Abs(pedestrian.PositionX) > PathEnd + 5.5f)
+            // this is further away than any walk begins
+            var hasLeft = MathF.Abs(pedestrian.PositionX) > PathEnd + 5.5f;
+            if (hasLeft)
                 StartWalk(pedestrian);
         }
     }
