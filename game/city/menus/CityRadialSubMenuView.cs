@@ -143,6 +143,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         collectCurrentAmount.Content = income.currentAmount;
         collectPerMinute.Content = income.collectPerMinute;
         timeToCollect.SetTimer(income.collectEndDateTime, OnCanCollect, income.timeToCollect);
+
+        // opens the part of the menu that contains these texts
         Send(new TriggerChangeSubPage(IncomeSubPage));
     }
 

@@ -95,10 +95,10 @@ public partial class MajorUpgradeBuildingView : Component
         HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
         benefitBuildingViews.ShowImprovements((level, building.minorLevel), (next, MinorLevel: 0));
 
-        if (building.endDateTime is null)
-            SetMajorUpgradeButtons(next);
+        if (isInProgress)
+            ShowButtonsDuringUpgrade(building, next);
         else
-            SetMajorUpgradingButtons(building, next);
+            ShowButtonsBeforeUpgrade(next);
     }
 
     /// <summary>Shows the benefits of a building that can't be upgraded any more.</summary>
@@ -152,7 +152,7 @@ public partial class MajorUpgradeBuildingView : Component
     }
 
     /// <summary>Shows the button that buys the next level, or the reason why the player can't have it yet.</summary>
-    void SetMajorUpgradeButtons(BuildingData next)
+    void ShowButtonsBeforeUpgrade(BuildingData next)
     {
         contentUpgradeButtons.SetActive(true);
         upgradeTimeObj.SetActive(next.secondsToBuild >= 1);
@@ -185,7 +185,7 @@ public partial class MajorUpgradeBuildingView : Component
     }
 
     /// <summary>Shows the remaining time of the upgrade and the buttons that shorten it, or the button that completes the upgrade.</summary>
-    void SetMajorUpgradingButtons(BuildingSaveData building, BuildingData next)
+    void ShowButtonsDuringUpgrade(BuildingSaveData building, BuildingData next)
     {
         if (upgradeComplete)
         {
@@ -288,7 +288,7 @@ public partial class MajorUpgradeBuildingView : Component
 
     // --- server responses
 
-    /// <summary>Shows the remaining time of the upgrade. If the upgrade takes no time, shows the new level instead.</summary>
+    /// <summary>Shows the remaining time of the upgrade. If the upgrade takes no time, shows the next level or closes the page.</summary>
     void OnUpgradeStarted(OnUpgradeBuilding upgrade)
     {
         if (!buildPage.isPageEnabled)
@@ -298,9 +298,13 @@ public partial class MajorUpgradeBuildingView : Component
         if (takesTime)
             FillMajorView();
         else if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
+        {
+            // the player isn't looking at the city, so the page stays open and shows what can be upgraded next
             upgradeBuildingView.FillMenu();
+        }
         else
         {
+            // the player sees the new level of the building in the city
             upgradeBuildingView.Exit(skipResetCamera: false);
             GameData.UpgradingBuilding.CloseFeature();
         }
