@@ -299,12 +299,12 @@ public partial class MajorUpgradeBuildingView : Component
             FillMajorView();
         else if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
         {
-            // the player isn't looking at the city, so the page stays open and shows what can be upgraded next
+            // the player isn't looking at the city, so this page stays open and shows the building's next level
             upgradeBuildingView.FillMenu();
         }
         else
         {
-            // the player sees the new level of the building in the city
+            // an upgrade that takes no time is completed when this page closes
             upgradeBuildingView.Exit(skipResetCamera: false);
             GameData.UpgradingBuilding.CloseFeature();
         }

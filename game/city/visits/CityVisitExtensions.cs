@@ -121,7 +121,7 @@ public static class CityVisitExtensions
             visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, GameData.Items);
             GameData.Player.otherCity = visit.playerCity;
             GameData.Player.otherSkins = visit.playerSkins;
-            GameData.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);
+            GameData.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData(playerBuildingId: "", visit.collections, scout: null);
 
             visit.isVisiting = true;
             visit.hasVisitedGallery = false;

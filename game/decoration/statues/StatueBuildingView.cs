@@ -246,7 +246,7 @@ public class StatueBuildingView : BuildingView
             return;
 
         var placedSlots = GetPlacedSlots();
-        modelComponent?.SetAvailableBrokenBuilding(true);
+        modelComponent?.SetAvailableBrokenBuilding(available: true);
         ProgressSign?.ShowProgress(placedSlots.Length, SlotCount);
 
         // 0 if the model already has all stages
@@ -318,7 +318,7 @@ public class StatueBuildingView : BuildingView
         statueBuildingSave = statue;
         GameData.PlayerCity.UpdateStatueBuilding(statue);
 
-        modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(true);
+        modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(available: true);
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
         ProgressSign?.HideProgress();
     }

@@ -63,6 +63,7 @@ public static partial class HelperCity
                 city.SetSelectedBuilding(building, changeCityStatus: true);
             ChangePage(building.GetBuildingPage());
 
+            // the city ignores taps until the page has loaded or, if it has nothing to load, for a short time
             if (city.selectedBuildingIsLoading)
                 yield return new WaitWhile(() => city.selectedBuildingIsLoading);
             else
@@ -71,7 +72,7 @@ public static partial class HelperCity
         finally
         {
             doingFeedback.SetDoingFeedback(false);
-            city.ResetSelectedBuilding(null, editCityStatus: true);
+            city.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
             city.SetEnteringBuilding(false);
         }
     }
