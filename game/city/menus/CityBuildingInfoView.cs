@@ -44,6 +44,7 @@ public partial class CityBuildingInfoView : Component
             ShowNewBuilding(button);
     }
 
+    /// <summary>Hides everything that depends on the shown building.</summary>
     void ResetView()
     {
         buildContent.SetActive(false);

@@ -116,6 +116,7 @@ public partial class MajorUpgradeBuildingView : Component
         continueBtTransition.Show();
     }
 
+    /// <summary>Hides this part of the upgrade page, and forgets the level that it has shown.</summary>
     public void ResetView()
     {
         completeHurry = false;
@@ -133,6 +134,7 @@ public partial class MajorUpgradeBuildingView : Component
         Array.ForEach(requirementBuildingViews, static row => row.ShowRequirementView(false));
     }
 
+    /// <summary>Hides the buttons that are shown while no upgrade is running.</summary>
     void ResetUpgradeButtons()
     {
         contentUpgradeButtons.SetActive(false);
@@ -142,6 +144,7 @@ public partial class MajorUpgradeBuildingView : Component
         continueBtTransition.Hide();
     }
 
+    /// <summary>Stops the countdown, and hides the buttons that are shown during an upgrade or at its end.</summary>
     void ResetUpgradingButtons()
     {
         upgradingTime.StopTimer();

@@ -75,6 +75,7 @@ public class StatueBuildingView : BuildingView
 
     static bool AreCollectionsLoaded => GameData.PreloadState.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
 
+    /// <summary>Shows on the monument's sign how many items of its collection are placed.</summary>
     void ShowProgress()
     {
         if (ProgressSign is null)

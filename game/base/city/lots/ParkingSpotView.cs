@@ -151,6 +151,7 @@ public class ParkingSpotView : Component
     /// <summary>Sets whether the player can tap the parking spot.</summary>
     public void SetParkingSpotActive(bool active) => Object.Get<BoxCollider>()!.Enabled = active;
 
+    /// <summary>Shows or hides the mark of the selected parking spot. The mark is created when it is first needed.</summary>
     public void ShowSelected(bool selected)
     {
         if (!selected && selectionMark is null)
@@ -175,6 +176,7 @@ public class ParkingSpotView : Component
             ShowPin(ParkIcon);
     }
 
+    /// <summary>Shows a pin with this icon above the parking spot. The pin is created anew only if its icon changes.</summary>
     void ShowPin(string icon)
     {
         if (icon != pinIcon)
