@@ -187,7 +187,9 @@ public class StatueBuildingView : BuildingView
     {
         var model = statueModelComponent.NullIfDestroyed();
         var save = CollectionSave;
-        if (model is null || save is null || !IsUnfinishedMonument || !CanAnimateCity())
+        if (model is null || save is null)
+            return;
+        if (!IsUnfinishedMonument || !CanAnimateCity())
             return;
 
         var placedItems = save.GetAmountPlacedItems();

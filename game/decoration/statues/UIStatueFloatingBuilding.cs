@@ -38,6 +38,8 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
     {
         base.OpenFloating();
         var monument = (StatueBuildingView)buildingView;
+
+        // only the large monuments have these texts
         if (monument.GetBuildingStatueType() != CollectionType.BIG_5)
             return;
 

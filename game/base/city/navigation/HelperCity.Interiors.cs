@@ -40,6 +40,7 @@ public static partial class HelperCity
         World.Current.Routines.Start(AnimateEntering(building, city, doingFeedback, cameraTime));
     }
 
+    /// <summary>Moves the camera to the building, and then opens the building's page. The city ignores taps meanwhile.</summary>
     static IEnumerator AnimateEntering(BuildingView building, CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
     {
         city.SetEnteringBuilding(true);

@@ -173,7 +173,7 @@ public static partial class CityModelBuilder
             {
                 // the museum covers both lots in the north
                 if (!isEast)
-                    BuildHouse(block, "museum", "", new(0, 0.26f, -6.4f), angle: 180, random);
+                    BuildHouse(block, "museum", skin: "", new(0, 0.26f, -6.4f), angle: 180, random);
                 continue;
             }
 
@@ -376,7 +376,8 @@ public static partial class CityModelBuilder
             var vehicleCount = columns + rows - 1;
             for (var index = 0; index < vehicleCount; index++)
             {
-                var (model, skin) = vehicles[vehicleIndex++ % vehicles.Length];
+                var (model, skin) = vehicles[vehicleIndex % vehicles.Length];
+                vehicleIndex++;
                 var startFraction = index / (float)vehicleCount + random.NextSingle() * 0.1f;
                 AddVehicle(traffic, model, skin, centre, halfSize, startFraction);
             }
