@@ -199,7 +199,11 @@ public partial class MajorUpgradeBuildingView : Component
         }
 
         contentUpgradingButtons.SetActive(true);
-        upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
+
+        // the timer calls FillMajorView once, when the time is over
+        upgradingTime.SetTimer(building.endDateTime, callback: FillMajorView, totalTime: TimeSpan.FromSeconds(next.secondsToBuild));
+
+        // the price in gems falls as less time is left
         hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.Show();
 

@@ -54,13 +54,17 @@ public class ParkingSpotView : Component
             FrameType.AIRCRAFT => "airfield",
             _ => "parking",
         };
+
         var spot = new SceneObject(id, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), Layer = (int)LayerType.PARKING_SPOT };
+
+        // the area for taps
         spot.Add<BoxCollider>(static box =>
         {
             box.Centre = new(0, 0.8f, 0);
             box.Size = new(4, 1.6f, 6);
             box.Enabled = false;
         });
+
         var closeUpCamera = AddCloseUpCamera(spot);
         return spot.Add<ParkingSpotView>(view =>
         {

@@ -369,7 +369,10 @@ public static partial class CityModelBuilder
         var vehicleIndex = 0;
         foreach (var (firstColumn, firstRow, columns, rows) in blockGroups)
         {
-            var centre = new Vector2(GetColumnX(firstColumn) + (columns - 1) * BlockSpacing / 2, GetRowZ(firstRow) + (rows - 1) * BlockSpacing / 2);
+            // the path of the vehicles is a rectangle around these blocks
+            var centreX = GetColumnX(firstColumn) + (columns - 1) * BlockSpacing / 2;
+            var centreZ = GetRowZ(firstRow) + (rows - 1) * BlockSpacing / 2;
+            var centre = new Vector2(centreX, centreZ);
             var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
 
             // more vehicles drive around larger groups
