@@ -34,6 +34,7 @@ public sealed class SkinOrStatueCard
         cardObject.Add<CachedUiLayer>();
         var background = cardObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var previewFrame = AddPreviewFrame(cardObject);
+
         var picture = cardObject.AddEmptyPicture(PictureSize);
         picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -TopPadding));
         var networthText = AddNetworthText(cardObject);
@@ -44,6 +45,7 @@ public sealed class SkinOrStatueCard
         var nameText = AddNameText(cardObject, textHeight, lineHeightFactor: hasPrice ? 1.12f : 1);
         var (lockTextPanel, lockText) = AddLockText(cardObject, textHeight + 2);
 
+        // the marks in the corners of the card
         var padlock = cardObject.AddIcon("lock", CornerIconSize);
         padlock.PinAt(Anchor.TopLeft, size: new(CornerIconSize), offset: new(6, -8));
         var appliedMark = cardObject.AddChild("selected").PinAt(Anchor.TopLeft, size: new(CornerIconSize), offset: new(-5, 5));
@@ -51,8 +53,10 @@ public sealed class SkinOrStatueCard
         var newBadge = cardObject.AddExclamationBadge();
         AddButton(cardObject, background, onClick);
 
+        // these parts are shown only when they apply
         foreach (var hiddenPart in (ReadOnlySpan<SceneObject>)[lockTextPanel, padlock.Object, appliedMark, previewFrame, newBadge])
             hiddenPart.SetActive(false);
+
         return new()
         {
             CardObject = cardObject,

@@ -27,6 +27,8 @@ public class UIShowToastReward : Component
     readonly Listeners listeners = new();
     Routine? showRoutine;
     int frameCount;
+
+    /// <summary>The page and sub-page that are open now. They decide whether the balance may appear.</summary>
     string lastPage = "", lastSubPage = "";
 
     /// <summary>True if the balance is visible or about to appear.</summary>

@@ -193,7 +193,7 @@ public class CityReferencesData
 
     public void SelectBuilding(BuildingView? building) => SetSelectedBuilding(building, changeCityStatus: true);
 
-    public void DeselectBuilding() => ResetSelectedBuilding(null, editCityStatus: true);
+    public void DeselectBuilding() => ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
 
     /// <param name="changeCityStatus">Whether the city's state also changes to SELECTED_BUILDING.</param>
     public void SetSelectedBuilding(BuildingView? selectedBuilding, bool changeCityStatus)

@@ -7,6 +7,7 @@ public sealed class BuildingCompletedLocalNotification() : LocalNotificationTrig
     EndpointType.PostPurchaseBuilding, EndpointType.PostCompleteBuilding, EndpointType.PostUpgradeBuilding, EndpointType.PostCompleteUpgradeBuilding,
     EndpointType.PostRepairBuilding, EndpointType.PostHurryUpBuilding, EndpointType.DeleteCityBuildingData)
 {
+    /// <summary>Schedules a notification for the end of each construction. Cancels those for buildings that aren't under construction.</summary>
     protected override void CheckActiveNotification()
     {
         if (GameData.Player.isVisitingCity)

@@ -62,6 +62,7 @@ public abstract class BaseBuildingButton : Component
 
     protected void SetNameBuilding() => txtBuildingName.Content = GetBuildingLocalizedName();
 
+    /// <summary>Shows a padlock and another material while the building can't be placed.</summary>
     protected void UpdateLockedStyle()
     {
         lockedIcon.SetActive(!canPlace);

@@ -95,5 +95,5 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     }
 
     /// <summary>Starts to place the building on the selected lot.</summary>
-    public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), null, GetBuildingType()));
+    public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), playerBuildingId: null, GetBuildingType()));
 }

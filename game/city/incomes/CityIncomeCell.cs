@@ -44,9 +44,12 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
     void ShowBuilding()
     {
         var level = income.buildingSaveData.GetBuildingData();
-        currentLevelElement.Show(income.isStatue ? null : level);
-        statueIcon.Object.SetActive(income.isStatue);
-        if (income.squareStatueSaveData is not { } statue)
+        var statue = income.squareStatueSaveData;
+        var isStatue = statue is not null;
+        currentLevelElement.Show(isStatue ? null : level);
+        statueIcon.Object.SetActive(isStatue);
+
+        if (statue is null)
         {
             nameText.Content = level?.GetBuildingLocalizedName() ?? "";
             return;

@@ -104,6 +104,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         }
     }
 
+    /// <summary>Updates the trash on the roads and the damaged buildings from the player's data.</summary>
     void UpdateMaintenances()
     {
         CheckRoadTrashMaintenances(CityMaintenance.roadTrash.activeMaintenance);

@@ -60,6 +60,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     // --- selection
 
+    /// <summary>Selects a place with trash, and deselects the previous one.</summary>
     public void SetSelectedRoadMaintenance(RoadMaintenanceCityObjController spot)
     {
         if (SelectedRoadMaintenance != spot)

@@ -44,6 +44,7 @@ public partial class CityBuildingInfoView : Component
             ShowNewBuilding(button);
     }
 
+    /// <summary>Hides everything that depends on the shown building.</summary>
     void ResetView()
     {
         buildContent.SetActive(false);
@@ -112,6 +113,8 @@ public partial class CityBuildingInfoView : Component
             Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
         foreach (var requirement in button.GetRequirements())
             Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(requirement, showCurrentAmount: false));
+
+        // the heading is hidden if there are no requirements below it
         requirementsLabel.SetActive(requirementBuildingViews.Any(static row => row.Object.IsActiveSelf));
         timerText.Content = HelperConvertAndFormat.SecondsToTimeText(button.GetBuildSecondsToBuild());
         SetAddBuildingButton(button);
@@ -124,7 +127,11 @@ public partial class CityBuildingInfoView : Component
         // null if the player may not own any building of this kind yet
         var limit = settings.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
         if (limit is null)
-            requirement.ShowRequirement(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
+        {
+            // shows what the player needs for the first building of this kind
+            var lowestLimit = HelperCity.GetMinLimitBuildingData(button.GetLimits());
+            requirement.ShowRequirement(lowestLimit?.requirementsData ?? []);
+        }
         else if (button.GetAmountByTypeBuilding() >= limit.amount)
             requirement.ShowRequirement($"{StringTables.Get(TextTables.Common, MAX_LOCALIZATION_KEY)} {limit.amount}");
         else if (!GameData.PlayerStatus.CheckRequirements(button.GetRequirements(), GameData.PlayerCity))

@@ -127,7 +127,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     static bool IsIncomeGrowing(BuildingView building)
     {
         var isIntact = building.GetBuildingStatus() == BuildingStatus.NORMAL;
-        return isIntact && building.HasCollect() && building.GetCollectDataStartTime() is not null && !building.CheckCollectEndDateTime();
+        var hasIncome = building.HasCollect() && building.GetCollectDataStartTime() is not null;
+        return isIntact && hasIncome && !building.CheckCollectEndDateTime();
     }
 
     /// <summary>Shows how much income the building has produced, and when it can be collected.</summary>
@@ -143,6 +144,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         collectCurrentAmount.Content = income.currentAmount;
         collectPerMinute.Content = income.collectPerMinute;
         timeToCollect.SetTimer(income.collectEndDateTime, OnCanCollect, income.timeToCollect);
+
+        // opens the part of the menu that contains these texts
         Send(new TriggerChangeSubPage(IncomeSubPage));
     }
 

@@ -63,13 +63,16 @@ public partial class CitySubMenuView
     void AddButtons(SceneObject row)
     {
         enterButton = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), EnterBuilding).PressOnEnterKey().Object;
+
         upgradeContent = row.AddRow().SetSize(grow: 1);
         upgradeButton = upgradeContent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "upgrade_button"), EnterUpgrade).Object;
         upgradeNotification = upgradeButton.AddExclamationBadge();
+
         benefitsButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("benefits_title"),
             static () => CityPages.OpenPopup(CityPages.BuildingBenefits)).Object;
         customizeButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("customise"), EnterCustomize).Object;
         customizeNotifyObj = customizeButton.AddExclamationBadge();
+
         archiveButton = row.AddActionButton(ButtonStyle.Secondary, GetCityText("put_away"), ArchiveBuilding).Object;
         seeBuildButton = row.AddActionButton(ButtonStyle.Navigation, GetCityText("see_work"), EnterPageBuild).Object;
     }

@@ -133,7 +133,10 @@ public partial class CitySubMenuView : CityBuildingMenu
             return null;
 
         var networthOfMinorLevels = lastLevel.GetNwFromMinorLevels(lastLevel.GetLastMinorLevel());
-        var maxNetworth = settings.GetBuildingsNetworth(lastLevel.networth + networthOfMinorLevels);
+        var unweightedNetworth = lastLevel.networth + networthOfMinorLevels;
+
+        // the settings multiply the net worth of all buildings by the same factor
+        var maxNetworth = settings.GetBuildingsNetworth(unweightedNetworth);
         return maxNetworth == 0 ? null : maxNetworth;
     }
 

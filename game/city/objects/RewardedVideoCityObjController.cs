@@ -19,6 +19,8 @@ public class RewardedVideoCityObjController : Component
             var gift = cityObjController.interactableCityObjView as RewardedVideoCityObjView;
             gift?.SetRewardView(rewardedVideoAdLocation);
         };
+
+        // the gift appears when the player returns to the city
         listeners.Add<TriggerChangePage>(change =>
         {
             var isCityUndisturbed = !GameData.CityAnimation.IsRunning && !HelperCore.HasTutorial();

@@ -128,7 +128,7 @@ public class CityLoadSystem : Component
     }
 
     void LoadBuildingView(string playerBuildingId, BuildingType type) =>
-        CityReferences.CreateBuildingView(type, contentBuildings).InitializeBuilding(null, playerBuildingId);
+        CityReferences.CreateBuildingView(type, contentBuildings).InitializeBuilding(callbackEndLoadModel: null, playerBuildingId);
 
     /// <summary>Reports the progress until the models of all buildings are loaded, and then unlocks the city.</summary>
     IEnumerator WaitEndLoadCity()

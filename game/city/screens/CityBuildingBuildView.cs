@@ -85,7 +85,11 @@ public partial class CityBuildingBuildView : Component
     void ShowRemainingTime(BuildingView building, DateTime end)
     {
         timerToEndBuild.Object.SetActive(true);
-        timerToEndBuild.SetTimer(end, UpdateIfChanged, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
+
+        // the timer calls UpdateIfChanged once, when the time is over
+        timerToEndBuild.SetTimer(end, callback: UpdateIfChanged, totalTime: TimeSpan.FromSeconds(building.GetSecondsToBuild()));
+
+        // the price in gems falls as less time is left
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), end);
 

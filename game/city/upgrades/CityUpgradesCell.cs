@@ -58,6 +58,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     void BuildMinorLevelPart(SceneObject contentArea)
     {
         minorLevelGroup = contentArea.AddColumn(spacing: Theme.SpacingXS, name: "steps").FillParent();
+
+        // the progress is at the left, and the price of the next level at the right
         var progressRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "minor level row").CentreChildrenVertically();
         minorBar = progressRow.AddUpgradeProgressBar();
         minorBar.Object.SetSize(grow: 1);
@@ -67,6 +69,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
 
         improvementText = minorLevelGroup.AddEmptyText(Theme.Label with { FontSize = 16, Wraps = false });
         improvementText.Object.SetSize(height: 24);
+
+        // this text replaces the price and the improvements during an upgrade
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
         upgradingText = upgradingGroup.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
         upgradingText.FillParent();

@@ -95,10 +95,10 @@ public partial class MajorUpgradeBuildingView : Component
         HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
         benefitBuildingViews.ShowImprovements((level, building.minorLevel), (next, MinorLevel: 0));
 
-        if (building.endDateTime is null)
-            SetMajorUpgradeButtons(next);
+        if (isInProgress)
+            ShowButtonsDuringUpgrade(building, next);
         else
-            SetMajorUpgradingButtons(building, next);
+            ShowButtonsBeforeUpgrade(next);
     }
 
     /// <summary>Shows the benefits of a building that can't be upgraded any more.</summary>
@@ -116,6 +116,7 @@ public partial class MajorUpgradeBuildingView : Component
         continueBtTransition.Show();
     }
 
+    /// <summary>Hides this part of the upgrade page, and forgets the level that it has shown.</summary>
     public void ResetView()
     {
         completeHurry = false;
@@ -133,6 +134,7 @@ public partial class MajorUpgradeBuildingView : Component
         Array.ForEach(requirementBuildingViews, static row => row.ShowRequirementView(false));
     }
 
+    /// <summary>Hides the buttons that are shown while no upgrade is running.</summary>
     void ResetUpgradeButtons()
     {
         contentUpgradeButtons.SetActive(false);
@@ -142,6 +144,7 @@ public partial class MajorUpgradeBuildingView : Component
         continueBtTransition.Hide();
     }
 
+    /// <summary>Stops the countdown, and hides the buttons that are shown during an upgrade or at its end.</summary>
     void ResetUpgradingButtons()
     {
         upgradingTime.StopTimer();
@@ -152,7 +155,7 @@ public partial class MajorUpgradeBuildingView : Component
     }
 
     /// <summary>Shows the button that buys the next level, or the reason why the player can't have it yet.</summary>
-    void SetMajorUpgradeButtons(BuildingData next)
+    void ShowButtonsBeforeUpgrade(BuildingData next)
     {
         contentUpgradeButtons.SetActive(true);
         upgradeTimeObj.SetActive(next.secondsToBuild >= 1);
@@ -185,7 +188,7 @@ public partial class MajorUpgradeBuildingView : Component
     }
 
     /// <summary>Shows the remaining time of the upgrade and the buttons that shorten it, or the button that completes the upgrade.</summary>
-    void SetMajorUpgradingButtons(BuildingSaveData building, BuildingData next)
+    void ShowButtonsDuringUpgrade(BuildingSaveData building, BuildingData next)
     {
         if (upgradeComplete)
         {
@@ -196,7 +199,11 @@ public partial class MajorUpgradeBuildingView : Component
         }
 
         contentUpgradingButtons.SetActive(true);
-        upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
+
+        // the timer calls FillMajorView once, when the time is over
+        upgradingTime.SetTimer(building.endDateTime, callback: FillMajorView, totalTime: TimeSpan.FromSeconds(next.secondsToBuild));
+
+        // the price in gems falls as less time is left
         hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.Show();
 
@@ -288,7 +295,7 @@ public partial class MajorUpgradeBuildingView : Component
 
     // --- server responses
 
-    /// <summary>Shows the remaining time of the upgrade. If the upgrade takes no time, shows the new level instead.</summary>
+    /// <summary>Shows the remaining time of the upgrade. If the upgrade takes no time, shows the next level or closes the page.</summary>
     void OnUpgradeStarted(OnUpgradeBuilding upgrade)
     {
         if (!buildPage.isPageEnabled)
@@ -298,9 +305,13 @@ public partial class MajorUpgradeBuildingView : Component
         if (takesTime)
             FillMajorView();
         else if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
+        {
+            // the player isn't looking at the city, so this page stays open and shows the building's next level
             upgradeBuildingView.FillMenu();
+        }
         else
         {
+            // an upgrade that takes no time is completed when this page closes
             upgradeBuildingView.Exit(skipResetCamera: false);
             GameData.UpgradingBuilding.CloseFeature();
         }

@@ -19,8 +19,14 @@ public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotifica
     /// Returns whether a building can start the upgrade to its next major level: all small upgrades before it (minor levels) are bought, no upgrade is running,
     /// and the player has everything that is required.
     /// </summary>
-    public static bool CanStartMajorUpgrade(BuildingSaveData record) =>
-        !record.IsMaxLevel() && !record.IsDoingMinorLevels() && !record.IsUpgradeInProgress() && record.GetAmountUnfulfilledRequirementsAndCosts() == 0;
+    public static bool CanStartMajorUpgrade(BuildingSaveData record)
+    {
+        var isMajorLevelNext = !record.IsMaxLevel() && !record.IsDoingMinorLevels();
+        if (!isMajorLevelNext || record.IsUpgradeInProgress())
+            return false;
+
+        return record.GetAmountUnfulfilledRequirementsAndCosts() == 0;
+    }
 }
 
 /// <summary>Counts the buildings that can be upgraded and those whose upgrade is finished.</summary>
@@ -29,6 +35,7 @@ public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerCompo
     protected override int GetNotificationAmount()
     {
         var buildings = GameData.PlayerCity.GetUpgradeMenuBuildings();
+        // the number changes when an upgrade ends
         buildings.ForEach(building => nextUpdateTime.AddCandidateTime(building.endDateTime));
         return buildings.Count(NeedsAttention);
     }

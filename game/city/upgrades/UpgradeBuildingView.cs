@@ -102,6 +102,7 @@ public partial class UpgradeBuildingView : Component
         Send(new TriggerClosePopup(closeAllPopups: true));
     }
 
+    /// <summary>Hides the page, and sends the minor levels that the player has bought to the server.</summary>
     public void OnExitPage()
     {
         sideViewTransition.Hide();

@@ -52,7 +52,7 @@ public partial class UpgradeCompletedBuildingView : Component
             return;
 
         GameData.City.DeselectBuilding();
-        HelperCity.ReturnCity(GameData.Get<RuntimeCityReferencesScriptable>(), null);
+        HelperCity.ReturnCity(GameData.Get<RuntimeCityReferencesScriptable>(), callback: null);
     }
 
     /// <summary>Closes the popup, and enters the building.</summary>

@@ -88,7 +88,10 @@ public static class CityVisitExtensions
 
             // a visit that starts from the ranking leads to the chosen player, even during the tutorial
             var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
-            visit.CopyCityFrom(isGuided ? GetTutorialCity(response.cityVisit.maintenancePoints) : response.cityVisit);
+
+            // the tutorial always shows the same city. Only the trash on its roads comes from the server's response
+            var shownCity = isGuided ? GetTutorialCity(trash: response.cityVisit.maintenancePoints) : response.cityVisit;
+            visit.CopyCityFrom(shownCity);
             visit.ShowVisitedCity();
 
             if (!isGuided)
@@ -118,7 +121,7 @@ public static class CityVisitExtensions
             visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, GameData.Items);
             GameData.Player.otherCity = visit.playerCity;
             GameData.Player.otherSkins = visit.playerSkins;
-            GameData.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);
+            GameData.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData(playerBuildingId: "", visit.collections, scout: null);
 
             visit.isVisiting = true;
             visit.hasVisitedGallery = false;

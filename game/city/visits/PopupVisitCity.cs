@@ -61,6 +61,7 @@ public partial class PopupVisitCity : Component
             FillView();
     }
 
+    /// <summary>Shows one of three buttons: for a free visit, for a visit that the player pays, or for buying tickets.</summary>
     void FillButtons()
     {
         var canPay = GameData.Wallet.CheckCost(GetCostData);

@@ -24,11 +24,16 @@ public class BuildingSkinsMenuView : Component
         // this listener stays when the page closes: if the server refuses a skin later, the building must show the previous one again
         view.skinsMenu.OnPreview.Add(view.OnPreview);
         view.skinMenuTransition = root.AddSidePanelWithTransition(view.skinsMenu.BuildColumn, view.Close, growsDownwards: true);
+
+        // the side panel has created this label
         view.title = CityPanelFactory.GetPanelTitleLabel(root);
+
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingSkins];
             page.onEnterPage.Add(() => view.Fill().Forget());
+
+            // needed if something else than the panel's close button changes the page. Close does nothing if the menu is already closed
             page.onExitPage.Add(view.Close);
         });
     }

@@ -33,6 +33,7 @@ public sealed class CityStatuesSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Starts to add a stage to a monument. Ignores the repair of other buildings.</summary>
     void OnRepairStatue(TriggerRepairBuilding repair)
     {
         if (repair.repairBuilding is not StatueBuildingView statue || GameData.CityAnimation.IsRunning)

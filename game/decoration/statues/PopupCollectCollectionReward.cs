@@ -78,6 +78,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         OpenAnimateRewardPage(() => SetRequestPostCollectRewardCollection().Forget());
     }
 
+    /// <summary>Asks the server for the collection's reward, and shows it.</summary>
     async Task SetRequestPostCollectRewardCollection()
     {
         var save = GameData.Collections.selectedCollectionSaveData;

@@ -41,6 +41,8 @@ public partial class PopupMainStatueView : Component
         shownCollection = collection;
         statueName.Content = monument.GetBuildingLocalizedName();
         inscriptionText.Content = monument.GetBuildingLocalizedDescription();
+
+        // a complete monument shows its story, and an unfinished one its progress
         var save = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
         var isComplete = save is { timesCompleted: > 0 };
         if (isComplete)
@@ -50,6 +52,7 @@ public partial class PopupMainStatueView : Component
 
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
+
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentInfo));
         HelperCore.ShowSecondaryCamera(monument.modelComponent?.buildingCamera, BuildingMenuPartFactory.BuildingPositionBesidePanel,
             secondsUntilArrival: delayWaitCamera);

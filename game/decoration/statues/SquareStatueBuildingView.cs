@@ -301,6 +301,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         UpdateUiBuildingView();
     }
 
+    /// <summary>Tells analytics that the player has collected the statue's net worth.</summary>
     void SendCollectEvent()
     {
         var timeSinceEarned = GameTimeController.GetServerCurrentTime() - buildingSaveData?.endDateTime;

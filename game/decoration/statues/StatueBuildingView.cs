@@ -75,6 +75,7 @@ public class StatueBuildingView : BuildingView
 
     static bool AreCollectionsLoaded => GameData.PreloadState.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
 
+    /// <summary>Shows on the monument's sign how many items of its collection are placed.</summary>
     void ShowProgress()
     {
         if (ProgressSign is null)
@@ -186,7 +187,9 @@ public class StatueBuildingView : BuildingView
     {
         var model = statueModelComponent.NullIfDestroyed();
         var save = CollectionSave;
-        if (model is null || save is null || !IsUnfinishedMonument || !CanAnimateCity())
+        if (model is null || save is null)
+            return;
+        if (!IsUnfinishedMonument || !CanAnimateCity())
             return;
 
         var placedItems = save.GetAmountPlacedItems();
@@ -246,7 +249,7 @@ public class StatueBuildingView : BuildingView
             return;
 
         var placedSlots = GetPlacedSlots();
-        modelComponent?.SetAvailableBrokenBuilding(true);
+        modelComponent?.SetAvailableBrokenBuilding(available: true);
         ProgressSign?.ShowProgress(placedSlots.Length, SlotCount);
 
         // 0 if the model already has all stages
@@ -318,7 +321,7 @@ public class StatueBuildingView : BuildingView
         statueBuildingSave = statue;
         GameData.PlayerCity.UpdateStatueBuilding(statue);
 
-        modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(true);
+        modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(available: true);
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
         ProgressSign?.HideProgress();
     }

@@ -47,7 +47,9 @@ public sealed class StatueIsReadyPopup : Component
         squareButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isUpgrade ? "recast" : "put_up"));
     }
 
-    /// <summary>Opens the popup for the statue of a collection. Does nothing if there is no usable square, or if the collection has no statue.</summary>
+    /// <summary>
+    /// Fills this popup for the statue of a collection, and then opens it. Does nothing if there is no usable square, or if the collection has no statue.
+    /// </summary>
     async Task OfferStatue(string collectionId)
     {
         // prefers the statue square where the statue already stands, then an empty one, then any other

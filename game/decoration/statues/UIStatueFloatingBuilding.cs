@@ -12,14 +12,18 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
     /// <summary>The text that says that the monument isn't complete yet.</summary>
     public SceneObject brokenView = null!;
 
+    /// <summary>Builds a card that appears above a monument, and disappears again after some seconds.</summary>
     public static UIStatueFloatingBuilding Build(StatueBuildingView statue)
     {
         var sign = FloatingSignCanvas.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: PanelWidth + 2 * Theme.SpacingXS);
         var card = sign.AddColumn(spacing: Theme.SpacingXS, padding: new(20), name: "about").PinAt(Anchor.Bottom, size: new(PanelWidth, 130));
+
+        // the card contains the monument's name, its net worth, and a remark if it is incomplete
         var nameText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
         var networthText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
         var incompleteText = card.AddText(DecorationTexts.GetLocalizedText("monument_grows"),
             Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Centre });
+
         card.Add<AutoSize>(static size => size.FitsHeightToContent = true);
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
 
@@ -38,6 +42,8 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
     {
         base.OpenFloating();
         var monument = (StatueBuildingView)buildingView;
+
+        // only the large monuments have these texts
         if (monument.GetBuildingStatueType() != CollectionType.BIG_5)
             return;
 

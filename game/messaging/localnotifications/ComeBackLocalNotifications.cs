@@ -78,6 +78,8 @@ public sealed class EngagementLocalNotification : LocalNotificationTriggerCompon
     {
         var timeSinceFirstGame = LocalNotificationFactory.LocalNow - LocalNotificationFactory.ToLocalTime(HelperCore.GetUserCreationDate());
         var firstDay = Math.Max(1, timeSinceFirstGame.Days);
+
+        // despite its name, the constant says for how many days the notifications are scheduled at once
         var lastDay = Math.Min(MAX_DAY, firstDay + MAX_NOTIFICATIONS_PER_DAY - 1);
         for (var day = firstDay; day <= lastDay; day++)
             SendNotification(CreateNotification(day));

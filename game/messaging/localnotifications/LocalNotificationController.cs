@@ -108,11 +108,13 @@ public class LocalNotificationController : InitializationSystem
     {
         notificationAPI!.ShowDueNotifications();
         var scheduled = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
+
+        // this can change the notification's time, so the test for the future comes later
         var hasAllowedTime = MoveToAllowedTime(settings);
         var isInFuture = settings.fireTime > LocalNotificationFactory.LocalNow;
         if (hasAllowedTime && isInFuture && CanSendNotification(settings))
         {
-            // these are less important than the new notification
+            // CanSendNotification has collected these notifications. They are less important than the new one
             conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
             AddOrUpdateNotification(scheduled, settings);
         }

@@ -146,6 +146,7 @@ public partial class BuildingNotificationsTriggerComponent
             HelperCore.TriggerAudio("badge_call", pitch);
     }
 
+    /// <summary>Fills the large badge. Its number is shown only if it is higher than 1.</summary>
     void SetLargeBadgeContent(BadgeContent content)
     {
         if (largeBadge is null)

@@ -86,6 +86,7 @@ public sealed class LargeBadgeSelector : Component
             UpdateBadges();
     }
 
+    /// <summary>Chooses the buildings with a large badge, and updates all badges.</summary>
     void UpdateBadges()
     {
         needsUpdate = false;

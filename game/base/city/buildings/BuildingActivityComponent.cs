@@ -9,6 +9,7 @@ public class BuildingActivityComponent : Component
 
     public BuildingActivity GetCurrentBuildingActivity() => currentBuildingActivity;
 
+    /// <summary>Plays the effects of the new activity, and stops those of all others.</summary>
     public void SetBuildingActivity(BuildingActivity buildingActivity)
     {
         if (buildingActivity == currentBuildingActivity)

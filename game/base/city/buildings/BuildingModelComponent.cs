@@ -44,6 +44,8 @@ public class BuildingModelComponent : Component
     {
         buildingModelRenderers = buildingModel.GetAllInBranch<ModelView>(withInactive: true);
         fullScale = buildingModel.LocalScale;
+
+        // gives the area for taps the usual height for this type of building
         if (useColliderDefaultHeight && mainCollider is not null && GetBuildingView() is { } view)
         {
             var colliderHeight = GameData.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());

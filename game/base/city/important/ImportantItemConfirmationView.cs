@@ -24,9 +24,9 @@ public partial class ImportantItemConfirmationView : Component
             Cancel();
     }
 
-    public void Confirm() => SendAnswer(true);
+    public void Confirm() => SendAnswer(accepted: true);
 
-    public void Cancel() => SendAnswer(false);
+    public void Cancel() => SendAnswer(accepted: false);
 
     void AnswerAndClose(bool accepted)
     {

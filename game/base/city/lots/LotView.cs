@@ -34,6 +34,7 @@ public partial class LotView : Component, IHasTouchableParts
             SetLockedState(force: true);
     }
 
+    /// <summary>Updates the lot when the player returns to the city's page.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
         if (change.pageState != CityPages.Main || !CanBeOwned)

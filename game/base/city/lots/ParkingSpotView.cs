@@ -54,13 +54,17 @@ public class ParkingSpotView : Component
             FrameType.AIRCRAFT => "airfield",
             _ => "parking",
         };
+
         var spot = new SceneObject(id, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), Layer = (int)LayerType.PARKING_SPOT };
+
+        // the area for taps
         spot.Add<BoxCollider>(static box =>
         {
             box.Centre = new(0, 0.8f, 0);
             box.Size = new(4, 1.6f, 6);
             box.Enabled = false;
         });
+
         var closeUpCamera = AddCloseUpCamera(spot);
         return spot.Add<ParkingSpotView>(view =>
         {
@@ -151,6 +155,7 @@ public class ParkingSpotView : Component
     /// <summary>Sets whether the player can tap the parking spot.</summary>
     public void SetParkingSpotActive(bool active) => Object.Get<BoxCollider>()!.Enabled = active;
 
+    /// <summary>Shows or hides the mark of the selected parking spot. The mark is created when it is first needed.</summary>
     public void ShowSelected(bool selected)
     {
         if (!selected && selectionMark is null)
@@ -175,6 +180,7 @@ public class ParkingSpotView : Component
             ShowPin(ParkIcon);
     }
 
+    /// <summary>Shows a pin with this icon above the parking spot. The pin is created anew only if its icon changes.</summary>
     void ShowPin(string icon)
     {
         if (icon != pinIcon)

@@ -40,6 +40,7 @@ public static partial class HelperCity
         World.Current.Routines.Start(AnimateEntering(building, city, doingFeedback, cameraTime));
     }
 
+    /// <summary>Moves the camera to the building, and then opens the building's page. The city ignores taps meanwhile.</summary>
     static IEnumerator AnimateEntering(BuildingView building, CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
     {
         city.SetEnteringBuilding(true);
@@ -63,6 +64,7 @@ public static partial class HelperCity
                 city.SetSelectedBuilding(building, changeCityStatus: true);
             ChangePage(building.GetBuildingPage());
 
+            // the city ignores taps until the page has loaded or, if it has nothing to load, for a short time
             if (city.selectedBuildingIsLoading)
                 yield return new WaitWhile(() => city.selectedBuildingIsLoading);
             else
@@ -71,7 +73,7 @@ public static partial class HelperCity
         finally
         {
             doingFeedback.SetDoingFeedback(false);
-            city.ResetSelectedBuilding(null, editCityStatus: true);
+            city.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
             city.SetEnteringBuilding(false);
         }
     }

@@ -19,6 +19,7 @@ public class Sprite2DButton : Component
     public bool useUnlock;
     public CameraState lockInCameraState = CameraState.NULL, unlockInCameraState = CameraState.NULL;
 
+    /// <summary>Runs the button's action, unless the button can't be used now.</summary>
     public void OnPointerClick()
     {
         var isHidden = referenceTransition is { hasEntered: false };

@@ -61,6 +61,7 @@ public class AnimatedTruckView : Component
         .Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
         .Add<OnStartClick>(touch => hasTouchedCity |= !touch.isPointerOverUIObject);
 
+    /// <summary>Starts the truck's drive to the storage and back, if the event is meant for this place and no truck is driving.</summary>
     void OnTriggerLoadObject(TriggerLoadObjCity load)
     {
         var isDriving = car.NullIfDestroyed() is not null;

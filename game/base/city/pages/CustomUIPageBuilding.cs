@@ -53,7 +53,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
     protected override void OnCancelPageOpen()
     {
         base.OnCancelPageOpen();
-        City.ResetSelectedBuilding(null, editCityStatus: true);
+        City.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
         PagesDelay.SetNotPagesDelay();
         City.ResetSelectedBuildingIsLoading();
     }

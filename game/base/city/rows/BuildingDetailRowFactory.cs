@@ -54,6 +54,7 @@ public static class BuildingDetailRowFactory
         return [.. costCurrencies.Select(currency => AddCostRow(grid, currency, hasGoButtons))];
     }
 
+    /// <summary>Adds a row for the costs in one currency. A text below the amount says where the player can get more of it.</summary>
     static CostBuildingView AddCostRow(SceneObject grid, CurrencyType currency, bool hasGoButton)
     {
         var row = AddEmptyRow(grid, currency.ToString());
@@ -65,6 +66,7 @@ public static class BuildingDetailRowFactory
         var currencySourceText = texts.AddEmptyText(Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
         currencySourceText.Object.SetSize(height: 13);
 
+        // shows whether the player has enough of this currency
         var hasCostIcon = row.AddIcon("check_circle", 22);
         var goButton = hasGoButton ? AddGoButton(row) : null;
         return row.Add<CostBuildingView>(view =>

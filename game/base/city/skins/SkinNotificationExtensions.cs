@@ -36,7 +36,10 @@ public static class SkinNotificationExtensions
         /// <summary>Returns whether there is a new skin that the player can buy.</summary>
         /// <param name="ignoredRequirements">Skins with one of these requirements are ignored.</param>
         public static bool CheckCanBuy(SkinType type, SkinSubType subType, RequirementsType[] ignoredRequirements) => AllSkins.skins.Exists(skin =>
-            skin.type == type && skin.subType == subType && IsNew(skin) && IsForSale(skin) && !HasAnyRequirement(skin, ignoredRequirements));
+        {
+            var isForThisPart = skin.type == type && skin.subType == subType;
+            return isForThisPart && IsNew(skin) && IsForSale(skin) && !HasAnyRequirement(skin, ignoredRequirements);
+        });
     }
 
     static bool IsForSale(SettingsSkinData skin) =>

@@ -10,6 +10,7 @@ sealed class BouncingBuilding : Component, ITap
 
     protected override void OnCreated() => normalScale = Object.LocalScale;
 
+    /// <summary>Lets the building bounce, with a cloud of dust.</summary>
     public void OnTap(CustomTouch touchData)
     {
         StartRoutine("bounce", AnimateBounce());

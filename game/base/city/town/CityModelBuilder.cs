@@ -173,7 +173,7 @@ public static partial class CityModelBuilder
             {
                 // the museum covers both lots in the north
                 if (!isEast)
-                    BuildHouse(block, "museum", "", new(0, 0.26f, -6.4f), angle: 180, random);
+                    BuildHouse(block, "museum", skin: "", new(0, 0.26f, -6.4f), angle: 180, random);
                 continue;
             }
 
@@ -369,14 +369,18 @@ public static partial class CityModelBuilder
         var vehicleIndex = 0;
         foreach (var (firstColumn, firstRow, columns, rows) in blockGroups)
         {
-            var centre = new Vector2(GetColumnX(firstColumn) + (columns - 1) * BlockSpacing / 2, GetRowZ(firstRow) + (rows - 1) * BlockSpacing / 2);
+            // the path of the vehicles is a rectangle around these blocks
+            var centreX = GetColumnX(firstColumn) + (columns - 1) * BlockSpacing / 2;
+            var centreZ = GetRowZ(firstRow) + (rows - 1) * BlockSpacing / 2;
+            var centre = new Vector2(centreX, centreZ);
             var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
 
             // more vehicles drive around larger groups
             var vehicleCount = columns + rows - 1;
             for (var index = 0; index < vehicleCount; index++)
             {
-                var (model, skin) = vehicles[vehicleIndex++ % vehicles.Length];
+                var (model, skin) = vehicles[vehicleIndex % vehicles.Length];
+                vehicleIndex++;
                 var startFraction = index / (float)vehicleCount + random.NextSingle() * 0.1f;
                 AddVehicle(traffic, model, skin, centre, halfSize, startFraction);
             }
