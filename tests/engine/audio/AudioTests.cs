@@ -165,7 +165,10 @@ public sealed class AudioTests : WorldTest
         MixOneStep();
         sources[0].Stop();
         var samples = MixOneStep();
-        var largestJump = Enumerable.Range(1, SamplesPerStep - 1).Max(index => MathF.Abs(samples[index * 2] - samples[index * 2 - 2]));
+
+        // left and right samples alternate, so the left ones have even indexes
+        var leftSamples = samples.Where(static (_, index) => index % 2 == 0).ToArray();
+        var largestJump = Enumerable.Range(1, SamplesPerStep - 1).Max(index => MathF.Abs(leftSamples[index] - leftSamples[index - 1]));
         Assert.True(largestJump < 0.01f);
         Assert.Equal(0, samples[^1], 1e-3f);
     }
