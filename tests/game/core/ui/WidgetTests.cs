@@ -391,7 +391,7 @@ public sealed class WidgetTests : UiTest
         StepWorld();
         Assert.Equal(1, ends);
 
-        // its callback has started it again for about a second
+        // its callback has started it again for about a second; from one second on, the text has two digits
         Assert.Equal("01s", timer.timerText.Content);
         StepWorld(70);
         Assert.Equal(2, ends);
@@ -401,8 +401,12 @@ public sealed class WidgetTests : UiTest
         void RestartOnce()
         {
             ends++;
-            if (ends == 1)
-                timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(1.02), RestartOnce);
+            if (ends > 1)
+                return;
+
+            // the text leaves out the fraction of the second, and shows 01s
+            var newEnd = GameTimeController.GetServerCurrentTime().AddSeconds(1.02);
+            timer.SetTimer(newEnd, RestartOnce);
         }
     }
 

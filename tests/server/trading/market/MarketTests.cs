@@ -228,6 +228,7 @@ public sealed class MarketTests : OperationsTest
         var requestedKind = requisition.itemData!.itemConfigId;
         Assert.Throws<ApiException>(() => AcceptRequisition(requisition, GiveItem(requestedKind, ItemState.DIRTY)));
 
+        // an undamaged one is paid
         var coinsBefore = Player.Wallet.Coins;
         AcceptRequisition(requisition, GiveItem(requestedKind));
         Assert.Equal(coinsBefore + requisition.negotiationValue!.price, Player.Wallet.Coins);
