@@ -278,6 +278,7 @@ public sealed class WidgetTests : UiTest
 
         static float GetLuminance(Colour colour) => 0.2126f * GetLight(colour.R) + 0.7152f * GetLight(colour.G) + 0.0722f * GetLight(colour.B);
 
+        // converts a channel of a colour, as it is stored, to the amount of light on the screen
         static float GetLight(float channel) => MathF.Pow((channel + 0.055f) / 1.055f, 2.4f);
     }
 
@@ -362,6 +363,8 @@ public sealed class WidgetTests : UiTest
         GameData.AdsState.hasRewardedAdAvailable = true;
         var button = Screen.AddCostAndAdButton("look");
         button.costButtonUI.SetSourcePage(canGoToStore: false, sourcePage: "");
+
+        // the ad costs 50 coins; only the third tap shows it, because the player has the coins and the ad is allowed
         foreach (var (coins, isAllowed, expectedAds) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
             GameData.Wallet.Coins = coins;

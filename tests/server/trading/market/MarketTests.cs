@@ -114,6 +114,7 @@ public sealed class MarketTests : OperationsTest
         var expiredDeal = EnterMarket().playerNegotiations.First(deal => deal.HasExpired(Now));
         var dealId = expiredDeal.negotiationId!;
 
+        // the renewed offer lasts another four days
         RenewDeal(dealId);
         Assert.Equal(Now.AddHours(offerHours), FindOwnDeal(dealId)!.endDateTime);
 
