@@ -144,6 +144,8 @@ public sealed class AudioTests : WorldTest
             Assert.True(SpinWait.SpinUntil(() => MeasureVolume() is > SteadyVolume - 0.01f and < SteadyVolume + 0.01f, TimeSpan.FromSeconds(60)));
             source.Stop();
             MixOneStep();
+
+            // removes the samples that aren't kept in memory
             GC.Collect();
         }
 

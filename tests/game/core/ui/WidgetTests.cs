@@ -306,14 +306,14 @@ public sealed class WidgetTests : UiTest
         ad.FillAdButton(static _ => { });
         foreach (var (secondsAfterEnd, isShown) in new[] { (61, true), (8, false), (90, true) })
         {
-            ad.SetHurryTextFromMinutes(0, end.AddSeconds(secondsAfterEnd));
+            ad.SetHurryTextFromMinutes(hurryReductionMinutes: 0, end.AddSeconds(secondsAfterEnd));
             StepWorld(2);
             Assert.Equal(isShown, ad.Object.IsActiveInHierarchy);
         }
 
         // sets the button's time while the interface is hidden; the button must still disappear in time
         Screen.SetActive(false);
-        ad.SetHurryTextFromMinutes(0, end.AddSeconds(90));
+        ad.SetHurryTextFromMinutes(hurryReductionMinutes: 0, end.AddSeconds(90));
         Screen.SetActive(true);
         GameTimeController.SetServerCurrentTime(end.AddSeconds(45));
         StepWorld(3);

@@ -148,8 +148,9 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 6;
         Player.Wallet.Gems = 100;
         var givenItem = GiveItem("pocket_watch");
-        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId });
+        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId }); // the scout takes no dirty items
 
+        // the given item leaves the storage at once
         var exchange = StartExchange(givenItem);
         Assert.DoesNotContain(givenItem, Player.Inventory.itemsData);
 
@@ -161,7 +162,12 @@ public sealed class ScoutTests : OperationsTest
 
         // half a second before its end, the wait already counts as over
         Now = exchange.dueDateTime!.Value.AddSeconds(-0.5);
-        string[] offeredItemIds = [exchange.newItemConfigId, BuyBetterItem().newItemConfigId, BuyBetterItem().newItemConfigId];
+
+        // the player pays twice for a better item
+        var firstItemId = exchange.newItemConfigId;
+        var secondItemId = BuyBetterItem().newItemConfigId;
+        var thirdItemId = BuyBetterItem().newItemConfigId;
+        string[] offeredItemIds = [firstItemId, secondItemId, thirdItemId];
         Assert.True(Player.Wallet.Gems < 100);
 
         // each item must be more valuable than the one before, but never more than the item given
@@ -212,6 +218,7 @@ public sealed class ScoutTests : OperationsTest
         EndExchangeWaitForGems();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
 
+        // the player collects the item, which ends the exchange
         SendRequest<GameResponseBase>(PostScoutFinishExchange);
         Assert.Null(Player.Get<RuntimeScoutData>().playerExchangeRequest!.dueDateTime);
     }
