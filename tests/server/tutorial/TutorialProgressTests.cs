@@ -12,7 +12,7 @@ public sealed class TutorialProgressTests : OperationsTest
 
     public TutorialProgressTests() =>
         operationRunner = new ApiOperationRunner(database, new NewPlayerFactory(settings, hasTutorial: true),
-            new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1)
+            new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), seed: 1)
         {
             Endpoints = EndpointPipeline.CreateEndpoints(settings),
         };
