@@ -76,13 +76,14 @@ public sealed class MarketTests : OperationsTest
         // a second deal can't use the same slot
         Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1));
 
+        // by then, another player has bought the watch
         Now = Now.AddDays(1.5);
         var soldDeal = FindOwnDeal(dealId)!;
         Assert.True(soldDeal.successful);
         Assert.NotEmpty(soldDeal.username);
         Assert.NotEqual("Ada", soldDeal.username); // the buyer's name has replaced the player's
 
-        // a sold item can't be taken back, and its deal can't be renewed
+        // a sold item can't be taken back, and a request to renew its deal must not change the payment
         Assert.Throws<ApiException>(() => RemoveDeal(dealId));
         RenewDeal(dealId);
 
