@@ -160,11 +160,12 @@ public sealed class CoreTests : WorldTest
         AssertNear(new(12, 0, 0), child.Position);
         AssertNear(new(0, 90, 0), parent.LocalEulerAngles);
 
+        // without the parent, the object keeps its place and size in the world
         child.SetParent(null);
         AssertNear(new(12, 0, 0), child.Position);
         AssertNear(new(2), child.WorldScale);
 
-        // a position in the world can also be set below a parent
+        // the position in the world can also be set while the object has a parent
         child.SetParent(parent, keepWorld: false);
         parent.Position = Vector3.Zero;
         child.Position = new(4, 5, 6);
@@ -337,11 +338,13 @@ public sealed class CoreTests : WorldTest
         new SceneObject("thing").Add<CallRecorder>();
         var loop = new GameLoop(World, new HeadlessDevice { IsMinimised = true });
 
+        // the game pauses, although enough time for several steps has passed
         World.PausesWhenMinimised = true;
         Clock.Advance(GameLoop.MaxGameTimePerFrame);
         loop.RunFrame();
         Assert.DoesNotContain("step", recordedCalls);
 
+        // with the other setting, it continues
         World.PausesWhenMinimised = false;
         Clock.Advance(GameLoop.MaxGameTimePerFrame);
         loop.RunFrame();

@@ -30,6 +30,7 @@ public sealed class PickingTests : WorldTest
         Assert.Equal("back", World.Colliders.CastRayAtBoxes(ray, layerMask: 1 << backLayer)?.HitObject.Name);
         Assert.Null(World.Colliders.CastRayAtBoxes(ray, layerMask: 1 << backLayer, maxDistance: 18));
 
+        // the ray passes through an inactive box
         front.SetActive(false);
         Assert.Equal("back", World.Colliders.CastRayAtBoxes(ray)?.HitObject.Name);
 

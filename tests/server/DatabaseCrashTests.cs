@@ -55,7 +55,11 @@ public sealed class DatabaseCrashTests : IDisposable
         var previousNumber = 0;
         for (var time = 0; time < ProcessKiller.RepetitionCount; time++)
         {
-            ProcessKiller.KillWhileWriting("store", folder, milliseconds: time * 7 % 30);
+            // the process is killed after a different time in each repetition
+            var millisecondsUntilKill = time * 7 % 30;
+            ProcessKiller.KillWhileWriting("store", folder, millisecondsUntilKill);
+
+            // all rows must contain the same number, which is higher than the last time
             using var database = new GameDatabase(DatabasePath);
             var number = ReadNumber(database);
             Assert.True(number > previousNumber, "saved changes are lost");
@@ -261,6 +265,7 @@ public sealed class DatabaseCrashTests : IDisposable
         Directory.CreateDirectory(BackupPath + "-wal");
         Assert.Throws<SqliteException>(() => new GameDatabase(DatabasePath, replacesDamagedDatabase: true));
 
+        // as soon as the backup can be read again, it replaces the damaged database
         Directory.Delete(BackupPath + "-wal");
         using var restoredDatabase = new GameDatabase(DatabasePath, replacesDamagedDatabase: true);
         Assert.Equal("saved", Assert.Single(restoredDatabase.ReadRecord("ada", "Words")).Id);

@@ -27,6 +27,8 @@ public sealed class IdentityTests : ServerTest
     {
         var token = (await SignIn(deviceCredential)).token;
         Assert.Equal(200, (await SendRequest("GET", "configs", null, CreateTokenHeader(token), ("getConfig", "GameConfig"))).Status);
+
+        // these tokens are empty, meaningless, changed, too short or too long
         var forgedToken = token.Replace(token[..8], "00000000");
         foreach (var invalidToken in new[] { "", "x", "a.b.c", forgedToken, token[..^2], token + "0" })
             Assert.Equal(401, (await SendRequest("GET", "configs", null, CreateTokenHeader(invalidToken))).Status);

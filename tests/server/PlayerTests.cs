@@ -39,13 +39,13 @@ public sealed class PlayerTests : ServerTest
     public async Task Request_repeated_with_the_same_id_takes_effect_only_once()
     {
         var toolsBefore = await GetToolCount();
-        var response = await RemoveTools(3, "first");
+        var response = await RemoveTools(3, requestId: "first");
         Assert.Equal(toolsBefore - 3, response.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
 
         // the repeated request gets the same response, even after a restart
         await RestartServer();
-        Assert.Equal(GameJson.Serialize(response), GameJson.Serialize(await RemoveTools(3, "first")));
-        await RemoveTools(1, "second");
+        Assert.Equal(GameJson.Serialize(response), GameJson.Serialize(await RemoveTools(3, requestId: "first")));
+        await RemoveTools(1, requestId: "second");
         Assert.Equal(toolsBefore - 3 - 1, await GetToolCount());
     }
 
@@ -53,13 +53,16 @@ public sealed class PlayerTests : ServerTest
     public async Task Repeated_request_gets_the_current_time_and_can_succeed_after_a_refusal()
     {
         // the second request is refused, because the player has too few tools
-        await RemoveTools(1, "first");
+        await RemoveTools(1, requestId: "first");
         var toolCount = await GetToolCount();
-        await RemoveTools(toolCount + 1, "second", expectedStatus: 409);
+        await RemoveTools(toolCount + 1, requestId: "second", expectedStatus: 409);
 
+        // the first request was successful, so repeating it changes nothing, but its response contains the current time
         Clock.Advance(TimeSpan.FromMinutes(2));
-        Assert.Equal(Clock.GetUtcNow().UtcDateTime, (await RemoveTools(1, "first")).serverTime);
-        await RemoveTools(toolCount, "second");
+        Assert.Equal(Clock.GetUtcNow().UtcDateTime, (await RemoveTools(1, requestId: "first")).serverTime);
+
+        // the id of the refused request can be used again
+        await RemoveTools(toolCount, requestId: "second");
     }
 
     /// <summary>Starts the repair of the pawnshop, and returns the time at which it ends.</summary>
@@ -97,7 +100,7 @@ public sealed class PlayerTests : ServerTest
             await RestartServer();
 
         // sends any request, because the server corrects the stored times with the next one
-        await RemoveTools(1, "other");
+        await RemoveTools(1, requestId: "other");
         await AssertTimesAreCorrect();
         await RestartServer();
         await AssertTimesAreCorrect();
@@ -125,12 +128,12 @@ public sealed class PlayerTests : ServerTest
         {
             // the clock is two days ahead during one request
             ChangeClock(TimeSpan.FromDays(2));
-            await RemoveTools(1, $"ahead {time}");
+            await RemoveTools(1, requestId: $"ahead {time}");
             Clock.Advance(TimeSpan.FromDays(-2));
             if (restartsServer)
                 await RestartServer();
 
-            await RemoveTools(1, $"back {time}");
+            await RemoveTools(1, requestId: $"back {time}");
             Assert.Equal(repairEnd, FindPawnshop(await GetState()).endDateTime);
         }
     }

@@ -14,7 +14,7 @@ public sealed class RefillTests : IDisposable
         database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         player = new Player("player", database);
         player.Wallet.energy = EnergyLimit;
-        SpendEnergy(0, elapsedPeriods: 0);
+        SpendEnergy(amount: 0, elapsedPeriods: 0);
     }
 
     public void Dispose()
@@ -39,21 +39,21 @@ public sealed class RefillTests : IDisposable
         return energyBefore;
     }
 
-    void AssertEnergy(int expected, double elapsedPeriods) => Assert.Equal(expected, SpendEnergy(0, elapsedPeriods));
+    void AssertEnergy(int expected, double elapsedPeriods) => Assert.Equal(expected, SpendEnergy(amount: 0, elapsedPeriods));
 
     [Fact]
     public void Energy_comes_back_one_by_one_up_to_the_limit()
     {
-        SpendEnergy(5, elapsedPeriods: 10);
+        SpendEnergy(amount: 5, elapsedPeriods: 10);
         AssertEnergy(EnergyLimit - 5, elapsedPeriods: 10.9);
         AssertEnergy(EnergyLimit - 4, elapsedPeriods: 11);
 
         // spending more in the middle of a period doesn't restart it
-        Assert.Equal(EnergyLimit - 2, SpendEnergy(1, elapsedPeriods: 13.5));
+        Assert.Equal(EnergyLimit - 2, SpendEnergy(amount: 1, elapsedPeriods: 13.5));
         AssertEnergy(EnergyLimit - 2, elapsedPeriods: 14);
 
         // at the limit, no period is running, so a new one begins when energy is spent
-        Assert.Equal(EnergyLimit, SpendEnergy(1, elapsedPeriods: 99));
+        Assert.Equal(EnergyLimit, SpendEnergy(amount: 1, elapsedPeriods: 99));
         AssertEnergy(EnergyLimit - 1, elapsedPeriods: 99.9);
         AssertEnergy(EnergyLimit, elapsedPeriods: 100);
     }
@@ -63,16 +63,16 @@ public sealed class RefillTests : IDisposable
     {
         // the time for one ticket, in periods for one point of energy
         var ticketPeriod = (double)settings.Economy.secondsToWinTicket / settings.Economy.secondsToWinEnergy;
-        SpendEnergy(0, elapsedPeriods: 2.5 * ticketPeriod);
+        SpendEnergy(amount: 0, elapsedPeriods: 2.5 * ticketPeriod);
         Assert.Equal(2, player.Wallet.busTicket);
-        SpendEnergy(0, elapsedPeriods: 99 * ticketPeriod);
+        SpendEnergy(amount: 0, elapsedPeriods: 99 * ticketPeriod);
         Assert.Equal(settings.Economy.ticketLimits, player.Wallet.busTicket);
     }
 
     [Fact]
     public void Energy_comes_back_normally_after_a_fast_clock_is_corrected()
     {
-        SpendEnergy(5, elapsedPeriods: 50_000);
+        SpendEnergy(amount: 5, elapsedPeriods: 50_000);
         AssertEnergy(EnergyLimit - 5, elapsedPeriods: 10);
         AssertEnergy(EnergyLimit - 4, elapsedPeriods: 11);
     }

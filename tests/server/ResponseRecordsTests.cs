@@ -6,7 +6,7 @@ public sealed class ResponseRecordsTests : OperationsTest
 {
     readonly ApiOperationRunner operationRunner;
 
-    public ResponseRecordsTests() => operationRunner = new(database, new(settings), new(settings), new(settings), 1);
+    public ResponseRecordsTests() => operationRunner = new(database, new(settings), new(settings), new(settings), seed: 1);
 
     /// <summary>Sends a request that changes the player, and returns the names of the records in its response.</summary>
     IEnumerable<string> ChangePlayer(Action<Player> changePlayer)

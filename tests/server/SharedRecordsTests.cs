@@ -33,7 +33,7 @@ public sealed class SharedRecordsTests : OperationsTest
     });
 
     ApiOperationRunner CreateRunner() =>
-        new(database, new NewPlayerFactory(settings), new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
+        new(database, new NewPlayerFactory(settings), new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), seed: 1);
 
     /// <summary>Runs an operation, and returns its HTTP status.</summary>
     int RunOperation(ApiOperationRunner operationRunner, string playerId, ApiOperation operation, string requestId = "") =>

@@ -75,11 +75,13 @@ public sealed class AudioTests : WorldTest
         twiceAsFast.Play();
         looping.Play();
 
+        // after 20 steps, only the clip with double speed has ended
         PlaySteps(20);
         Assert.True(normal.IsPlaying);
         Assert.False(twiceAsFast.IsPlaying);
         Assert.True(looping.IsPlaying);
 
+        // after 40 steps, only the loop still plays
         PlaySteps(20);
         Assert.False(normal.IsPlaying);
         Assert.False(twiceAsFast.IsPlaying);
@@ -114,7 +116,7 @@ public sealed class AudioTests : WorldTest
         loop.Play();
         shortSound.Play();
 
-        // the short sound ends after 6 steps
+        // the short sound ends after 6 steps, so only the loop can be heard when the device is there
         StepWorld(10);
         World.Audio.HasOutputDevice = true;
         StepWorld();
@@ -142,6 +144,8 @@ public sealed class AudioTests : WorldTest
             Assert.True(SpinWait.SpinUntil(() => MeasureVolume() is > SteadyVolume - 0.01f and < SteadyVolume + 0.01f, TimeSpan.FromSeconds(60)));
             source.Stop();
             MixOneStep();
+
+            // removes the samples that aren't kept in memory
             GC.Collect();
         }
 
@@ -165,7 +169,10 @@ public sealed class AudioTests : WorldTest
         MixOneStep();
         sources[0].Stop();
         var samples = MixOneStep();
-        var largestJump = Enumerable.Range(1, SamplesPerStep - 1).Max(index => MathF.Abs(samples[index * 2] - samples[index * 2 - 2]));
+
+        // left and right samples alternate, so the left ones have even indexes
+        var leftSamples = samples.Where(static (_, index) => index % 2 == 0).ToArray();
+        var largestJump = Enumerable.Range(1, SamplesPerStep - 1).Max(index => MathF.Abs(leftSamples[index] - leftSamples[index - 1]));
         Assert.True(largestJump < 0.01f);
         Assert.Equal(0, samples[^1], 1e-3f);
     }
@@ -176,7 +183,7 @@ public sealed class AudioTests : WorldTest
         // quiet enough that two of them aren't compressed
         World.Audio.HasOutputDevice = true;
         var coin = new AudioClip("coin", new SoundWave([.. Enumerable.Repeat<short>(3000, SoundWave.SampleRate)]));
-        const float coinVolume = 3000 / 32768f;
+        const float coinVolume = 3000 / 32768f; // a sample of 32768 would have the volume 1
         for (var count = 0; count < 10; count++)
             AddSource(coin).Play();
         Assert.Equal(coinVolume, MeasureVolume(), 1e-3f);
@@ -197,15 +204,18 @@ public sealed class AudioTests : WorldTest
             var uncompressedBytes = wave.Samples.Length * sizeof(short);
             Assert.InRange(new FileInfo(path).Length, 1, uncompressedBytes / 4);
 
+            // the compression may change the samples, but only a little
             var loadedWave = QoaSoundFile.Load(path);
             Assert.Equal(wave.Channels, loadedWave.Channels);
             Assert.Equal(wave.SamplesPerChannel, loadedWave.SamplesPerChannel);
             var averageDifference = wave.Samples.Zip(loadedWave.Samples).Average(static pair => Math.Abs(pair.First - pair.Second));
             Assert.InRange(averageDifference, 0, 200);
 
-            // a file whose end is missing
+            // a file without its last 9 bytes
             File.WriteAllBytes(path, File.ReadAllBytes(path)[..^9]);
             Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(path));
+
+            // a file that contains something else
             File.WriteAllText(path, "not a sound");
             Assert.Throws<InvalidDataException>(() => QoaSoundFile.Load(path));
         }

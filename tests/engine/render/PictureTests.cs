@@ -75,6 +75,7 @@ public sealed class PictureTests : WorldTest
         using (window)
         {
             window.Quality = RenderQuality.High;
+
             // waits for the window's final size: with a graphics card, it is adapted to the screen, and some desktops choose it themselves
             SDL3.SDL_SyncWindow(SDL3.SDL_GL_GetCurrentWindow());
             window.BeginFrame();

@@ -221,7 +221,7 @@ public sealed class TouchTests : UiTest
         StepWorld();
         Assert.Equal(0, clickCount);
 
-        // a list that is pulled beyond its start springs back
+        // returns to the start of the list; pulled beyond it, the list springs back
         scroll.ScrollPosition = new(0, 1);
         Drag(centre, centre - new Vector2(0, 90));
         Assert.True(scroll.ScrollOffset.Y < 0);

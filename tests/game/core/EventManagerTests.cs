@@ -27,6 +27,7 @@ public sealed class EventManagerTests : WorldTest
     {
         Events.AddListener<RingEvent>(HandleFirst);
         Events.AddListener<RingEvent>(HandleSecond);
+
         // registering a listener a second time must change nothing
         Events.AddListener<RingEvent>(HandleFirst);
         Events.AddListener<BaseEvent>(_ => handledEvents.Add("base"));
@@ -59,6 +60,7 @@ public sealed class EventManagerTests : WorldTest
     public void One_time_listener_receives_one_event_even_if_added_during_a_dispatch()
     {
         Events.AddListenerOnce<RingEvent>(HandleFirst);
+
         // the second listener is added while the first event is dispatched, so it must receive only the second event
         Events.AddListenerOnce<RingEvent>(_ => Events.AddListenerOnce<RingEvent>(HandleSecond));
         Events.DispatchEvent(new RingEvent("1"));

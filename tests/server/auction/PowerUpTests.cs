@@ -17,6 +17,7 @@ public sealed class PowerUpTests : AuctionTest
     [Fact]
     public void Kicking_the_richest_rival_lowers_the_winning_price()
     {
+        // the player has a single kick, and can therefore use it only once
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = 1;
         var lot = EnterAuction("coast_1");

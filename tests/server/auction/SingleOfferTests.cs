@@ -83,6 +83,7 @@ public sealed class SingleOfferTests : AuctionTest
     {
         GiveLevelAndMoney();
         var lot = EnterAuction("dutch_1");
+
         // the price falls, so it must begin above the limits of all rivals
         Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
 

@@ -36,8 +36,8 @@ public sealed class CityOperationsTests : OperationsTest
         return storage;
     }
 
-    /// <summary>Sends the same request twice, and checks that the second one changes nothing.</summary>
-    void AssertRepeatChangesNothing<T>(EndpointType endpoint, object body)
+    /// <summary>Performs an operation with a first request, and checks that the same request, sent again, changes nothing.</summary>
+    void SendTwiceExpectingOneEffect<T>(EndpointType endpoint, object body)
     {
         SendRequest<T>(endpoint, body);
         var stateAfterFirstRequest = GameJson.Serialize(Player.ReadMainRecords(Now));
@@ -53,15 +53,16 @@ public sealed class CityOperationsTests : OperationsTest
         var pawnshop = GetBuilding("pawnshop_path");
 
         // the player pays when the repair starts
-        AssertRepeatChangesNothing<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
+        SendTwiceExpectingOneEffect<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(BuildingStatus.BUILDING, pawnshop.cityBuildingStatus);
         Assert.Equal(1, pawnshop.level);
-        Assert.Equal(coinsBefore - pawnshop.GetBuildingData()!.initialCost[0].price, Player.Wallet.Coins);
+        var repairPrice = pawnshop.GetBuildingData()!.initialCost[0].price;
+        Assert.Equal(coinsBefore - repairPrice, Player.Wallet.Coins);
 
         // the construction site can be opened when its time is over, or a second earlier, because the client counts in whole seconds
         AssertRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
         Now = pawnshop.endDateTime!.Value.AddSeconds(-0.9);
-        AssertRepeatChangesNothing<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
+        SendTwiceExpectingOneEffect<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, pawnshop.cityBuildingStatus);
         Assert.Null(pawnshop.endDateTime);
 
@@ -132,7 +133,7 @@ public sealed class CityOperationsTests : OperationsTest
         var coinsBefore = Player.Wallet.Coins;
         var income = pawnshop.GetCurrentCollectValue(Now)!.Value;
         Assert.True(income > 0);
-        AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
+        SendTwiceExpectingOneEffect<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(2, pawnshop.level);
         Assert.Equal(coinsBefore + income, Player.Wallet.Coins);
     }
@@ -167,10 +168,11 @@ public sealed class CityOperationsTests : OperationsTest
         // each minor level costs the same, and every second one adds a slot for an item
         var coinsBefore = Player.Wallet.Coins;
         var itemSlotsBefore = Player.Inventory.itemsLimitCount;
-        AssertRepeatChangesNothing<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
+        SendTwiceExpectingOneEffect<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
         Assert.Equal(4, storage.minorLevel);
         Assert.Equal(itemSlotsBefore + 2, Player.Inventory.itemsLimitCount);
-        Assert.Equal(coinsBefore - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.Coins);
+        var minorLevelPrice = storage.GetBuildingData()!.minorLevel!.costData[0].price;
+        Assert.Equal(coinsBefore - 4 * minorLevelPrice, Player.Wallet.Coins);
 
         // a request for a lower level must change nothing, even if the difference exceeds the range of an int
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
@@ -178,14 +180,14 @@ public sealed class CityOperationsTests : OperationsTest
 
         // the upgrade starts now, but ends only when its time is over
         BuyMinorLevelsOfStorage();
-        AssertRepeatChangesNothing<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
+        SendTwiceExpectingOneEffect<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal(1, storage.level);
         Assert.Equal(10, storage.minorLevel);
         AssertRefused(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
 
         // now the storage has its next level, without minor levels
         Now = storage.endDateTime!.Value;
-        AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
+        SendTwiceExpectingOneEffect<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal(2, storage.level);
         Assert.Equal(0, storage.minorLevel);
         Assert.Null(storage.endDateTime);
@@ -252,7 +254,7 @@ public sealed class CityOperationsTests : OperationsTest
         // gems end it at once; their number depends on the remaining time
         var gemsBefore = Player.Wallet.Gems;
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
-        AssertRepeatChangesNothing<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
+        SendTwiceExpectingOneEffect<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
         Assert.Equal(Now, storage.endDateTime);
         Assert.Equal(1, storage.hurryUpHC);
         Assert.Equal(price, storage.hurryUpHcTotalSpent);
@@ -276,12 +278,12 @@ public sealed class CityOperationsTests : OperationsTest
     {
         // the first request buys the building; CompleteBuilding repeats the purchase once more, and then waits for the end of the construction
         GiveLevelAndMoney();
-        AssertRepeatChangesNothing<ResponsePostCreateBuilding>(PostPurchaseBuilding,
+        SendTwiceExpectingOneEffect<ResponsePostCreateBuilding>(PostPurchaseBuilding,
             new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
         var skateLane = CompleteBuilding("decoration_recreation_path", FreeLot);
 
         // a stored building leaves its lot, but still counts as the player's
-        AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { skateLane.playerBuildingId });
+        SendTwiceExpectingOneEffect<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { skateLane.playerBuildingId });
         Assert.False(Player.City.CheckLotIsInUse(FreeLot));
         Assert.Equal(1, Player.City.GetHighestMajorLevel("decoration_recreation_path"));
 
@@ -309,7 +311,7 @@ public sealed class CityOperationsTests : OperationsTest
         var coinsBefore = Player.Wallet.Coins;
         var gemsBefore = Player.Wallet.Gems;
         var income = house.GetCapCollectValue()!.Value; // by then, the income has reached its limit
-        AssertRepeatChangesNothing<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
+        SendTwiceExpectingOneEffect<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = CollectCityIncomeRequest.PaidByGems });
         Assert.Equal(coinsBefore + 2 * income, Player.Wallet.Coins);
         Assert.Equal(gemsBefore - settings.Economy.GetCollectAllRange(income)!.hcPrice, Player.Wallet.Gems);
     }
@@ -321,7 +323,7 @@ public sealed class CityOperationsTests : OperationsTest
         var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
         BeginNextDay();
         var coinsBefore = Player.Wallet.Coins;
-        AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
+        SendTwiceExpectingOneEffect<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
         Assert.Equal(coinsBefore + house.GetCapCollectValue(), Player.Wallet.Coins);
     }
 
@@ -330,7 +332,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         Player.Status.level = 10;
         var coinsBefore = Player.Wallet.Coins;
-        AssertRepeatChangesNothing<ResponsePostBuyLot>(PostUnlockLot, new { lotConfigId = LotForSale });
+        SendTwiceExpectingOneEffect<ResponsePostBuyLot>(PostUnlockLot, new { lotConfigId = LotForSale });
         Assert.True(Player.City.HasLotSaveData(LotForSale));
         Assert.True(Player.Wallet.Coins < coinsBefore);
     }
@@ -425,7 +427,7 @@ public sealed class CityOperationsTests : OperationsTest
         const int silverStatueIncome = 35;
 
         var request = CreateStatueRequest("garage_band", timesCompleted: 2);
-        AssertRepeatChangesNothing<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
+        SendTwiceExpectingOneEffect<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
         var firstSquare = GetBuilding("statue_square_path");
         AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = firstSquare.playerBuildingId }); // it has earned nothing yet
 
@@ -445,7 +447,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Null(firstSquare.endDateTime);
 
         // the player removes the statue from there
-        AssertRepeatChangesNothing<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding,
+        SendTwiceExpectingOneEffect<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding,
             new { placementBuildingId = secondSquare.playerBuildingId });
     }
 
@@ -453,16 +455,16 @@ public sealed class CityOperationsTests : OperationsTest
     public void Vehicles_move_between_storage_and_parking_spot()
     {
         GiveLevelAndMoney();
-        AssertRepeatChangesNothing<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = ParkingSpotId });
+        SendTwiceExpectingOneEffect<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = ParkingSpotId });
 
         // a parked vehicle isn't in the storage, and adds to the player's net worth
         var scooter = GiveItem("town_scooter");
-        AssertRepeatChangesNothing<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { scooter.playerItemId, parkingSpotId = ParkingSpotId });
+        SendTwiceExpectingOneEffect<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { scooter.playerItemId, parkingSpotId = ParkingSpotId });
         Assert.DoesNotContain(scooter, Player.Inventory.itemsData);
         Assert.True(Player.Status.cityParkingSpotsNetworth > 0);
 
         // the player takes the vehicle back
-        AssertRepeatChangesNothing<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = ParkingSpotId });
+        SendTwiceExpectingOneEffect<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = ParkingSpotId });
         Assert.Contains(scooter, Player.Inventory.itemsData);
     }
 
@@ -510,7 +512,7 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
 
-        AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
+        SendTwiceExpectingOneEffect<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
             new { cityMaintenanceId = house.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
     }
@@ -533,7 +535,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(maxTrashCount, trashIds.Distinct().Count());
 
         // the player removes one piece
-        AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[2] });
+        SendTwiceExpectingOneEffect<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trashIds[2] });
         Assert.Equal(maxTrashCount - 1, roadTrash.activeMaintenance!.Length);
 
         // nine days later, new damage is overdue, and comes with the response

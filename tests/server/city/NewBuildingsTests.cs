@@ -55,9 +55,12 @@ public sealed class NewBuildingsTests : OperationsTest
                 buildingType = BuildingType.DECORATION,
                 lotConfigId = freeLotId,
             });
+
+        // without a free lot, the dumpster can't be added
         UpdatePlayer();
         Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
 
+        // as soon as a flower bed leaves its lot, the dumpster appears there
         var removedFlowers = Player.City.buildingsData.Last();
         Player.City.buildingsData.Remove(removedFlowers);
         UpdatePlayer();

@@ -115,6 +115,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.Equal(["discovered_10"], CollectMilestone("discovered_10").collectedMilestones);
         Assert.Equal(walletAfterReward, GameJson.Serialize(Player.Wallet));
 
+        // the player hasn't discovered 140 different items
         Assert.Throws<ApiException>(() => CollectMilestone("discovered_140"));
 
         ResponsePostCollectMilestone CollectMilestone(string milestoneId) =>
@@ -171,6 +172,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         var request = new { playerBuildingId = OpenBuilding("gallery_path"), roomNumber = 2 };
         AssertRefused(PostGalleryBuyRoom, request);
 
+        // at level 2, the player can buy the room; the repeated request must not cost anything
         GetBuilding("gallery_path").level = 2;
         var coinsBefore = Player.Wallet.Coins;
         SendRequest<GalleryResponse>(PostGalleryBuyRoom, request);
@@ -187,6 +189,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.All(gallery.rooms, static room => Assert.True(room.itemsData.Count > 5));
         Assert.Equal(GameJson.Serialize(gallery), GameJson.Serialize(Assert.Single(VisitGalleries("neighbour_velvet"))));
 
+        // there is no player with this id
         Assert.Empty(VisitGalleries("nobody"));
 
         // without an id, the server chooses three different galleries

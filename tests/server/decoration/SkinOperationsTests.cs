@@ -34,7 +34,7 @@ public sealed class SkinOperationsTests : OperationsTest
         GiveSkins("skin_harbour_house", "skin_little_castle", "skin_little_castle", GallerySkin);
         Assert.Equal(netWorth, Player.Status.skinsNetworth);
 
-        // each skin replaces the one before, however often they change
+        // each skin replaces the one before, however often they change; applying the little castle again must change nothing
         for (var time = 0; time < 2; time++)
         {
             ApplySkin("skin_harbour_house", HousePlacement);
@@ -49,6 +49,7 @@ public sealed class SkinOperationsTests : OperationsTest
         RemoveSkin("skin_harbour_house", HousePlacement);
         AssertAppliedSkins($"{HousePlacement}: skin_little_castle", $"{FirstGalleryRoom}: {GallerySkin}");
 
+        // the first request removes the skin, and the repeated one must change nothing
         RemoveSkin("skin_little_castle", HousePlacement);
         RemoveSkin("skin_little_castle", HousePlacement);
         AssertAppliedSkins($"{FirstGalleryRoom}: {GallerySkin}");
@@ -95,15 +96,19 @@ public sealed class SkinOperationsTests : OperationsTest
         Player.Wallet.Gems = 1000;
         Player.Wallet.socialCoin = 1000;
         var walletBefore = GameJson.Serialize(Player.Wallet);
+
+        // one level too low
         Player.Status.level = level - 1;
         AssertRefused(PostPurchaseStoreItem, new { gameProductId });
         Assert.Equal(walletBefore, GameJson.Serialize(Player.Wallet));
 
+        // the player now has the required level, and pays
         Player.Status.level = level;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
         var walletAfterPurchase = GameJson.Serialize(Player.Wallet);
         Assert.NotEqual(walletBefore, walletAfterPurchase);
 
+        // the repeated request must not cost anything
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
         Assert.Equal(walletAfterPurchase, GameJson.Serialize(Player.Wallet));
         Assert.Single(Player.Get<PlayerSkinsData>().unlocked);

@@ -31,6 +31,7 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Daily_gifts_start_on_the_day_after_the_player_joins()
     {
+        // on the first day, there is no gift to collect
         Assert.Equal(DailyRewardStatus.NONE, GetWeek().status);
         Assert.Empty(CollectGift(day: 1));
 
@@ -54,12 +55,14 @@ public sealed class DailyRewardTests : OperationsTest
 
         // an ad doesn't change which days are collected
         Now = Now.AddDays(1);
-        Assert.Equal([1, 2], CollectGift(day: 2, withAd: true));
+        var collectedDays = CollectGift(day: 2, withAd: true);
+        Assert.Equal([1, 2], collectedDays);
 
         // on the last day, the player must first collect the missed gifts
         Now = Now.AddDays(5);
         AssertCurrentDay(7, "week_1");
-        Assert.Equal([1, 2], CollectGift(day: 7));
+        collectedDays = CollectGift(day: 7);
+        Assert.Equal([1, 2], collectedDays);
         for (var day = 3; day <= 7; day++)
             CollectGift(day);
         Assert.Equal([1, 2, 3, 4, 5, 6, 7], GetWeek().daysCollected);
@@ -90,19 +93,26 @@ public sealed class DailyRewardTests : OperationsTest
         var adState = Player.Get<WatchedAdsRecord>().places.Find(static place => place.adControlId == AdLocationIds.DailyGift)!;
         Assert.Equal(1, adState.dailyAmountUsed);
 
-        // without any ads left, the other missed gift can't be collected, but today's gift can
+        // without any ads left, the other missed gift can't be collected, so the second day remains the only collected one
         MarkAllAdsWatched();
-        Assert.Equal([2], CollectGift(day: 1));
-        Assert.Equal([2, 3], CollectGift(day: 3));
+        var daysAfterMissedGift = CollectGift(day: 1);
+        Assert.Equal([2], daysAfterMissedGift);
+
+        // today's gift needs no ad
+        var daysAfterTodaysGift = CollectGift(day: 3);
+        Assert.Equal([2, 3], daysAfterTodaysGift);
     }
 
     [Fact]
     public void Last_daily_gift_can_still_be_collected_just_after_its_week_ends()
     {
+        // on the seventh day, the player collects all gifts but the last
         StartFirstWeek();
         Now = Now.AddDays(6);
         for (var day = 1; day <= 6; day++)
             CollectGift(day);
+
+        // the last gift follows right at the end of the week
         Now = Now.AddDays(1);
         Assert.Contains(7, CollectGift(day: 7));
 

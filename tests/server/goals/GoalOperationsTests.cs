@@ -174,13 +174,15 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Sample_players_have_tasks_in_every_state(SamplePlayerProgress progress, MissionStatus expectedMissionStatus)
     {
         ChangeToSamplePlayer(progress);
-        RunAsOperation(static () => { });
+        RunAsOperation(static () => { }); // the server updates the goals with each operation, even if it does nothing
 
+        // the current mission agrees with the settings
         var missionData = missionSettings.GetMissionByOrder(CurrentMission.chapterOrder, CurrentMission.missionOrder)!;
         Assert.Equal(expectedMissionStatus, CurrentMission.status);
         Assert.Equal(missionData.goal, CurrentMission.goal);
         Assert.Equal(missionData.contextLocalization, CurrentMission.contextLocalization);
 
+        // there are daily tasks and season tasks in each state
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
             DailyTasks.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(SeasonTasks.tasks, static task => task.IsCompleted());
@@ -223,6 +225,7 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         const int replacementPrice = 5;
 
+        // another task of the same difficulty takes the place of the old one
         ActivateBuildings(12);
         var oldTask = SeasonTasks.tasks[2];
         var gemsBefore = Player.Wallet.Gems;

@@ -255,6 +255,7 @@ public sealed class LeagueTests : OperationsTest
     [Fact]
     public void League_can_be_rejoined_for_free_after_the_clock_is_set_back()
     {
+        // the player is in the second division, which costs coins
         Player.Get<PlayerLeagueRecord>().divisionOrder = 2;
         var item = GiveItem(showableKinds[0]);
         var today = Now;

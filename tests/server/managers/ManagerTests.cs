@@ -65,6 +65,7 @@ public sealed class ManagerTests : OperationsTest
     [Fact]
     public void Free_first_hour_of_the_pawnshop_manager_shortens_waiting_times()
     {
+        // the pawnshop's manager comes only from level 6 on
         Player.Status.level = 5;
         AssertFreeHourRefused(PawnshopOffer);
         Player.Status.level = 6;

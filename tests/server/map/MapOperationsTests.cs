@@ -34,6 +34,7 @@ public sealed class MapOperationsTests : OperationsTest
 
         Assert.Throws<ApiException>(() => CollectReward("Auction_Core_2")); // this pin has no hunt
 
+        // the second request must not pay again
         var coinsBefore = Player.Wallet.Coins;
         Assert.True(CollectReward("Auction_Core_1").hasCollectedScavenge);
         Assert.True(CollectReward("Auction_Core_1").hasCollectedScavenge);
@@ -46,15 +47,20 @@ public sealed class MapOperationsTests : OperationsTest
     [Fact]
     public void Buying_a_map_pin_requires_the_goal_of_the_previous_pin()
     {
+        // the player has enough money, but hasn't reached the goal of the fourth pin
         GiveLevelAndMoney();
         Assert.Throws<ApiException>(BuyFifthPin);
+
+        // with the goal reached, the player must still buy the fifth pin before entering its auction
         Player.GetOrAddPinState("Auction_Core_4").hasCompletedGoals = true;
         AssertEntryRefused("Auction_Core_5", "coast_5");
 
-        // the second request must not cost anything
+        // one coin is missing
         var price = Map.GetGameplayPinDataById("Auction_Core_5")!.unlockCost!.price;
         Player.Wallet.Coins = price - 1;
         Assert.Throws<ApiException>(BuyFifthPin);
+
+        // the first request pays the price, and the second one must not cost anything
         Player.Wallet.Coins = price + 300;
         Assert.True(BuyFifthPin().isBought);
         Assert.True(BuyFifthPin().isBought);
@@ -117,8 +123,11 @@ public sealed class MapOperationsTests : OperationsTest
         var invitationPins = Map.GetPinsByType(MapPinType.BIG_FIVE_COLLECTION);
         Assert.All(invitationPins, AssertFirstAuctionLocked);
 
+        // eleven units aren't enough
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 11);
         Assert.Null(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId());
+
+        // the next units bring an invitation, which opens the auction of one pin only
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 2);
         var invitedPin = Map.GetGameplayPinDataById(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId()!)!;
         EnterFirstAuction(invitedPin);

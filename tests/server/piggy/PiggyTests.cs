@@ -31,6 +31,7 @@ public sealed class PiggyTests : OperationsTest
     [Fact]
     public void Piggy_bank_grows_with_each_auction_and_pays_its_gems_once()
     {
+        // at level 6, the player has no piggy bank yet
         UpdatePiggyBank(playerLevel: 6);
         Assert.Null(PiggyBank.piggyId);
 
@@ -40,6 +41,8 @@ public sealed class PiggyTests : OperationsTest
         Assert.Equal("small", PiggyBank.piggyId);
         Assert.Equal(8 * GemsPerAuction, PiggyBank.currentAmount);
         AssertNotForSale("piggy_small");
+
+        // after the ninth auction, there are enough gems, but the player can't buy the big piggy bank instead
         FinishAuctions(1);
         AssertNotForSale("piggy_big");
 
@@ -69,6 +72,7 @@ public sealed class PiggyTests : OperationsTest
     [Fact]
     public void Piggy_bank_that_is_not_full_disappears_after_its_week()
     {
+        // 14 auctions bring 98 gems, and the piggy bank has room for 100
         UpdatePiggyBank();
         FinishAuctions(14);
         Assert.Equal(14 * GemsPerAuction, PiggyBank.currentAmount);
@@ -82,6 +86,7 @@ public sealed class PiggyTests : OperationsTest
     [Fact]
     public void Full_piggy_bank_is_kept_after_its_week_until_the_player_dismisses_it()
     {
+        // the 15th auction fills the piggy bank
         UpdatePiggyBank();
         FinishAuctions(15);
         Assert.Equal(100, PiggyBank.currentAmount);

@@ -139,10 +139,13 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void Item_can_return_to_the_storage_only_while_there_is_room()
     {
+        // the storage is full, so it has room for one item after another was taken out
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Player.ReturnItemToStorage(item);
         Assert.Throws<ApiException>(() => Player.ReturnItemToStorage(new()));
+
+        // an item that the player doesn't have can't be taken out
         Assert.Throws<ApiException>(() => Player.RemoveItem("somebody else's"));
     }
 

@@ -181,7 +181,7 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Next_season_resets_the_entry_price_of_the_season_auction()
     {
-        // the price rises with each entry
+        // the price rises with each entry, and the player has entered the auction twice
         Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = CurrentSeason.endDate.AddHours(1) });
         Now = CurrentSeason.endDate;
         var auctionData = Assert.Single(LoadSeason().changedAuctionData!);
@@ -286,6 +286,7 @@ public sealed class SeasonTests : OperationsTest
         var request = new CollectRelicPointsRequest { seasonId = Pass.id, itemConfigId = relic.itemConfigId };
         AssertRefused(PostCollectRelicPointsSeasonPass, request);
 
+        // the player has found the relic now, and the repeated request must not bring its points again
         GiveItem(relic.itemConfigId);
         SendRequest<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
         SendRequest<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
@@ -391,8 +392,10 @@ public sealed class SeasonTests : OperationsTest
         Assert.InRange(Player.Wallet.Gems, gemsBefore - price, gemsBefore - price + 200);
 
         // from level 16, the offer contains the season's skin
-        Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skinId) is not null);
+        var hasSkin = Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skinId) is not null;
+        Assert.Equal(level >= 16, hasSkin);
 
+        // the offer can't be bought a second time
         AssertPurchaseRefused(productId);
 
         void AssertPurchaseRefused(string id) => AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = id });

@@ -112,6 +112,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(15, GetCardBalance());
         Assert.Equal(15, GetCardBalance());
 
+        // the card holds at most 30 units, however long the player waits
         Now = Now.AddYears(100);
         Assert.Equal("practice_card_full", GetPayments().account.key);
         Assert.Equal(30, GetCardBalance());
@@ -218,9 +219,11 @@ public sealed class PurchaseTests : OperationsTest
     {
         const int giftAmount = 7;
 
+        // the staff gives the player some gems
         SendRequest<object>("admin/tools/support-reward", CreateGift("HC"));
         AssertRefused("admin/tools/support-reward", CreateGift("pearls")); // there is no such currency
 
+        // the player's game asks for gifts twice
         var gemsBefore = Wallet.Gems;
         Assert.Single(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Empty(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);

@@ -39,6 +39,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
     {
         var watch = GiveItem("pocket_watch");
         PutUpForSale(watch);
+
+        // the watch has left the storage, and the time until the first buyer comes depends on the item
         var offerBeforeFirstBuyer = GetOffer();
         Assert.False(offerBeforeFirstBuyer.HasBuyer);
         Assert.Equal(Now + Rules.GetTimeByItemData(watch, benefitTime: 1), offerBeforeFirstBuyer.endTime);
@@ -157,6 +159,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Player.Wallet.Coins = 100;
         var watch = GiveItem("pocket_watch");
         PutUpForSale(watch);
+
+        // the player has no ad left to pay with, and can't withdraw the item for free
         AssertRefused(PostPawnshopRemoveItem, CreateRequest(CurrencyType.AD_WATCH));
         AssertRefused(PostPawnshopRemoveItem, CreateRequest(CurrencyType.FREE));
 

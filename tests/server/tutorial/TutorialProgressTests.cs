@@ -12,7 +12,7 @@ public sealed class TutorialProgressTests : OperationsTest
 
     public TutorialProgressTests() =>
         operationRunner = new ApiOperationRunner(database, new NewPlayerFactory(settings, hasTutorial: true),
-            new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), 1)
+            new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), seed: 1)
         {
             Endpoints = EndpointPipeline.CreateEndpoints(settings),
         };
@@ -57,7 +57,8 @@ public sealed class TutorialProgressTests : OperationsTest
         {
             player.Status.level = 5;
             player.Set(new PlayerTutorialData());
-            return player.Get<NewPlayerFactory.AccountRecord>().hasLessons = false;
+            player.Get<NewPlayerFactory.AccountRecord>().hasLessons = false;
+            return player;
         });
         Assert.True(HasCompleted(TutorialStageType.FirstAuction));
         Assert.True(HasCompleted(TutorialStageType.Mission));
@@ -121,7 +122,10 @@ public sealed class TutorialProgressTests : OperationsTest
     {
         AccessPlayer(static player => player.Wallet.Gems = 1000);
         RunOperation<GameResponseBase>(operation, body, kind.ToString());
-        Assert.Equal(isFree, AccessPlayer(static player => player.Wallet.Gems) == 1000);
+        var remainingGems = AccessPlayer(static player => player.Wallet.Gems);
+        Assert.Equal(isFree, remainingGems == 1000);
+
+        // in any case, the free payment of this kind is used up now
         Assert.True(AccessPlayer(player => player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind)));
     }
 

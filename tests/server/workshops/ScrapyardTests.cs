@@ -50,6 +50,7 @@ public sealed class ScrapyardTests : OperationsTest
         CollectAllMaterials();
         Assert.Equal(materialCountBefore + 1, MaterialCount);
 
+        // with more room, the player gets the others
         Player.Wallet.materialsWallet.materialsLimitCount += 100;
         CollectAllMaterials();
         Assert.Equal(materialCountBefore + expectedAmount, MaterialCount);

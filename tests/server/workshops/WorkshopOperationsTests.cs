@@ -102,7 +102,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
         Assert.True(IsInStorage(chair));
     }
 
-    /// <summary>Lets the repair shop repair a broken chair, and collects it.</summary>
+    /// <summary>Lets the repair shop repair a broken chair, and collects it.
+    /// Checks that the player pays only to keep a chair whose repair has failed.</summary>
     /// <param name="paysForFailure">Whether the player pays gems to keep the chair if the repair fails.</param>
     /// <param name="successProbability">The probability that the repair succeeds; null for the usual one.</param>
     /// <returns>Whether the repair has succeeded.</returns>
@@ -130,6 +131,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var state = SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
         Assert.Equal(state, SendRequest<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
 
+        // only a player who pays after a failure loses gems, and only a player who neither has success nor pays loses the chair
         var gemsBefore = Player.Wallet.Gems;
         SendRequest<ResponseCollectItem>(PostRepairCollectItem, request);
         var hasSucceeded = state == ItemState.NORMAL;
@@ -168,6 +170,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     [Fact]
     public void First_repair_of_a_player_always_succeeds()
     {
+        // the first repair must succeed even with a probability of 0, but the second one must not
         GiveLevelAndMoney();
         Assert.True(RepairChair(paysForFailure: false, successProbability: 0));
         Assert.False(RepairChair(paysForFailure: false, successProbability: 0));

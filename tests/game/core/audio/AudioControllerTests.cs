@@ -46,6 +46,7 @@ public sealed class AudioControllerTests : WorldTest
         Send(new OnShowAdEnd("here", default, isWatchedUntilEnd: true));
         AssertVolumes(effects: -80, music: 0, ambience: 0, master: 0);
 
+        // also checks that the audio controller has reported its successful start
         var initialization = controller.initializationState.Data;
         Assert.True(initialization.hasStartedInitialization);
         Assert.True(initialization.hasCompletedInitialization);
@@ -71,6 +72,7 @@ public sealed class AudioControllerTests : WorldTest
         MeasureNextSecond();
         Assert.InRange(MeasureNextSecond(), 0, 0.001f);
 
+        // a sound effect can still be heard
         PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
         Assert.InRange(MeasureNextSecond(), 0.01f, 1);
     }
@@ -204,6 +206,7 @@ public sealed class AudioControllerTests : WorldTest
     {
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         PlaySound(AudioList.AMB_DISMANTLE, AudioType.AMBIENCE);
+
         // a sound that is already playing must not start a second time
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         PlaySound(AudioList.MAP_WIND, AudioType.AMBIENCE);
@@ -211,6 +214,7 @@ public sealed class AudioControllerTests : WorldTest
         Assert.Equal([GetClip(AudioList.MAIN_AMBIENCE), GetClip(AudioList.AMB_DISMANTLE), GetClip(AudioList.MAP_WIND)],
             controller.ambienceSources.Select(static source => source.Clip));
 
+        // only the first of the three sounds stops
         StopSound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         Assert.Equal([false, true, true], controller.ambienceSources.Select(static source => source.IsPlaying));
     }
@@ -222,7 +226,11 @@ public sealed class AudioControllerTests : WorldTest
     public void Page_sound_plays_again_only_after_a_page_with_another_sound(string visitedPages, int expectedCount)
     {
         var soundCount = 0;
-        EventManager.Instance.AddListener<TriggerAudio>(e => soundCount += e.data.audioClip == AudioList.CLOUD_OPEN ? 1 : 0);
+        EventManager.Instance.AddListener<TriggerAudio>(sound =>
+        {
+            if (sound.data.audioClip == AudioList.CLOUD_OPEN)
+                soundCount++;
+        });
 
         // the pages A and B have the counted sound, C has another one, and D has none
         new SceneObject("pages").Add<PageAudioController>(static sounds => sounds.pageAudioDataList =

@@ -39,6 +39,7 @@ public sealed class MotionTests : WorldTest
         // half a second later, the movement begins again at the first mark
         AssertCarIsAt(new(5, 0, 0), afterSeconds: 1.5f);
 
+        // without the component, the car stands still
         movement.Enabled = false;
         AssertCarIsAt(new(5, 0, 0), afterSeconds: 1);
     }
@@ -123,7 +124,8 @@ public sealed class MotionTests : WorldTest
         Assert.Equal(10, points.Count);
         Assert.Equal(Vector3.UnitX, points[4]);
         Assert.Equal(2 * Vector3.UnitX, points[9]);
-        Assert.All(points, static point => Assert.Equal((0f, 0f), (point.Y, point.Z)));
+        Assert.All(points, static point => Assert.Equal(0f, point.Y));
+        Assert.All(points, static point => Assert.Equal(0f, point.Z));
 
         // a line between two points must stay straight
         curve.SetPath([Vector3.Zero, Vector3.UnitX]);

@@ -36,12 +36,15 @@ public sealed class StateMachineTests
     [Fact]
     public void Current_state_is_entered_again_only_if_allowed_or_forced()
     {
+        // Idle is the current state already
         stateMachine.SetState(Mode.Idle);
         Assert.Empty(recordedCalls);
 
+        // it is entered again if this is forced
         stateMachine.SetState(Mode.Idle, forceState: true);
         Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
 
+        // it is also entered again if the state itself allows this
         recordedCalls.Clear();
         stateMachine.GetValueState<RecordingState>(Mode.Idle).CanTransitionTheSameState = true;
         stateMachine.SetState(Mode.Idle);

@@ -30,6 +30,7 @@ public sealed class EffectTests : UiTest
     [InlineData(1200, 750, 1.2f, 10)]
     public void Canvas_and_element_sizes_adapt_to_narrow_screens(int width, int height, float expectedFactor, float expectedExtraWidth)
     {
+        // the canvas is 1.1 times as high as usual below an aspect ratio of 1.5, and 1.2 times as high below a ratio of 2
         World.Ui.ScreenSizeInPixels = new(width, height);
         var canvas = Canvas.Create("other");
         canvas.Object.Add<AutoResolutionResizer>(resizer =>
@@ -182,9 +183,12 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Nonce_has_the_requested_length_and_the_correct_SHA256_hash()
     {
+        // the nonce may contain all letters except W
         Assert.Matches("^[0-9A-VX-Za-z._-]{32}$", GenerateRandomString.Generate(32));
         Assert.Throws<ArgumentException>(static () => GenerateRandomString.Generate(0));
-        Assert.Equal("ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad", GenerateRandomString.GenerateSHA256NonceFromRawNonce("abc"));
+
+        const string hashOfAbc = "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad";
+        Assert.Equal(hashOfAbc, GenerateRandomString.GenerateSHA256NonceFromRawNonce("abc"));
     }
 
     [Theory]

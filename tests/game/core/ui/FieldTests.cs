@@ -93,14 +93,16 @@ public sealed class FieldTests : UiTest
     public void Text_field_shortens_overlong_text_and_keeps_the_caret_visible()
     {
         var field = AddTextField("short", maxLength: 6);
+
         // a line break becomes a space, and only the first six letters fit
         Tap("short");
         World.Clipboard = "12\n345678";
         PressKeys(Key.Control, Key.V);
         Assert.Equal("12 345", field.Content);
 
-        // a control character is left out
-        World.Clipboard = "a\u0081b";
+        // the control character between the two letters is left out
+        const string controlCharacter = "\u0081";
+        World.Clipboard = $"a{controlCharacter}b";
         PressKeys(Key.Control, Key.A);
         PressKeys(Key.Control, Key.V);
         Assert.Equal("ab", field.Content);
@@ -112,10 +114,12 @@ public sealed class FieldTests : UiTest
         TypeText(new string('m', 60));
         var view = longField.Rect.WorldBounds;
         Assert.InRange(longField.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
+
+        // the Home key moves the caret to the start of the text, which must become visible again
         PressKeys(Key.Home);
         Assert.InRange(longField.CaretGraphic.Rect.WorldBounds.Centre.X, view.Min.X, view.Max.X);
 
-        // the Tab key leads to the other text field
+        // also checks the Tab key, as there are two text fields here: it leads from the long one to the short one
         PressKeys(Key.Tab);
         Assert.True(field.IsEditing);
     }

@@ -50,6 +50,7 @@ public sealed class PageTests : UiTest
     public void Only_the_topmost_popup_is_shown_even_after_a_page_change()
     {
         AddController<UIPopupsController>(AddPage("A"), AddPage("B"), AddPage("C"));
+
         // opens A, then B above it, and then C instead of B; the change of pages must close no popup
         foreach (var popup in (string[])["A", "A", "B"])
             Send(new TriggerOpenPopup(popup));

@@ -278,6 +278,7 @@ public sealed class WidgetTests : UiTest
 
         static float GetLuminance(Colour colour) => 0.2126f * GetLight(colour.R) + 0.7152f * GetLight(colour.G) + 0.0722f * GetLight(colour.B);
 
+        // converts a channel of a colour, as it is stored, to the amount of light on the screen
         static float GetLight(float channel) => MathF.Pow((channel + 0.055f) / 1.055f, 2.4f);
     }
 
@@ -305,14 +306,14 @@ public sealed class WidgetTests : UiTest
         ad.FillAdButton(static _ => { });
         foreach (var (secondsAfterEnd, isShown) in new[] { (61, true), (8, false), (90, true) })
         {
-            ad.SetHurryTextFromMinutes(0, end.AddSeconds(secondsAfterEnd));
+            ad.SetHurryTextFromMinutes(hurryReductionMinutes: 0, end.AddSeconds(secondsAfterEnd));
             StepWorld(2);
             Assert.Equal(isShown, ad.Object.IsActiveInHierarchy);
         }
 
         // sets the button's time while the interface is hidden; the button must still disappear in time
         Screen.SetActive(false);
-        ad.SetHurryTextFromMinutes(0, end.AddSeconds(90));
+        ad.SetHurryTextFromMinutes(hurryReductionMinutes: 0, end.AddSeconds(90));
         Screen.SetActive(true);
         GameTimeController.SetServerCurrentTime(end.AddSeconds(45));
         StepWorld(3);
@@ -362,6 +363,8 @@ public sealed class WidgetTests : UiTest
         GameData.AdsState.hasRewardedAdAvailable = true;
         var button = Screen.AddCostAndAdButton("look");
         button.costButtonUI.SetSourcePage(canGoToStore: false, sourcePage: "");
+
+        // the ad costs 50 coins; only the third tap shows it, because the player has the coins and the ad is allowed
         foreach (var (coins, isAllowed, expectedAds) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
             GameData.Wallet.Coins = coins;
@@ -391,7 +394,7 @@ public sealed class WidgetTests : UiTest
         StepWorld();
         Assert.Equal(1, ends);
 
-        // its callback has started it again for about a second
+        // its callback has started it again for about a second; from one second on, the text has two digits
         Assert.Equal("01s", timer.timerText.Content);
         StepWorld(70);
         Assert.Equal(2, ends);
@@ -401,8 +404,12 @@ public sealed class WidgetTests : UiTest
         void RestartOnce()
         {
             ends++;
-            if (ends == 1)
-                timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(1.02), RestartOnce);
+            if (ends > 1)
+                return;
+
+            // the text leaves out the fraction of the second, and shows 01s
+            var newEnd = GameTimeController.GetServerCurrentTime().AddSeconds(1.02);
+            timer.SetTimer(newEnd, RestartOnce);
         }
     }
 

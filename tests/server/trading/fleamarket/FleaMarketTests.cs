@@ -64,6 +64,7 @@ public sealed class FleaMarketTests : OperationsTest
         var invalidPayment = new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 };
         Assert.Equal(400, Assert.Throws<ApiException>(() => Bargain(stall.offerId, invalidPayment)).HttpStatus);
 
+        // the seller accepts the full price
         var response = Bargain(stall.offerId, CreateCoinPayment(GlassValue));
         Assert.Equal("GLASS", Assert.Single(response.rewards!).bargainSubType);
         Assert.Equal(glassBefore + 1, Player.Wallet.GetAmountMaterial(CurrencyType.GLASS));
@@ -156,7 +157,7 @@ public sealed class FleaMarketTests : OperationsTest
         var item = GiveItem("pocket_watch");
         item.price = 50;
 
-        // the slab at the fourth stall is worth 100 coins
+        // the slab at the fourth stall is worth 100 coins, and its seller takes the item for 55 coins instead of 50
         var slabOfferId = StoredMarket.slots[3].offerId;
         var response = Bargain(slabOfferId, CreateItemPayment(item.playerItemId), CreateCoinPayment(100 - 55));
         Assert.Equal(BargainState.SUCCESS, response.bargainResult);
@@ -200,6 +201,7 @@ public sealed class FleaMarketTests : OperationsTest
             Assert.Equal(StallCount, CountOpenStalls());
         }
 
+        // a fourth time is refused
         SendAllSellersAway();
         AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
         var remainingGems = Player.Wallet.Gems;

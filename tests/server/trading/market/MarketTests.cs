@@ -76,13 +76,14 @@ public sealed class MarketTests : OperationsTest
         // a second deal can't use the same slot
         Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1));
 
+        // by then, another player has bought the watch
         Now = Now.AddDays(1.5);
         var soldDeal = FindOwnDeal(dealId)!;
         Assert.True(soldDeal.successful);
         Assert.NotEmpty(soldDeal.username);
         Assert.NotEqual("Ada", soldDeal.username); // the buyer's name has replaced the player's
 
-        // a sold item can't be taken back, and its deal can't be renewed
+        // a sold item can't be taken back, and a request to renew its deal must not change the payment
         Assert.Throws<ApiException>(() => RemoveDeal(dealId));
         RenewDeal(dealId);
 
@@ -114,6 +115,7 @@ public sealed class MarketTests : OperationsTest
         var expiredDeal = EnterMarket().playerNegotiations.First(deal => deal.HasExpired(Now));
         var dealId = expiredDeal.negotiationId!;
 
+        // the renewed offer lasts another four days
         RenewDeal(dealId);
         Assert.Equal(Now.AddHours(offerHours), FindOwnDeal(dealId)!.endDateTime);
 
@@ -228,6 +230,7 @@ public sealed class MarketTests : OperationsTest
         var requestedKind = requisition.itemData!.itemConfigId;
         Assert.Throws<ApiException>(() => AcceptRequisition(requisition, GiveItem(requestedKind, ItemState.DIRTY)));
 
+        // an undamaged one is paid
         var coinsBefore = Player.Wallet.Coins;
         AcceptRequisition(requisition, GiveItem(requestedKind));
         Assert.Equal(coinsBefore + requisition.negotiationValue!.price, Player.Wallet.Coins);

@@ -6,6 +6,9 @@ public sealed class ScoutTests : OperationsTest
 {
     const string CollectionId = "garage_band", PinId = "Collection_garage_band", AuctionId = "collect_garage_band";
 
+    /// <summary>How many gems the player gets from GiveLevelAndMoney.</summary>
+    const int InitialGems = 100_000;
+
     static DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
     static string[] CollectionItemIds => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(CollectionId)!.GetItems()];
@@ -42,7 +45,7 @@ public sealed class ScoutTests : OperationsTest
         // the second request must not cost anything, because the scout is already searching
         BuySearch(ScoutType.COLLECTION, CollectionId);
         BuySearch(ScoutType.COLLECTION, CollectionId);
-        Assert.Equal(100_000 - searchPrice, Player.Wallet.Gems);
+        Assert.Equal(InitialGems - searchPrice, Player.Wallet.Gems);
 
         for (var time = 0; time < 20; time++)
         {
@@ -90,7 +93,7 @@ public sealed class ScoutTests : OperationsTest
         // the category's auction isn't open yet at this level
         Player.Status.level = 7;
         AssertSearchRefused(ScoutType.CATEGORY, "technology");
-        Assert.Equal(100_000, Player.Wallet.Gems);
+        Assert.Equal(InitialGems, Player.Wallet.Gems);
     }
 
     [Fact]
@@ -103,7 +106,7 @@ public sealed class ScoutTests : OperationsTest
         foreach (var itemConfigId in CollectionItemIds)
             GiveItem(itemConfigId);
         BuySearch(ScoutType.CATEGORY, "technology");
-        Assert.Equal(100_000 - searchPrice, Player.Wallet.Gems);
+        Assert.Equal(InitialGems - searchPrice, Player.Wallet.Gems);
 
         // the discovered items of the category keep their usual weight in the draw, and all others have twice this weight
         var getWeightFactor = Player.GetScoutSearchBonus("Category_technology", settings, Now).GetWeightFactor!;
@@ -148,8 +151,9 @@ public sealed class ScoutTests : OperationsTest
         Player.Status.level = 6;
         Player.Wallet.Gems = 100;
         var givenItem = GiveItem("pocket_watch");
-        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId });
+        AssertRefused(PostScoutStartExchange, new { GiveItem("teddy_bear", ItemState.DIRTY).playerItemId }); // the scout takes no dirty items
 
+        // the given item leaves the storage at once
         var exchange = StartExchange(givenItem);
         Assert.DoesNotContain(givenItem, Player.Inventory.itemsData);
 
@@ -161,7 +165,12 @@ public sealed class ScoutTests : OperationsTest
 
         // half a second before its end, the wait already counts as over
         Now = exchange.dueDateTime!.Value.AddSeconds(-0.5);
-        string[] offeredItemIds = [exchange.newItemConfigId, BuyBetterItem().newItemConfigId, BuyBetterItem().newItemConfigId];
+
+        // the player pays twice for a better item
+        var firstItemId = exchange.newItemConfigId;
+        var secondItemId = BuyBetterItem().newItemConfigId;
+        var thirdItemId = BuyBetterItem().newItemConfigId;
+        string[] offeredItemIds = [firstItemId, secondItemId, thirdItemId];
         Assert.True(Player.Wallet.Gems < 100);
 
         // each item must be more valuable than the one before, but never more than the item given
@@ -212,6 +221,7 @@ public sealed class ScoutTests : OperationsTest
         EndExchangeWaitForGems();
         Assert.Equal(remainingGems, Player.Wallet.Gems);
 
+        // the player collects the item, which ends the exchange
         SendRequest<GameResponseBase>(PostScoutFinishExchange);
         Assert.Null(Player.Get<RuntimeScoutData>().playerExchangeRequest!.dueDateTime);
     }

@@ -173,7 +173,7 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Element_and_its_children_keep_their_colours_after_fading_out_and_in()
     {
-        // a red card with a half transparent green square in its middle
+        // a red card with a half transparent green square in its middle; at 640, 360 is the square, and at 655, 360 only the card
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         var pale = AddBox(card, "pale", new(20), new(0, 1, 0, 0.5f));
         card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false); // hides the card at once

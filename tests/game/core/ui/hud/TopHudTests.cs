@@ -92,7 +92,7 @@ public sealed class TopHudTests : UiTest
         Screen.SetActive(false);
         StepWorld(30);
         Screen.SetActive(true);
-        StepWorld(60 * 62);
+        StepWorld(62 * GameTime.StepsPerSecond);
         Assert.Equal(20, GameData.Wallet.energy);
         Assert.False(GameData.Wallet.energyTimerActive);
         AssertAllShow("20/20", hasTimer: false);
@@ -217,7 +217,7 @@ public sealed class TopHudTests : UiTest
         for (var step = 0; step < 70; step++)
         {
             StepWorld();
-            highestProgress = MathF.Max(highestProgress, entry.barLevel.Progress);
+            highestProgress = MathF.Max(highestProgress, entry.barLevel.Progress); // is checked after the animation
             Assert.Equal("2", GetShownText(entry.updatableLevel));
 
             // the number mustn't count down from the 50 of the previous level
@@ -225,8 +225,9 @@ public sealed class TopHudTests : UiTest
             Assert.InRange(shownExperience, 0, 40);
         }
 
+        // the bar was full for a moment, and now shows 40 of the 200 points
         Assert.True(highestProgress > 0.9f);
-        Assert.Equal(0.2f, entry.barLevel.Progress, 3);
+        Assert.Equal(40 / 200f, entry.barLevel.Progress, 3);
 
         // level 3 is the last one, so the bar stays empty
         GameData.PlayerStatus.level = 3;

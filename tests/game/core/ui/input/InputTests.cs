@@ -51,7 +51,7 @@ public sealed class InputTests : UiTest
     [Fact]
     public void A_touch_that_begins_on_the_interface_is_no_tap_on_the_world()
     {
-        TouchScreen(GetCentreOf("button"), 3);
+        TouchScreen(GetCentreOf("button"), steps: 3);
         Assert.Equal(["start on interface", "hold", "end"], receivedEvents);
 
         // only the button belongs to the interface
@@ -73,15 +73,15 @@ public sealed class InputTests : UiTest
 
         // the first tap must wait, because another page is changing
         pageDelay.SetPagesDelayState();
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         pageDelay.SetNotPagesDelay();
         StepWorld(10);
 
         // the second tap of the double tap must be ignored, but a later one must press the button
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Equal(0, clickCount);
         StepWorld(20);
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Equal(1, clickCount);
     }
 
@@ -89,15 +89,15 @@ public sealed class InputTests : UiTest
     public void Taps_are_ignored_just_after_a_pinch_and_while_input_is_locked()
     {
         // a touch directly after one with two fingers must be no tap
-        TouchScreen(FreePosition, 3, button: 1);
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3, button: 1);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Equal(["start", "end"], receivedEvents);
 
         // a tenth of a second later, taps must count again
         receivedEvents.Clear();
-        TouchScreen(FreePosition, 3, button: 1);
+        TouchScreen(FreePosition, steps: 3, button: 1);
         StepWorld(6);
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Equal(["start", "tap", "end"], receivedEvents);
 
         // of two locks, one is left
@@ -105,18 +105,18 @@ public sealed class InputTests : UiTest
         GameData.InputState.SetLockInputs(true);
         GameData.InputState.SetLockInputs(true);
         GameData.InputState.SetLockInputs(false);
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Empty(receivedEvents);
 
         // touches must be ignored while the camera is dragged
         GameData.InputState.SetLockInputs(false);
         GameData.InputState.moveCameraLockInputs = true;
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Empty(receivedEvents);
 
         // without any lock, taps must count again
         GameData.InputState.moveCameraLockInputs = false;
-        TouchScreen(FreePosition, 8);
+        TouchScreen(FreePosition, steps: 8);
         Assert.Equal(["start", "tap", "end"], receivedEvents);
     }
 
@@ -130,17 +130,17 @@ public sealed class InputTests : UiTest
         target.Add<BoxCollider>(static box => box.Size = new(40));
         target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => receivedTaps++);
         target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => receivedTaps++);
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Equal(2, receivedTaps);
 
         // no object may receive taps
         InteractionManager.Instance.SetEnableComponents(false);
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Equal(2, receivedTaps);
 
         // only this object may receive taps
         InteractionManager.Instance.AddAllowedObject(target);
-        TouchScreen(FreePosition, 3);
+        TouchScreen(FreePosition, steps: 3);
         Assert.Equal(4, receivedTaps);
     }
 

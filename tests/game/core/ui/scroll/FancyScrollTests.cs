@@ -68,7 +68,7 @@ public sealed class FancyScrollTests : UiTest
         var list = AddList(count);
 
         // tries to scroll beyond the end, first by a jump and then with a finger
-        list.JumpToItem(count + 3, 0.5f);
+        list.JumpToItem(count + 3, alignment: 0.5f);
         Drag(list.Rect.WorldBounds.Centre, list.Rect.WorldBounds.Centre + new Vector2(0, 80));
         StepWorld(60);
         Assert.Equal(canScroll, list.CanScroll);
@@ -166,6 +166,7 @@ public sealed class FancyScrollTests : UiTest
         {
             World.Input.AddEvent(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, distance)));
             StepWorld();
+
             // fills the list again while the finger drags it, each time with one more item
             list.ShowNumbers(20 + distance / 10);
         }
@@ -181,7 +182,7 @@ public sealed class FancyScrollTests : UiTest
         Assert.InRange(GetVisibleItems(list)[0].Item, 3, 20);
 
         // scrolls to the end of a long list and makes the list shorter; it must then scroll to its new end
-        list.JumpToItem(99, 1);
+        list.JumpToItem(99, alignment: 1);
         list.ShowNumbers(10);
         StepWorld(60);
         AssertShows(GetVisibleItems(list)[^1], expectedItem: 9, expectedDistance: 150);
@@ -232,6 +233,7 @@ public sealed class FancyScrollTests : UiTest
         AssertShows(GetVisibleItems(list)[0], expectedItem: 50, expectedDistance: 0);
     }
 
+    /// <param name="position">The item in the middle. The list has the items 0 to 4, so -6 and 14 both lead to item 4.</param>
     [Theory]
     [InlineData(true, 0, "34012")]
     [InlineData(true, -6, "23401")]
@@ -271,7 +273,7 @@ public sealed class FancyScrollTests : UiTest
         var visibleCards = grid.Object.GetAllInBranch<NumberCard>().Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1);
         var shownItems = visibleCards.Select(static card => card.ShownItem).Order();
 
-        // from item 24 on, each item must be shown exactly once
+        // five rows fit into the view, and the first of them begins with item 24; from there on, each item must be shown exactly once
         Assert.Equal(Enumerable.Range(24, 18), shownItems.SkipWhile(static item => item < 24));
     }
 

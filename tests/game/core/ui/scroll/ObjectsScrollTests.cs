@@ -62,10 +62,13 @@ public sealed class ObjectsScrollTests : UiTest
     {
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize * windowScale;
 
-        // the carousel moves by a 60th of the finger's distance, which is the length of a step in seconds
-        var fingerDistance = distance * carousel.spacing / GameTime.StepSeconds;
+        // the carousel multiplies each movement of the finger by the length of a step, so the finger must move much further
+        var carouselDistance = distance * carousel.spacing;
+        var fingerDistance = carouselDistance / GameTime.StepSeconds;
         Drag(new Vector2(640, 360) * windowScale, new Vector2(640 + fingerDistance, 360) * windowScale);
         Assert.Equal(expectedIndex, carousel.Index);
+
+        // after the movement has ended, the chosen item is exactly in the middle
         StepWorld(200);
         Assert.Equal(-expectedIndex * carousel.spacing, carousel.container.LocalPosition.X, 0.01f);
     }
