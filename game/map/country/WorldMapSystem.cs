@@ -98,7 +98,11 @@ public sealed class WorldMapSystem : Component
         }
 
         mapRoot.SetActive(isShown);
+
+        // the new view appears at once, without a flight of the camera between the city and the map
         World.Cameras.EndBlend();
+
+        // the map's own sound starts and stops with its landscape
         if (!isShown)
             MapAmbientSound.PlayCitySound();
     }

@@ -26,7 +26,6 @@ public partial class MapController : Component
     readonly Listeners listeners = new();
     readonly ObjectPool<BaseGameplayPin> pinPool = new();
 
-
     /// <summary>The auction or the pin to which the camera moves when the map has opened.</summary>
     string? auctionIdFocus, pinIdFocus;
 

@@ -108,6 +108,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         if (tab is null)
             return;
 
+        // unlocks the tab first, because a locked tab can't be selected
         tab.SetTabState(Tab.TabState.DESELECTED, force: true);
         tabGroup.SetSelectedTab(tab, forceRefresh: true);
     }
