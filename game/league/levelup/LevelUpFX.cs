@@ -228,6 +228,7 @@ public partial class LevelUpFX : Component
         await Close();
     }
 
+    /// <summary>Lets the player collect the rewards, or prevents it while a request for them is running.</summary>
     void SetButtonsEnabled(bool areEnabled)
     {
         isCollecting = !areEnabled;

@@ -9,7 +9,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         validForLeague = true,
         possibleItemStates = ItemStateFlag.NORMAL,
-        sorterDictionary = { [ItemSorter.LEAGUE] = new(true, 0) },
+        sorterDictionary = { [ItemSorter.LEAGUE] = new(descending: true, order: 0) },
     };
 
     /// <summary>The inventory's cells on this page. They show the items' league score instead of their price.</summary>

@@ -142,6 +142,7 @@ public partial class MapController : Component
         if (!isInitialized)
             return;
 
+        // RefreshPins then leaves out the animations
         immediateFocus = true;
         RefreshPins();
     }

@@ -178,6 +178,8 @@ public partial class MapControllerMenu : Component
     {
         var unloading = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(unloading);
+
+        // the minimum time begins together with the unloading, not after it
         var minimumWait = Wait.Milliseconds(MinUnloadMilliseconds);
         await unloading.Task;
         await minimumWait;

@@ -85,7 +85,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     static CollectionItemData CreateCard(CollectionData collection)
     {
         var record = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
-        return new(collection, record, null, collection.collectionOrder);
+        return new(collection, record, callbackCompleteCollection: null, collection.collectionOrder);
     }
 
     public void ChangeTab(Tab tab)
@@ -117,6 +117,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     {
         var tabs = tabList.Zip(tabRarity, static (id, rarity) => (id, HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)));
         tabGroup = body.AddTabs([.. tabs]);
+
+        // onAwake would select the first tab at the start, but ConfigureTabs selects a tab
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(ChangeTab);
     }
