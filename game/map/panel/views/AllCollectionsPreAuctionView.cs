@@ -107,7 +107,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         view.BuildCollectionCards(body);
 
         // explains why a tab is locked
-        var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.NormalCellSize.X, -Theme.SpacingXS);
+        var message = TemporaryMessage.Build(view.scrollView.Object, anchor: new(0.5f, 1),
+            width: CellCollectionView.NormalCellSize.X, verticalOffset: -Theme.SpacingXS);
         view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Common, "pin_requirement_collection")));
         view.tabGroup.onSelectTabChange.Add(_ => message.transition.Hide());
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
