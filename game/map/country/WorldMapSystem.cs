@@ -99,7 +99,7 @@ public sealed class WorldMapSystem : Component
 
         mapRoot.SetActive(isShown);
 
-        // the new view appears at once, without a flight of the camera between the city and the map
+        // shows the new view at once. Otherwise, the camera would move slowly from the city to the map, or back
         World.Cameras.EndBlend();
 
         // the map's own sound starts and stops with its landscape

@@ -75,6 +75,7 @@ public partial class MapController
         // all offsets start at the pin. X increases to the east, and Z to the south
         var metresEast = preferredOffset.X;
         var preferredMetresSouth = preferredOffset.Z;
+
         var visiblePins = GameData.MapPins.gameplayPins.FindAll(static other => other.isShow);
         var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pin.Object.Position);
 

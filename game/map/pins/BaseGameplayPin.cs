@@ -249,6 +249,7 @@ public partial class BaseGameplayPin : Component
         var unfinishedCollections = 0;
         foreach (var (collection, record) in GameData.MapPins.mapCollectionsUnlockedInOrder)
         {
+            // collections that the player began earlier already use all places
             if (unfinishedCollections == maxShownCollections)
                 return [(RequirementsType.PIN_LIMIT_ORDER, false)];
 
@@ -262,6 +263,7 @@ public partial class BaseGameplayPin : Component
             unfinishedCollections++;
         }
 
+        // the pin's collection isn't one of the unfinished ones, so the limit doesn't apply to it
         return [];
     }
 

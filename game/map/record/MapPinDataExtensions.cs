@@ -107,9 +107,9 @@ public static class MapPinDataExtensions
             if (!isUnlocked)
                 return false;
 
-            // a date in the settings comes first. Otherwise, the pin may disappear some time after it was unlocked, and its record contains this date
-            var hasEndInSettings = pin.timeToHide >= now;
-            var end = hasEndInSettings ? pin.timeToHide : record.durationTime;
+            // a future date in the settings comes first. Otherwise, the pin may disappear some time after it was unlocked: at durationTime
+            var hasFutureEndInSettings = pin.timeToHide >= now;
+            var end = hasFutureEndInSettings ? pin.timeToHide : record.durationTime;
             if (end is null || end < now)
                 return false;
 

@@ -42,7 +42,7 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     /// <summary>Shows when the map pin disappears, unless it stays.</summary>
     void FillTimer()
     {
-        // a date in the settings comes first. Otherwise, the pin may disappear some time after it was unlocked, and its record contains this date
+        // a date in the settings comes first. Otherwise, the pin may disappear some time after it was unlocked: at durationTime
         var endInSettings = selectedPinData.GetHideRequirement()?.GetDateTimeValue();
         var endTime = endInSettings ?? selectedPin.gameplayPinSaveData.durationTime;
         endsInTimer.Object.Parent!.SetActive(endTime is not null);
