@@ -189,7 +189,8 @@ public sealed class LeagueController : Component
         var league = GameData.League;
         var isOver = league.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= league.league.endDate;
         var canJoinLate = state == LeagueState.JOIN_REGISTRATION && league.HasLatestVacancies();
-        if (!isOver && state != LeagueState.REGISTERED && !canJoinLate)
+        var needsReload = isOver || state == LeagueState.REGISTERED || canJoinLate;
+        if (!needsReload)
             return;
 
         currentSecondsToReload -= World.Time.DeltaSeconds;

@@ -8,6 +8,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
+        // one route for each of the six divisions
         .. Enumerable.Range(1, 6).Select(CreateHallRoute),
         new("league table", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU)),
         new("league finds", static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU)),

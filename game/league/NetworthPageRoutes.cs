@@ -26,10 +26,11 @@ public sealed class NetworthPageRoutes : IPageRoutes
     /// <summary>Opens the page for a new net worth level, as if the player had just reached the current level.</summary>
     static async Task OpenLevelUpPage()
     {
-        // the page offers the mystery box of this level only if the player hasn't collected it
+        // the page shows the highest level that the player has ever reached, but only if its mystery box isn't collected yet
         var status = GameData.PlayerStatus;
         GameData.Player.playerMilestones.collectedLevels.Remove(status.highestLevelNetworth);
 
+        // the current level can be lower, because the net worth can fall again
         var levelUp = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
         levelUp.SetLevelUp(new(newLevel: status.levelNetworth, oldLevel: status.levelNetworth - 1));
         await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.LevelUp);

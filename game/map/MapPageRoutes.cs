@@ -94,6 +94,8 @@ public sealed class MapPageRoutes : IPageRoutes
     {
         player.owedLevels.levels = [13];
         player.playerStatus.level = 13;
+
+        // the player now has the tasks for item 4, so those for items 1 to 3 are done
         player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.auctionOrder = 4;
     }
 

@@ -314,6 +314,8 @@ public sealed class LeagueHall : Component
         for (var pat = 0; pat < 3; pat++)
         {
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(7, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadIn);
+
+            // a pat has the same sound as a guest who sits down
             HelperCore.TriggerAudio("league_sit");
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadOut);
         }

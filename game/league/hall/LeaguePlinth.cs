@@ -112,7 +112,7 @@ public sealed class LeaguePlinth : Component
         if (itemModel is null)
             return;
 
-        // the end of a fall that stops now
+        // the animation of a falling item stops now, so the item is put on the plinth at once
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
         plinthModel.ModelStateName = "lit";
     }

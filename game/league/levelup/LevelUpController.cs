@@ -71,6 +71,7 @@ public class LevelUpController : Component
 
     protected override void OnStep() => CheckIsTriggerLevelUp();
 
+    /// <summary>Opens the level-up page if a level-up is waiting and the page can open now.</summary>
     void CheckIsTriggerLevelUp()
     {
         if (!ValidadeLevelUp())

@@ -43,7 +43,7 @@ public partial class LevelUpFX : Component
         viewAd = false;
         SetButtonsEnabled(true);
         RemoveAllCells();
-        FillRewardsLevelUp();
+        CreateHiddenCells();
         SetOldLevel();
         levelUpFeedbacks.PlayFeedbacks();
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
@@ -61,18 +61,21 @@ public partial class LevelUpFX : Component
     /// <summary>The cells of all rewards, new buildings and possible upgrades, in the order in which they appear.</summary>
     IEnumerable<SceneObject> AllCells => RewardsHolder.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
 
-    /// <summary>Creates the cells of the new level. They are hidden at first.</summary>
-    void FillRewardsLevelUp()
+    /// <summary>Creates the cells for all rewards, new buildings and features, and possible upgrades. They appear later, one after another.</summary>
+    void CreateHiddenCells()
     {
         AddRewards();
 
-        var newBuildings = LevelUp.GetUnlockedBuildings();
-        newBuildings.AddRange(LevelUp.GetUnlockedFeatures());
-        AddBuildings(newBuildings, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, new(GetCellWidth(newBuildings.Count), CellHeight));
-        scrollRect.Object.SetActive(newBuildings.Count > 0);
+        // new buildings come first, then other new features
+        var unlockedItems = LevelUp.GetUnlockedBuildings();
+        unlockedItems.AddRange(LevelUp.GetUnlockedFeatures());
+        var unlockedCellSize = new Vector2(GetCellWidth(unlockedItems.Count), CellHeight);
+        AddItemCells(unlockedItems, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, unlockedCellSize);
+        scrollRect.Object.SetActive(unlockedItems.Count > 0);
 
         var upgrades = LevelUp.GetUpgradeBuildings();
-        AddBuildings(upgrades, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetUpgradeCellWidth(upgrades.Count), UpgradeCellHeight));
+        var upgradeCellSize = new Vector2(GetUpgradeCellWidth(upgrades.Count), UpgradeCellHeight);
+        AddItemCells(upgrades, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, upgradeCellSize);
         upgradesHolder.Object.SetActive(upgrades.Count > 0);
 
         foreach (var cellObject in AllCells)
@@ -95,16 +98,17 @@ public partial class LevelUpFX : Component
         }
     }
 
-    void AddBuildings(List<LevelUpItem> buildings, UIListHolderComponent holder, PooledTemplate<LevelUpItemCell> template, Vector2 size)
+    /// <summary>Adds a cell for each building or feature.</summary>
+    void AddItemCells(List<LevelUpItem> items, UIListHolderComponent holder, PooledTemplate<LevelUpItemCell> template, Vector2 size)
     {
-        foreach (var building in buildings)
+        foreach (var item in items)
         {
             var cell = holder.Spawn(template);
             cell.Object.SetSize(size.X, size.Y);
-            cell.Initialize(building).Forget();
+            cell.Initialize(item).Forget();
 
-            // the building's picture is released when this page closes
-            addressableController.AddRelease(building.iconAsset);
+            // the picture is released when this page closes
+            addressableController.AddRelease(item.iconAsset);
         }
     }
 
@@ -224,6 +228,7 @@ public partial class LevelUpFX : Component
         await Close();
     }
 
+    /// <summary>Lets the player collect the rewards, or prevents it while a request for them is running.</summary>
     void SetButtonsEnabled(bool areEnabled)
     {
         isCollecting = !areEnabled;

@@ -142,6 +142,7 @@ public class DivisionMenuView : Component, IRestorableSelection
 
     void UpdateView()
     {
+        // a player who has joined the league sees another part of its page
         if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {
             menu.UpdateSate();

@@ -9,7 +9,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         validForLeague = true,
         possibleItemStates = ItemStateFlag.NORMAL,
-        sorterDictionary = { [ItemSorter.LEAGUE] = new(true, 0) },
+        sorterDictionary = { [ItemSorter.LEAGUE] = new(descending: true, order: 0) },
     };
 
     /// <summary>The inventory's cells on this page. They show the items' league score instead of their price.</summary>
@@ -204,7 +204,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         {
             var slotNumber = index + 1;
             var content = itemsList.Find(slot => slot.slotNumber == slotNumber) ?? new() { slotNumber = slotNumber };
-            slotDropItemsList[index].Fill(content, ValidateDrop, OnItemRemoved);
+            slotDropItemsList[index].Fill(content, canDrop: TrySelectDroppedItem, onRemoved: OnItemRemoved);
         }
     }
 
@@ -214,7 +214,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     public bool CanSelectItem(RuntimeItemData item) => GameData.League.ItemIsValidForLeague(item) && !IsItemTypeSelected(item);
 
     /// <summary>Selects the item that the player drops on a slot. Returns false and shows the reason if the item can't be selected.</summary>
-    bool ValidateDrop(SlotLeague slot, ItemCell cell)
+    bool TrySelectDroppedItem(SlotLeague slot, ItemCell cell)
     {
         var item = cell.runtimeItemData;
         if (item is null || !GameData.League.ItemIsValidForLeague(item))
@@ -230,15 +230,17 @@ public sealed class ItemsMenuView : Component, ISlotManager
             return false;
         }
 
+        // the item moves from the inventory to the selection
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         GameData.Inventory.RemoveItem(item);
 
-        // puts the new item first in the list. The item that it replaces is still in the list, and is removed right afterwards
+        // the slot's previous item is still in the list, until the slot calls OnItemRemoved. The new item comes first, so the hall shows the new one
         itemsList.Insert(0, new() { slotNumber = slot.slotDropItem.slotNumber, item = item });
         UpdateVisual(isAnimated: true);
         return true;
     }
 
+    /// <summary>Returns an item to the inventory after the player has removed it from its slot, or has replaced it by another item.</summary>
     void OnItemRemoved(int slotNumber, RuntimeItemData item)
     {
         itemsList.RemoveAll(slot => slot.slotNumber == slotNumber && slot.item?.playerItemId == item.playerItemId);

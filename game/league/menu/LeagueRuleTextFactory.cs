@@ -47,8 +47,12 @@ static class LeagueRuleTextFactory
     /// <summary>Fills the three texts that say which ranks are promoted, stay or are demoted. Hides a text that doesn't apply to this division.</summary>
     public static void ShowDivisionRules(Text[] texts, DivisionData division)
     {
-        var firstStayingPlace = division.mustStay >= 1 ? 1 : division.promotes + 1;
+        // in some divisions, nobody is promoted, so the players who stay begin with the first place
+        var isWithoutPromotion = division.mustStay >= 1;
+        var firstStayingPlace = isWithoutPromotion ? 1 : division.promotes + 1;
         var lastStayingPlace = division.groupSize - division.demotes;
+
+        // the texts have the order of resultNames
         texts[0].Content = DescribePlaces(1, division.promotes, KEY_PROMOTES);
         texts[1].Content = DescribePlaces(firstStayingPlace, lastStayingPlace, KEY_STAY);
         texts[2].Content = DescribePlaces(lastStayingPlace + 1, division.groupSize, KEY_DEMOTES);

@@ -31,11 +31,14 @@ public sealed class PlayerItemsLeaguePopup : Component
         for (var index = 0; index < LeagueHall.PlinthCount; index++)
             itemSlots.Add(AddItemSlot(stage, index));
 
-        // the player's row from the ranking, without its button, because the button would open this popup
+        // the player's row from the ranking
         var rowArea = body.AddChild("line").SetSize(height: PlayerLeagueRankingItemView.RowHeight + 6);
         playerLeagueRankingItemView = PlayerLeagueRankingItemView.AddRow(rowArea);
         playerLeagueRankingItemView.PinAt(Anchor.Centre, size: new(690, PlayerLeagueRankingItemView.RowHeight));
-        playerLeagueRankingItemView.Object.Find("finds")!.SetActive(false);
+
+        // hides the row's button, because it would open this popup
+        var itemsButton = playerLeagueRankingItemView.Object.Find("finds")!;
+        itemsButton.SetActive(false);
     }
 
     /// <summary>Adds a plinth with an item's picture. The item's name is above it and its score below.</summary>

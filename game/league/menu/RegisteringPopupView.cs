@@ -57,6 +57,7 @@ public sealed class RegisteringPopupView : Component
         yield return GameData.League.GetPlayerLeagueInfo(hasLoading: true);
         if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {
+            // the league's button in the city needs no badge, because the player already sees the new group
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation, closeCurrentOpenPopup: true));
             yield break;

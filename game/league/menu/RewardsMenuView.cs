@@ -204,8 +204,9 @@ public sealed class RewardsMenuView : Component
             if (!result.TryGetResponse(out var response))
                 return;
 
-            // waits until the player has seen all rewards
             isCollected = true;
+
+            // waits until the player has seen all rewards
             if (response.HasMysteryBox())
                 await new WaitForEvent<OnAllMysteryBoxClose>().Task;
             await HelperCore.WaitForParticlesTask();

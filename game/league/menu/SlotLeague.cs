@@ -13,7 +13,7 @@ public sealed class SlotLeague : Component
         callbackRemovedItemSlot = onRemoved;
         slotDropItem.InitializeSlot(data.slotNumber, (_, cell) => Task.FromResult(canDrop(this, cell)),
             canDragBack: false, showRemoveButton: true, canExchange: true);
-        slotDropItem.SetExtraCallbacks(null, OnItemRemovedSlot);
+        slotDropItem.SetExtraCallbacks(callbackOnItemChangeSlot: null, OnItemRemovedSlot);
         slotDropItem.UpdateItemCell(data.item);
     }
 

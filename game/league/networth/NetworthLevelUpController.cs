@@ -4,7 +4,12 @@ namespace Vantor.NetworthViews;
 public sealed class NetworthLevelUpController : Component
 {
     readonly Listeners listeners = new();
-    bool isTriggerLevelUp, ignoreTutorial;
+
+    /// <summary>True if the page for a new net worth level must open as soon as this is possible.</summary>
+    bool isTriggerLevelUp;
+
+    /// <summary>True to open this page even while a tutorial is running.</summary>
+    bool ignoreTutorial;
 
     static RuntimeNetworthLevelUpData PendingLevelUp => GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
 

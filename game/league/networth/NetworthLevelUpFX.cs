@@ -10,6 +10,7 @@ public sealed partial class NetworthLevelUpFX : Component
     Image levelPicture = null!, rewardBox = null!, nextBox = null!;
     SceneObject balloon = null!, rewardCheck = null!, resultPanels = null!;
     SceneObject[] coinHills = [];
+
     /// <summary>The button "Go on", which closes the page. It appears at the end of the animation.</summary>
     ButtonUI lightBoxButton = null!;
 

@@ -86,8 +86,11 @@ public sealed class NetworthMenu : Component, ILoadPage
     void BuildHeader(SceneObject panel)
     {
         tabs = panel.AddTabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
-        tabs.onAwake = false;
         tabs.PinAt(Anchor.TopLeft, size: new(660, Theme.MinTouchSize), offset: new(Theme.SpacingM, -Theme.SpacingS));
+
+        // onAwake would select the first tab at the start, but OnEnterPage selects the tab that was open last
+        tabs.onAwake = false;
+
         // each tab has a text for each of its states
         foreach (var tab in tabs.tabs)
             foreach (var text in tab.tabTexts)

@@ -18,7 +18,12 @@ public sealed class RankingButton : Component
             button.UpdateVisibility();
         });
 
-        void OpenNetworthPage() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING);
+        void OpenNetworthPage()
+        {
+            // the player collects the mystery boxes on the page with the milestones
+            var hasBoxesToCollect = boxBadge.isActive;
+            NetworthMenu.OpenPage(hasBoxesToCollect ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING);
+        }
     }
 
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateVisibility());

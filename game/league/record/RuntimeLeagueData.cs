@@ -92,6 +92,8 @@ public class RuntimeLeagueData
         var request = isGroupAssignedLater ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id);
         var result = await request;
         ApplyResponse(result);
+
+        // the league's page will present the new group to the player
         if (result.isSuccess)
             DeviceData.showedLeaguePresentation = false;
 
@@ -111,6 +113,8 @@ public class RuntimeLeagueData
     static void UpdateAfterRegistration()
     {
         DeviceData.lastRetryRegisterDate = Now;
+
+        // the league's button has a badge until the player opens the league
         DeviceData.firstLeagueRegistration = true;
         Send(new OnUpdateLeague());
     }
@@ -154,8 +158,10 @@ public class RuntimeLeagueData
 
     public bool LeagueIsAvaliable(PlayerData player) => playerLeague is not null && !league.maintenance && CheckLeagueRequirements(player);
 
+    /// <summary>Returns true if the normal registration is over. Players may still be able to join late, until <see cref="LastChanceEnd"/>.</summary>
     public bool TimeToRegistrationIsOver() => Now >= league.lateRegistrationDate;
 
+    /// <summary>The time until which players can join late, if their division still accepts players.</summary>
     DateTime LastChanceEnd => league.startDate.AddHours(settingsLeagueData.lateRegisterUntilHours);
 
     /// <summary>Returns true if the normal registration is over, but the player's next division still accepts players.</summary>
@@ -181,6 +187,7 @@ public class RuntimeLeagueData
         return isOpen && canPlayerRegister;
     }
 
+    /// <summary>Returns SYNC if the server assigns a group to the player immediately, or ASYNC if it does so later.</summary>
     public LeagueRegistrationType GetLeagueRegistrationType() =>
         league.GetDateToRegisterSync() <= Now ? LeagueRegistrationType.SYNC : LeagueRegistrationType.ASYNC;
 

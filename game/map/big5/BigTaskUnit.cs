@@ -57,7 +57,7 @@ public sealed class BigTaskUnit : Component
 
     public static BigTaskUnit Build(SceneObject parent, Vector2 size)
     {
-        var sheet = parent.AddPaperSheet(size, 0, "big task");
+        var sheet = parent.AddPaperSheet(size, tiltDegrees: 0, "big task");
         return sheet.Add<BigTaskUnit>(unit =>
         {
             var row = sheet.AddRow(spacing: Theme.SpacingS, padding: new Insets(16, 8), name: "content").FillParent().CentreChildrenVertically();

@@ -41,10 +41,12 @@ partial class BigTasksPage
     void BuildTabs(SceneObject parent)
     {
         collectionTabGroup = parent.AddTabs([.. GameData.MapPinSettings.EnabledBig5Pins
-            .Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
-        // the group must not select its first tab, because SelectFirstCollection selects a tab
+            .Select(static pin => (pin.id, pin.GetCollectionName()))]);
+
+        // onAwake would select the first tab at the start, but SelectFirstCollection selects a tab
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
+
         foreach (var tab in collectionTabGroup.tabs)
             NotificationWithNumberTriggerComponent.AddToButton<BigTasksTabNotificationTrigger>(tab, badge => badge.pinId = tab.id);
         collectionTabGroup.PinAt(Anchor.TopLeft, size: new(530, 46), offset: new(14, 0));

@@ -48,6 +48,7 @@ public partial class BigTasksPage : Component
             var hasTasks = Record.GetPinAuctionBigTasksData(pin.id) is not null;
             collectionTabGroup.tabs[index].SetTabState(hasTasks ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
 
+            // this text is only visible while the tab is locked. The level is that of the collection's first auction
             var firstItem = new Big5CollectionItem(pin, AuctionNumber: 1);
             requiredLevelTexts[index].Localize(new(TextTables.HubTasks, "tab_unlock_level"), firstItem.UnreachedRequiredLevel);
         }

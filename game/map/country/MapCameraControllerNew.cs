@@ -8,13 +8,16 @@ public class MapCameraControllerNew : BaseCameraController
     public AddressableScriptableReference<SettingsMapGameplayPinsScriptable> settingsMapGameplayPins = new();
 
     public Vector2 GetMinMaxZoom => minMaxZoom;
+
+    /// <summary>The scale of the map pins' signs: X while the camera is far away, and Y while it is near.</summary>
     public Vector2 GetMinMaxPinSize { get; private set; }
 
     protected override void OnCreated()
     {
         var config = settingsMapGameplayPins.Value.Data.mapBaseCameraConfig;
-        SetBaseCameraConfig(GetDefaultZoom(config, runtimePlayerStatus.Value.Data.level), config.minMaxZoom,
-            new(config.defaultRotationX, config.defaultRotationY), config.minMaxXRotation, config.minMaxYRotation);
+        var defaultZoom = GetDefaultZoom(config, runtimePlayerStatus.Value.Data.level);
+        var defaultRotation = new Vector2(config.defaultRotationX, config.defaultRotationY);
+        SetBaseCameraConfig(defaultZoom, config.minMaxZoom, defaultRotation, config.minMaxXRotation, config.minMaxYRotation);
         SetBoundBox(config.centerBoundLimit, config.sizeBoundLimit);
         runtimeMapScriptable.Value.Data.SetMapCamera(this);
         GetMinMaxPinSize = config.minMaxSizePin;

@@ -114,13 +114,21 @@ static class MapHighwayBuilder
     }
 
     /// <summary>Makes the offset of each point more similar to those of its neighbours. Resets the offsets of points at the stops.</summary>
+    /// <param name="offsets">How far each point is moved from its original position.</param>
     static void SmoothOffsets(Vector3[] offsets, Vector3[] points, Vector3[] stops)
     {
         for (var index = 1; index < points.Length - 1; index++)
         {
             var point = points[index];
             var isAtStop = Array.Exists(stops, stop => Vector3.Distance(stop, point) < PathPointDistance);
-            offsets[index] = isAtStop ? Vector3.Zero : (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
+            if (isAtStop)
+            {
+                offsets[index] = Vector3.Zero;
+                continue;
+            }
+
+            // the previous offset is already the new one, the next offset is still the old one. The point's own offset counts twice
+            offsets[index] = (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
         }
     }
 

@@ -90,6 +90,7 @@ static class MapTrafficBuilder
         var eastboundLane = GetParallelPath(highway, LaneOffset, height);
         var westboundLane = GetParallelPath(highway, -LaneOffset, height, isReversed: true);
 
+        // uses the list twice. It has an odd number of vehicles, so each of them appears once in each lane
         for (var index = 0; index < roadVehicles.Length * 2; index++)
         {
             var vehicle = roadVehicles[index % roadVehicles.Length];

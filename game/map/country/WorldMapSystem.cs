@@ -98,7 +98,11 @@ public sealed class WorldMapSystem : Component
         }
 
         mapRoot.SetActive(isShown);
+
+        // shows the new view at once. Otherwise, the camera would move slowly from the city to the map, or back
         World.Cameras.EndBlend();
+
+        // the map's own sound starts and stops with its landscape
         if (!isShown)
             MapAmbientSound.PlayCitySound();
     }

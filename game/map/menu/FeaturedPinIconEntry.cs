@@ -16,18 +16,19 @@ public class FeaturedPinIconEntry : Component
 
     public void Fill(GameplayPinData pin)
     {
-        var isSamePin = thisData?.id == pin.id;
-        if (!isSamePin)
+        // the picture and the timer only change if the button gets another map pin
+        var isOtherPin = thisData?.id != pin.id;
+        if (isOtherPin)
         {
             thisData = pin;
             groupTimer.SetActive(false);
-        }
 
-        var hasPicture = isSamePin || TryShowPicture(pin);
-        if (!hasPicture)
-        {
-            Object.SetActive(false);
-            return;
+            var hasPicture = TryShowPicture(pin);
+            if (!hasPicture)
+            {
+                Object.SetActive(false);
+                return;
+            }
         }
 
         // updates the name even if the map pin is still the same, because the pin of the season changes its name with each season

@@ -73,21 +73,24 @@ public partial class MapController
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 preferredOffset, bool immediate)
     {
         // all offsets start at the pin. X increases to the east, and Z to the south
+        var metresEast = preferredOffset.X;
+        var preferredMetresSouth = preferredOffset.Z;
+
         var visiblePins = GameData.MapPins.gameplayPins.FindAll(static other => other.isShow);
         var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pin.Object.Position);
 
         // tries all distances to the south, and to the north as negative numbers. Of several equally good ones, takes the one nearest to the preferred offset
         var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
-        var bestMetresSouth = possibleMetresSouth.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredOffset.Z)));
+        var bestMetresSouth = possibleMetresSouth.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredMetresSouth)));
 
-        // the distance to the east always stays as preferred
-        var bestOffset = new Vector2(preferredOffset.X, bestMetresSouth);
+        // the camera's offset has only two axes: to the east and to the south
+        var bestOffset = new Vector2(metresEast, bestMetresSouth);
         Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: bestOffset, imediate: immediate));
 
         // counts the pins that the bar would cover if the camera looked at a point this far south of the pin
         int CountCoveredPins(int metresSouth)
         {
-            var viewCentreOffset = LimitToMap(pin, new(preferredOffset.X, 0, metresSouth));
+            var viewCentreOffset = LimitToMap(pin, new(metresEast, 0, metresSouth));
             return visiblePinOffsets.Count(pinOffset => IsUnderShortcutBar(offsetFromViewCentre: pinOffset - viewCentreOffset));
         }
     }

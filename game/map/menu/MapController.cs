@@ -26,7 +26,6 @@ public partial class MapController : Component
     readonly Listeners listeners = new();
     readonly ObjectPool<BaseGameplayPin> pinPool = new();
 
-
     /// <summary>The auction or the pin to which the camera moves when the map has opened.</summary>
     string? auctionIdFocus, pinIdFocus;
 
@@ -143,6 +142,7 @@ public partial class MapController : Component
         if (!isInitialized)
             return;
 
+        // RefreshPins then leaves out the animations
         immediateFocus = true;
         RefreshPins();
     }

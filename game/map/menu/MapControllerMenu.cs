@@ -158,7 +158,7 @@ public partial class MapControllerMenu : Component
         CallDecisionCallback();
         HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
         Send(new TriggerClosePopup(closeAllPopups: true));
-        GameData.Gameplay.requestTask = GameData.Gameplay.playingThroughTool ? null : DoRequest();
+        GameData.Gameplay.requestTask = GameData.Gameplay.playingThroughTool ? null : PayEntryAndLoadUnits();
         CountAuctionEntry();
 
         await HelperCore.WaitAtLeastOneFrame();
@@ -178,6 +178,8 @@ public partial class MapControllerMenu : Component
     {
         var unloading = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(unloading);
+
+        // the minimum time begins together with the unloading, not after it
         var minimumWait = Wait.Milliseconds(MinUnloadMilliseconds);
         await unloading.Task;
         await minimumWait;
@@ -195,7 +197,7 @@ public partial class MapControllerMenu : Component
     }
 
     /// <summary>Pays the entry to the chosen auction, and loads its storage units. Returns whether the request was successful.</summary>
-    static async Task<bool> DoRequest()
+    static async Task<bool> PayEntryAndLoadUnits()
     {
         var auctionId = GameData.Gameplay.selectedAuction.id;
         var pinId = FindPinOfAuction(auctionId)?.id ?? "";
@@ -207,7 +209,9 @@ public partial class MapControllerMenu : Component
         if (!result.isSuccess)
             return false;
 
-        GameData.Player.playerGameplayData.SetAuctionData([result.Result?.auctionCooldown]);
+        // updates how often the player has entered this auction, and when its waiting time ends
+        var playerAuctionData = result.Result?.auctionCooldown;
+        GameData.Player.playerGameplayData.SetAuctionData([playerAuctionData]);
         GameData.PreloadState.LoadFeatureDependencies(GameFeature.AUCTION);
         return true;
     }

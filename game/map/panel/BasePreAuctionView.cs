@@ -373,6 +373,8 @@ public abstract partial class BasePreAuctionView : Component
     void FillCooldown()
     {
         var isRunning = IsCooldownRunning;
+
+        // a player who has used all entries can still use the last one if it is paid, but the auction hasn't begun yet
         var hasUsedAllEntries = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries();
         var isSoldOut = hasUsedAllEntries && !AuctionRequests.HasUnusedPaidEntry(auctionData);
 

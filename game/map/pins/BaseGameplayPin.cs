@@ -32,6 +32,8 @@ public partial class BaseGameplayPin : Component
 
     /// <summary>The types of requirements that can't lock this map pin, or null if all types can.</summary>
     RequirementsType[]? ignoreRequirements;
+
+    /// <summary>The scale that the sign has now. It depends on <see cref="pinScale"/> and on the distance of the camera.</summary>
     float currentScale;
 
     /// <summary>True if the pin should be visible on the map. Updated by <see cref="SetStatePin"/>.</summary>
@@ -120,7 +122,7 @@ public partial class BaseGameplayPin : Component
     /// <param name="ignoreFeedback">True to apply the new state immediately, without an animation.</param>
     public void SetStatePin(bool ignoreFeedback)
     {
-        isPlayable = GameData.MapPins.CanPlay(this, null, ignoreRequirements);
+        isPlayable = GameData.MapPins.CanPlay(this, extraParameter: null, ignoreRequirements);
         isShow = GameData.MapPins.CanShow(this);
         countValue = GetCurrentPinCountValue();
 
@@ -170,7 +172,6 @@ public partial class BaseGameplayPin : Component
     void LockPin()
     {
         PlayAnimation(PinAnimation.IDLE);
-
         PinState = PinGameplayState.BLOCKED;
 
         // a locked pin has appeared on the map, but it isn't unlocked yet
@@ -187,6 +188,7 @@ public partial class BaseGameplayPin : Component
             PlayAnimation(PinAnimation.HIDE);
         pinReferences.houseModel.Object.SetActive(false);
 
+        // forgets when the pin appeared, was unlocked and was upgraded, and which progress the player had
         PinState = PinGameplayState.DISABLED;
         gameplayPinSaveData.ResetApparedDate();
         gameplayPinSaveData.ResetEnabledDate();
@@ -247,6 +249,7 @@ public partial class BaseGameplayPin : Component
         var unfinishedCollections = 0;
         foreach (var (collection, record) in GameData.MapPins.mapCollectionsUnlockedInOrder)
         {
+            // collections that the player began earlier already use all places
             if (unfinishedCollections == maxShownCollections)
                 return [(RequirementsType.PIN_LIMIT_ORDER, false)];
 
@@ -260,6 +263,7 @@ public partial class BaseGameplayPin : Component
             unfinishedCollections++;
         }
 
+        // the pin's collection isn't one of the unfinished ones, so the limit doesn't apply to it
         return [];
     }
 
@@ -355,6 +359,8 @@ public partial class BaseGameplayPin : Component
 
         gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
         var position = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder);
+
+        // if all positions are occupied, there is an additional one for the pin where the scout searches
         if (position is null && IsScoutPin())
             return showLimit.scoutShowLimit?.fixedPinPosition;
         return position;

@@ -226,6 +226,7 @@ public static class MapPinFactory
         // the sign falls to the ground and grows to its full size on the way
         void ShowFall(float progress)
         {
+            // the sign has its full size after half of the time, and reaches the ground a little later
             var fallProgress = Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f));
             var scale = Ease.BackOut.GetProgress(MathF.Min(1, progress * 2));
             ShowSign((1 - fallProgress) * FallHeight, scale);

@@ -103,11 +103,14 @@ public static class MapPinDataExtensions
                 return true;
             }
 
-            // the pin can disappear on a certain date, or some time after it was unlocked
             var isUnlocked = record.enabledDate is not null;
-            var endAfterUnlocking = record.durationTime;
-            var end = pin.timeToHide >= now ? pin.timeToHide : endAfterUnlocking;
-            if (!isUnlocked || end is null || end < now)
+            if (!isUnlocked)
+                return false;
+
+            // a future date in the settings comes first. Otherwise, the pin may disappear some time after it was unlocked: at durationTime
+            var hasFutureEndInSettings = pin.timeToHide >= now;
+            var end = hasFutureEndInSettings ? pin.timeToHide : record.durationTime;
+            if (end is null || end < now)
                 return false;
 
             timer = new(PinTimerType.ENDS_IN, end.Value);

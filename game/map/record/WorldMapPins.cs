@@ -18,7 +18,12 @@ sealed class WorldMapPins : WorldMap
         // also considers the locked pins of the collection if the player has reached the level that the collection requires
         var requiredLevel = GameData.MapPinSettings.GetBig5PinData(collectionId)?.levelToPlay;
         if (pins.Count == 0 && GameData.PlayerStatus.level >= requiredLevel)
-            pins = GameData.MapPins.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE).FindAll(IsOfCollection);
+        {
+            // NONE stands for pins in any state
+            var allBig5Pins = GameData.MapPins.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE);
+            pins = allBig5Pins.FindAll(IsOfCollection);
+        }
+
         return pins.Count == 0 ? null : RandomUtils.GetRandomFromList(pins).gameplayPinData;
 
         bool IsOfCollection(BaseGameplayPin pin) => pin.gameplayPinData.mapPinType == MapPinType.BIG_FIVE && pin.gameplayPinData.trackingId == collectionId;

@@ -99,6 +99,7 @@ public partial class SpecialAuctionPopup : Component
         optionalImage.Object.SetActive(true);
     }
 
+    /// <summary>Closes the popup without going to the auction.</summary>
     public void ClosePopUp()
     {
         Send(new TriggerClosePopup());

@@ -33,7 +33,10 @@ public class ComponentPreAuctionGoalsView : Component
         var title = StringTables.Get(TextTables.Common, "level_goals");
         var progressText = $"{HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
         taskText.Content = $"{title} {task} {progressText}";
-        completionBar.SetTargetFillValue(target == 0 ? 1 : (float)progress / target, force: true);
+
+        // without a target, the bar is full
+        var completedFraction = target == 0 ? 1 : (float)progress / target;
+        completionBar.SetTargetFillValue(completedFraction, force: true);
     }
 
     /// <summary>Returns the description of a goal. Logs an error and returns an empty text if the type of the goal is unknown.</summary>

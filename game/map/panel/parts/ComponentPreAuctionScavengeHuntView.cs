@@ -78,6 +78,8 @@ public class ComponentPreAuctionScavengeHuntView : Component
         collectedNote.SetActive(isCollected);
         cantCollectNote.SetActive(!isCollected && !hasAllItems);
         collectButton.Object.SetActive(canCollect);
+
+        // ShowIfAvailable shows this button again if the player can collect the reward and watch an ad
         collectWithAdButton.Object.SetActive(false);
         if (!canCollect)
             return;

@@ -85,7 +85,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     static CollectionItemData CreateCard(CollectionData collection)
     {
         var record = GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
-        return new(collection, record, null, collection.collectionOrder);
+        return new(collection, record, callbackCompleteCollection: null, collection.collectionOrder);
     }
 
     public void ChangeTab(Tab tab)
@@ -107,7 +107,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         view.BuildCollectionCards(body);
 
         // explains why a tab is locked
-        var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.NormalCellSize.X, -Theme.SpacingXS);
+        var message = TemporaryMessage.Build(view.scrollView.Object, anchor: new(0.5f, 1),
+            width: CellCollectionView.NormalCellSize.X, verticalOffset: -Theme.SpacingXS);
         view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Common, "pin_requirement_collection")));
         view.tabGroup.onSelectTabChange.Add(_ => message.transition.Hide());
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
@@ -117,6 +118,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     {
         var tabs = tabList.Zip(tabRarity, static (id, rarity) => (id, HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)));
         tabGroup = body.AddTabs([.. tabs]);
+
+        // onAwake would select the first tab at the start, but ConfigureTabs selects a tab
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(ChangeTab);
     }

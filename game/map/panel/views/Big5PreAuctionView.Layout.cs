@@ -15,11 +15,14 @@ partial class Big5PreAuctionView
     void BuildContent(SceneObject body)
     {
         tabGroup = body.AddItemTabs(ItemsPerCollection);
+
+        // onAwake would select the first tab at the start, but ConfigureTabs selects a tab
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(ChangeTab);
 
         var itemRow = BuildItemRow(body);
-        lockedTabMessage = TemporaryMessage.Build(itemRow, new(0.5f, 1), MessageWidth, 0);
+        // explains above the item's row why a tab is locked
+        lockedTabMessage = TemporaryMessage.Build(itemRow, anchor: new(0.5f, 1), MessageWidth, verticalOffset: 0);
         tabGroup.onLockedTabSelected.Add(_ => lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later")));
         tabGroup.onSelectTabChange.Add(_ => lockedTabMessage.transition.Hide());
 

@@ -108,6 +108,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         if (tab is null)
             return;
 
+        // unlocks the tab first, because a locked tab can't be selected
         tab.SetTabState(Tab.TabState.DESELECTED, force: true);
         tabGroup.SetSelectedTab(tab, forceRefresh: true);
     }
@@ -188,9 +189,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     protected override void EnterAuctionButtonEvent()
     {
-        if (Big5CollectionItem.HasStorageSpace)
-            EnterSelectedAuction(hasDiscount: true);
-        else
+        if (!Big5CollectionItem.HasStorageSpace)
+        {
             Send(new TriggerOpenPopup(MapPageNames.InventoryFullBig5));
+            return;
+        }
+
+        // the player pays the normal price, because the server gives the discount only in classic auctions
+        EnterSelectedAuction(hasDiscount: true);
     }
 }

@@ -42,7 +42,9 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     /// <summary>Shows when the map pin disappears, unless it stays.</summary>
     void FillTimer()
     {
-        var endTime = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
+        // a date in the settings comes first. Otherwise, the pin may disappear some time after it was unlocked: at durationTime
+        var endInSettings = selectedPinData.GetHideRequirement()?.GetDateTimeValue();
+        var endTime = endInSettings ?? selectedPin.gameplayPinSaveData.durationTime;
         endsInTimer.Object.Parent!.SetActive(endTime is not null);
         if (endTime is not null)
             endsInTimer.SetTimer(endTime, () => CloseAfterGracePeriod(endTime.Value));

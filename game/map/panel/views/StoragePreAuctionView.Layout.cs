@@ -2,6 +2,9 @@ namespace Vantor;
 
 partial class StoragePreAuctionView
 {
+    /// <summary>The space at the right of the title: for the close button alone, or for the close button and the trail markers.</summary>
+    const float CloseButtonSpace = 70, CloseButtonAndMarkersSpace = 264;
+
     public static BasePreAuctionView Build(SceneObject parent) =>
         BuildPanel<StoragePreAuctionView>(parent, static (body, view) => view.BuildStorageContent(body));
 
@@ -26,13 +29,15 @@ partial class StoragePreAuctionView
 
     void BuildStorageContent(SceneObject body)
     {
-        // makes room for a title with two lines, and for the markers beside it
+        // makes room for a title with two lines, and for what is beside it. The title is a part of each panel
         var title = body.Parent!.Find("title")!.Get<Text>()!;
-        var rightMargin = trailMarkerRow is null ? 70 : 264;
+        var rightMargin = trailMarkerRow is null ? CloseButtonSpace : CloseButtonAndMarkersSpace;
         title.Style = Theme.Title with { FontSize = 21, MinFontSize = 15, LineHeightFactor = 1.05f };
         title.Rect.OffsetMax = new(-rightMargin, 0);
 
         var rarityRow = body.AddRow(spacing: Theme.SpacingXS, name: "rarities").CentreChildrenVertically();
+
+        // the panel shows one or two rarities, depending on the investment type
         rarityContents = [RarityTagFactory.AddRarityTag(rarityRow), RarityTagFactory.AddRarityTag(rarityRow)];
         rarityRow.AddFlexibleSpace();
         pinLevels = PinLevels.Build(rarityRow.AddRow(spacing: 0, name: "stars").CentreChildrenVertically());

@@ -54,6 +54,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         ReturnMarkers();
         var mainPins = GameData.MapPins.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
         var selectedIndex = selectedPinData.progressionPinNumber - 1;
+
         // the selected pin is in the middle, except near the ends of the trail
         var maxFirstIndex = Math.Max(0, mainPins.Count - ShownMarkerCount);
         var firstIndex = Math.Clamp(selectedIndex - ShownMarkerCount / 2, 0, maxFirstIndex);

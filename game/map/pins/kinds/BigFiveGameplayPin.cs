@@ -60,6 +60,8 @@ public class BigFiveCollectionGameplayPin : SingleCollectionGameplayPin
     protected override (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow()
     {
         var showLimit = base.GetLimitCanShow().ShowLimit;
+
+        // -1 stands for no limit
         return showLimit is null ? (null, -1) : (showLimit, pinTypeLimit);
     }
 

@@ -17,6 +17,7 @@ public class StorageGameplayPin : BaseGameplayPin
         base.Fill(pinData, saveRecord);
     }
 
+    /// <summary>Returns the level of the items. When it rises, the map shows the pin as upgraded. The label shows the number of found items instead.</summary>
     protected override int? GetCurrentPinCountValue() => GetPoolLevelAtLastAuction();
 
     protected override void SetCountValue()
