@@ -59,7 +59,7 @@ public sealed class StorePageRoutes : IPageRoutes
     static async Task OpenMissingCurrencyPopup(CurrencyType currency, int price)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(currency, price)));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: Currencies.CreateCost(currency, price)));
     }
 
     static async Task OpenOffer(string id)

@@ -233,7 +233,9 @@ public partial class RewardsView : Component
     {
         this.onCloseCallback = onCloseCallback;
         ResetView();
-        SetRewardBuilding(receivedRewards); // fills the first page
+
+        // fills the first page, and sets hasFirstPageRewards
+        SetRewardBuilding(receivedRewards);
 
         if (!rewardViewTransition.hasEntered)
             rewardViewTransition.Show();
@@ -248,8 +250,10 @@ public partial class RewardsView : Component
     /// <summary>Fills the first page with the rewards, and prepares the items that are presented afterwards.</summary>
     void SetRewardBuilding(RewardValueDataWithString[] rewards)
     {
+        // AddItem and ShowAmount set this to true when they show something on the first page
         hasFirstPageRewards = false;
         itemsToPresent.Clear();
+
         foreach (var reward in rewards)
         {
             if (reward.rewardType == EnumType.ITEM)
@@ -356,7 +360,7 @@ public partial class RewardsView : Component
         if (boxImage is null)
             return;
 
-        // the image still shows the released picture until another one replaces it
+        // releases the picture of the previous mystery box, or cancels its loading. The image shows the old picture until the new one has loaded
         ReleaseBoxImage();
 
         var asset = new AddressableAsset<Picture>(addressableId);

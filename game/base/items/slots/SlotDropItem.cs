@@ -232,7 +232,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         cell.draggableItem!.SetCurrentSlot(this, sendCallback: true);
     }
 
-    static void ReturnToList(ItemCell cell, bool sendCallback = true) => cell.draggableItem!.SetCurrentSlot(null, sendCallback);
+    static void ReturnToList(ItemCell cell, bool sendCallback = true) => cell.draggableItem!.SetCurrentSlot(slot: null, sendCallback);
 
     /// <summary>
     /// Returns a cell to the inventory's list, and shows the player that the slot refuses it. If the inventory is full, a cell from another slot returns to
@@ -403,6 +403,8 @@ public class SlotDropItem : Component, IHasTouchableParts
 
         var draggableItem = cell.draggableItem!;
         draggableItem.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
+
+        // moves the cell into this slot and marks the slot as occupied, without calling callbackOnItemChangeSlot
         draggableItem.SetCurrentSlot(this, sendCallback: false);
     }
 
