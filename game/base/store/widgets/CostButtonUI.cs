@@ -179,6 +179,8 @@ public class CostButtonUI : Component
     void UpdatePriceText()
     {
         isPriceShownAsPayable = Wallet.CheckCosts(costsData);
+
+        // without a payer, all prices have the normal colour
         var payer = sendToStore ? null : Wallet;
         buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, payer));
     }

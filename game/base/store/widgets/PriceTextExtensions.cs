@@ -13,11 +13,12 @@ public static class PriceTextExtensions
                 return "";
 
             var isWithoutSpace = useSpaceFix && cost.currencyType != EnumType.MATERIAL;
+            var separator = isWithoutSpace ? "" : " ";
             return cost.currencySubType switch
             {
                 CurrencyType.FREE => StringTables.Get(TextTables.Common, "free"),
                 CurrencyType.REAL_MONEY => GetRealMoneyText(cost.gameProductId ?? ""),
-                _ => GetIconAndNumber(cost, separator: isWithoutSpace ? "" : " "),
+                _ => GetIconAndNumber(cost, separator),
             };
         }
 
