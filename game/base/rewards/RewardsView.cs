@@ -19,6 +19,8 @@ public partial class RewardsView : Component
 
     /// <summary>The animated models of mystery boxes. The key is the id of the box's icon.</summary>
     public Dictionary<string, Animator> boxAnimators = [];
+
+    /// <summary>True to show the rewards at once, without the animation of a mystery box.</summary>
     public bool skipBoxAnimation;
 
     /// <summary>True if this view reacts to <see cref="TriggerRewardBox"/>.</summary>

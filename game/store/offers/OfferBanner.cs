@@ -121,6 +121,8 @@ public sealed class OfferBanner : Component
         if (!hasProducts)
         {
             currentData = null;
+
+            // closes the popup after this method, because the popup is still opening
             World.PostToMainThread(Close);
             return;
         }

@@ -302,7 +302,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     public void MakeOccupied(ItemCell cell) => SetOccupied(cell);
 
     /// <summary>Marks the slot as empty, without moving or destroying the cell that was in it.</summary>
-    public void MakeNonOccupied() => SetOccupied(null);
+    public void MakeNonOccupied() => SetOccupied(cell: null);
 
     /// <summary>Stores which cell lies in the slot, or null for none, and adapts the buttons and graphics of the slot.</summary>
     void SetOccupied(ItemCell? cell)
@@ -435,9 +435,9 @@ public class SlotDropItem : Component, IHasTouchableParts
     void DestroyCell() => CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
 
     /// <summary>Highlights the slot while a cell is dragged over it.</summary>
-    public void DetectedFromItemCell() => ShowDropHighlight(true);
+    public void DetectedFromItemCell() => ShowDropHighlight(isCellAbove: true);
 
-    public void EndDetectedFromItemCell() => ShowDropHighlight(false);
+    public void EndDetectedFromItemCell() => ShowDropHighlight(isCellAbove: false);
 
     void ShowDropHighlight(bool isCellAbove)
     {
