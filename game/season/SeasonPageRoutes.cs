@@ -55,7 +55,10 @@ public sealed class SeasonPageRoutes : IPageRoutes
     {
         pass.points = CurrentSeason.AllSeasonsSettings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
         pass.premium = isPremium;
-        pass.rewardsCollected = [.. Enumerable.Range(1, isPremium ? level - 1 : level / 2)];
+
+        // the rewards are collected from level 1 on
+        var collectedFreeRewards = isPremium ? level - 1 : level / 2;
+        pass.rewardsCollected = [.. Enumerable.Range(1, collectedFreeRewards)];
         pass.premiumCollected = isPremium ? [.. Enumerable.Range(1, level)] : [];
     }
 

@@ -166,13 +166,16 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     void UpdateSeasonBar(SeasonPassData season, PlayerSeasonPassData pass)
     {
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
+
+        // when all levels are completed, the last one is shown
         var shownLevel = (next ?? previous)?.level ?? 0;
         level.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, "season_floor"), shownLevel);
 
         var hasReachedLastLevel = next is null;
         if (hasReachedLastLevel)
         {
-            seasonPassBarCurrentLevel.SetValues(1, 1);
+            // fills the whole bar; the next line replaces its text
+            seasonPassBarCurrentLevel.SetValues(currentValue: 1, totalValue: 1);
             seasonPassBarCurrentLevel.text.Content = StringTables.Get(TextTables.SeasonPass, "season_all_lit");
             return;
         }

@@ -50,7 +50,7 @@ public abstract class BaseStoreController : Component
         if (!CheckHasResources(product))
         {
             var cost = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-            Send(new TriggerBuyMoreStore("", "", GetStoreSession(product.productCostType), costData: cost));
+            Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", GetStoreSession(product.productCostType), costData: cost));
             return Task.CompletedTask;
         }
 
@@ -138,14 +138,14 @@ public abstract class BaseStoreController : Component
     /// <summary>Buys a product from the server, which takes its price from the player's wallet.</summary>
     async Task DispatchStorePurchaseRequest(ProductData product)
     {
-        var result = await Store.PostPurchaseStoreItem(product.gameProductId, null, canFail: true);
+        var result = await Store.PostPurchaseStoreItem(product.gameProductId, receipt: null, canFail: true);
         if (!result.TryGetResponse(out var response))
         {
             await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(result));
             return;
         }
 
-        Send(new OnBoughtAnyPurchaseCompleted(null, product, response.rewardsData));
+        Send(new OnBoughtAnyPurchaseCompleted(nativeProduct: null, product, response.rewardsData));
         await PostPurchaseProcess(product, nativeProduct: null);
     }
 

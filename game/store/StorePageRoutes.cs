@@ -53,13 +53,13 @@ public sealed class StorePageRoutes : IPageRoutes
     static async Task OpenStore(string section)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Send(new TriggerBuyMoreStore("", "", storeSession: section, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: section, goDirectlyToStore: true));
     }
 
     static async Task OpenMissingCurrencyPopup(CurrencyType currency, int price)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(currency, price)));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: Currencies.CreateCost(currency, price)));
     }
 
     static async Task OpenOffer(string id)
@@ -97,7 +97,10 @@ public sealed class StorePageRoutes : IPageRoutes
     static async Task BuyGems()
     {
         var result = await IAPController.Instance.InitiatePurchase("hc_pack_2");
-        await (result.IsBought ? PurchasePopups.ShowSuccess(Catalog.GetProductByID("hc_pack_2")) : PurchasePopups.ShowError(result));
+        if (result.IsBought)
+            await PurchasePopups.ShowSuccess(Catalog.GetProductByID("hc_pack_2"));
+        else
+            await PurchasePopups.ShowError(result);
     }
 
     static Task OpenConfirmation()

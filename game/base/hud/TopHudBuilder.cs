@@ -115,7 +115,10 @@ public static class TopHudBuilder
         var button = profile.Add<Button>().ScaleWhenTouched().AddClickSound();
         button.Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
 
-        const float left = LevelDiscSize + Theme.SpacingXS, width = ProfileWidth - LevelDiscSize - 34;
+        // the name and the experience bar stand to the right of the level disc
+        const float left = LevelDiscSize + Theme.SpacingXS;
+        const float marginsOnBothSides = 34;
+        const float width = ProfileWidth - LevelDiscSize - marginsOnBothSides;
         AddPlayerName(profile, left, width);
         var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom, size: new(width, 16), offset: new(left, 8));
         var experience = bar.Object.AddEmptyText(Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
@@ -128,7 +131,7 @@ public static class TopHudBuilder
             entry.updatableValue = AddCounter(experience);
             entry.updatableLevel = AddCounter(level);
 
-            // while a number counts up by 1, it shows the old value
+            // shows a new level immediately, because a counting number would show the old level until the animation ends
             entry.updatableLevel.skipsCounting = true;
             entry.barLevel = bar;
             entry.iconPosition = levelDisc;

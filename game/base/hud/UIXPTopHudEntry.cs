@@ -14,6 +14,8 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
         var experienceBounds = levelScriptable.Value.Data.GetCurrentLevelXPMinMax(Status.level);
+
+        // the highest level has no end, so its upper bound is only a placeholder
         var hasNextLevel = experienceBounds.Max != PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER;
         ShowLevel(hasNextLevel, doFeedback);
         ShowExperience(experienceBounds.Max, doFeedback);

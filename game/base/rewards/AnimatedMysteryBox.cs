@@ -45,7 +45,7 @@ public sealed class AnimatedMysteryBox : Component
 
         // without a "from", the transition starts from any state
         return boxObject.Add<Animator>()
-            .AddState(new("closed", 1) { OnEntered = () => box.ShowProgress(0) })
+            .AddState(new("closed", Seconds: 1) { OnEntered = () => box.ShowProgress(0) })
             .AddState(new("opening", AnimationSeconds) { ShowAtProgress = box.ShowProgress })
             .AddTransition(from: null, to: "opening", static animator => animator.HasTrigger("open"));
     }

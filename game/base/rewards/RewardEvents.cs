@@ -28,7 +28,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 
     /// <summary>Makes each reward fly to the top bar from its own start position.</summary>
     public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3[]? startPositions = null)
-        : this(rewardsValueData, null, null, startPositions) { }
+        : this(rewardsValueData, endPositions: null, callbacksUpdatable: null, startPositions) { }
 
     /// <summary>Makes all rewards fly from the same start position, each to its own end position.</summary>
     public TriggerRewardEvent(

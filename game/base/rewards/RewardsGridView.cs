@@ -18,12 +18,14 @@ public class RewardsGridView : Component
     public PooledTemplate<Component>? plusPrefab;
 
     readonly ObjectPool<Component> plusPool = new();
+
+    /// <summary>The cells that were created from <see cref="cellTemplates"/>.</summary>
     readonly ObjectPool<RewardValueCell> objectPool = new();
 
     /// <summary>The cells and plus signs that are still hidden, in the order in which they will be revealed.</summary>
-    readonly List<SceneObject> hiddenRewards = [];
+    readonly List<SceneObject> hiddenCellsAndPlusSigns = [];
 
-    /// <summary>The cells that show the rewards, in the order of the rewards.</summary>
+    /// <summary>The cells that show a reward now, both fixed and created ones, in the order of the rewards.</summary>
     public List<RewardValueCell> activeRewardValueCells { get; } = [];
 
     public void FillRewards(RewardValueDataWithString reward) => FillRewards([reward]);
@@ -40,12 +42,14 @@ public class RewardsGridView : Component
         ResetRewards();
         foreach (var reward in rewards)
         {
-            if (cellTemplates.Count == 0)
+            var hasOnlyFixedCells = cellTemplates.Count == 0;
+            if (hasOnlyFixedCells)
                 ShowInFixedCells(reward, tryShow);
             else if (cellTemplates.TryGetValue(getType(reward), out var template))
                 ShowInNewCell(reward, template, tryShow);
         }
 
+        // puts a plus sign between each two cells
         SetPlusPrefab();
     }
 
@@ -91,9 +95,9 @@ public class RewardsGridView : Component
         StopAllRoutines();
 
         // hidden cells must be visible again when they are taken from their pool the next time
-        foreach (var reward in hiddenRewards)
-            reward.Get<ScaleTransition>()?.SetState(true);
-        hiddenRewards.Clear();
+        foreach (var part in hiddenCellsAndPlusSigns)
+            part.Get<ScaleTransition>()?.SetState(true);
+        hiddenCellsAndPlusSigns.Clear();
 
         objectPool.DespawnAll();
         plusPool.DespawnAll();
@@ -107,13 +111,13 @@ public class RewardsGridView : Component
     {
         var cells = activeRewardValueCells.Select(static cell => cell.Object);
         var plusSigns = plusPool.poolList.Select(static plus => plus.Object);
-        hiddenRewards.Clear();
-        hiddenRewards.AddRange(cells.Concat(plusSigns).OrderBy(static part => part.SiblingIndex));
+        hiddenCellsAndPlusSigns.Clear();
+        hiddenCellsAndPlusSigns.AddRange(cells.Concat(plusSigns).OrderBy(static part => part.SiblingIndex));
 
-        foreach (var reward in hiddenRewards)
+        foreach (var part in hiddenCellsAndPlusSigns)
         {
-            reward.Get<ScaleTransition>()?.SetState(false);
-            reward.SetActive(false);
+            part.Get<ScaleTransition>()?.SetState(false);
+            part.SetActive(false);
         }
     }
 
@@ -123,10 +127,10 @@ public class RewardsGridView : Component
     IEnumerator RevealRewards()
     {
         yield return new WaitSeconds(RevealDelaySeconds);
-        while (hiddenRewards.Count > 0)
+        while (hiddenCellsAndPlusSigns.Count > 0)
         {
-            var next = hiddenRewards[0];
-            hiddenRewards.RemoveAt(0);
+            var next = hiddenCellsAndPlusSigns[0];
+            hiddenCellsAndPlusSigns.RemoveAt(0);
             next.SetActive(true);
             next.Get<ScaleTransition>()?.Show();
             yield return new WaitSeconds(SecondsBetweenRewards);

@@ -19,6 +19,8 @@ public partial class RewardsView : Component
 
     /// <summary>The animated models of mystery boxes. The key is the id of the box's icon.</summary>
     public Dictionary<string, Animator> boxAnimators = [];
+
+    /// <summary>True to show the rewards at once, without the animation of a mystery box.</summary>
     public bool skipBoxAnimation;
 
     /// <summary>True if this view reacts to <see cref="TriggerRewardBox"/>.</summary>
@@ -233,7 +235,9 @@ public partial class RewardsView : Component
     {
         this.onCloseCallback = onCloseCallback;
         ResetView();
-        SetRewardBuilding(receivedRewards); // fills the first page
+
+        // fills the first page, and sets hasFirstPageRewards
+        SetRewardBuilding(receivedRewards);
 
         if (!rewardViewTransition.hasEntered)
             rewardViewTransition.Show();
@@ -248,8 +252,10 @@ public partial class RewardsView : Component
     /// <summary>Fills the first page with the rewards, and prepares the items that are presented afterwards.</summary>
     void SetRewardBuilding(RewardValueDataWithString[] rewards)
     {
+        // AddItem and ShowAmount set this to true when they show something on the first page
         hasFirstPageRewards = false;
         itemsToPresent.Clear();
+
         foreach (var reward in rewards)
         {
             if (reward.rewardType == EnumType.ITEM)
@@ -356,7 +362,7 @@ public partial class RewardsView : Component
         if (boxImage is null)
             return;
 
-        // the image still shows the released picture until another one replaces it
+        // releases the picture of the previous mystery box, or cancels its loading. The image shows the old picture until the new one has loaded
         ReleaseBoxImage();
 
         var asset = new AddressableAsset<Picture>(addressableId);

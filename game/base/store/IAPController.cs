@@ -27,7 +27,13 @@ public sealed class IAPController : Singleton<IAPController>
     readonly HashSet<string> paymentsWithRequestedGoods = [];
 
     IPaymentService service = null!;
-    bool hasStarted, isInitializing, isBuying, isRestoring, isRetryScheduled;
+    bool hasStarted, isInitializing, isRetryScheduled;
+
+    /// <summary>True while the player pays for a product and its goods are requested for the first time.</summary>
+    bool isBuying;
+
+    /// <summary>True while the goods of earlier payments are requested.</summary>
+    bool isRestoring;
 
     /// <summary>True once the payment service has sent its prices.</summary>
     public bool hasSuccessfullyInitialized { get; private set; }
@@ -287,6 +293,7 @@ public sealed class IAPController : Singleton<IAPController>
         if (!isSaved)
             SaveReportedPayment(payment);
 
+        // requests the goods of all saved payments, including this one
         TryRestoringPendingPurchases().Forget();
     }
 
@@ -397,6 +404,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Asks the server for the goods of a payment. Without a final answer, the payment stays saved, and the request is repeated later.</summary>
     async Task<WebResult<GameResponseBase>?> RequestGoods(ProductIAP pending, bool hasLoading)
     {
+        // stays null if the request ends with an exception
         WebResult<GameResponseBase>? result = null;
         try
         {
@@ -404,7 +412,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
         finally
         {
-            // also after an exception, so that the goods are requested again
+            // also called after an exception, so that the goods are requested again later
             UpdatePendingPurchase(pending, result);
         }
 

@@ -178,14 +178,22 @@ public sealed class StoreBuyErrorPopup : Component
     {
         var popupObject = canvas.AddChild("not bought").FillParent();
         var popup = popupObject.Add<StoreBuyErrorPopup>();
-        var dialog = popupObject.AddDialogWithUntranslatedTitle(" ", popup.BuildContent, width: 460, ClosePopup);
 
-        // the title depends on the error, so it is set when the popup opens
-        var title = popupObject.Find("title")!.Get<Text>()!;
+        // the title is blank at first: it depends on the error, so ShowErrorTexts sets it each time the popup opens
+        var dialog = popupObject.AddDialogWithUntranslatedTitle(title: " ", popup.BuildContent, width: 460, ClosePopup);
+        var titleText = popupObject.Find("title")!.Get<Text>()!;
+
         var page = dialog.ConvertToPage(StorePageNames.BuyError);
-        page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorPopupTexts);
+        page.onEnterPage.Add(ShowErrorTexts);
         page.onExitPage.Add(OnClose);
         return page;
+
+        void ShowErrorTexts()
+        {
+            var (title, reason) = PurchasePopups.ErrorPopupTexts;
+            titleText.Content = title;
+            popup.message.Content = reason;
+        }
     }
 
     void BuildContent(SceneObject panel)

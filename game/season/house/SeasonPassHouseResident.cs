@@ -67,7 +67,7 @@ public sealed class SeasonPassHouseResident : Component
         Object.SetActive(true);
         Object.LocalScale = isAnimated ? new(0.2f) : Vector3.One;
         if (isAnimated)
-            Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, 0.35f);
+            Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, delay: 0.35f);
     }
 
     /// <summary>Lets the resident sway from side to side. A dancing resident also jumps.</summary>

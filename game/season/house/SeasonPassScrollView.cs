@@ -182,7 +182,8 @@ public sealed class SeasonPassScrollView : Component
 
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
-        var seconds = MathF.Min(MaxMoveSeconds, 0.6f + (targetPosition - lanternPosition) * SecondsPerFloor);
+        var floorsToPass = targetPosition - lanternPosition;
+        var seconds = MathF.Min(MaxMoveSeconds, 0.6f + floorsToPass * SecondsPerFloor);
         var movement = this.TweenValue(() => lanternPosition, targetPosition, MoveLanternAndLightFloors, seconds, Ease.QuadInOut);
         movement.OnEnd = () => IsLanternMoving = false;
     }

@@ -54,7 +54,7 @@ public sealed class SeasonPassOpenPopupView : Component
     {
         var root = canvas.AddChild(name).FillParent();
         var view = root.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = root.Add<UISeasonPass>());
-        view.thisPage = root.AddDialogWithUntranslatedTitle("", panel => addContent(panel, view), PopupWidth, ClosePopup).ConvertToPage();
+        view.thisPage = root.AddDialogWithUntranslatedTitle(title: "", panel => addContent(panel, view), PopupWidth, ClosePopup).ConvertToPage();
 
         // the title shows the name of the season
         view.seasonPassUI.seasonNameText = root.Find("title")!.Get<Text>();

@@ -97,6 +97,10 @@ public sealed class SeasonIconView : Component
         var icon = pictureArea.AddEmptyPicture(size);
         icon.PinAt(Anchor.Centre, size: new(size * 0.92f));
         var text = column.AddEmptyText(Theme.Message with { FontSize = 17 });
-        return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));
+        return column.Add<SeasonIconView>(view =>
+        {
+            view.icon = icon;
+            view.text = text;
+        });
     }
 }

@@ -7,12 +7,17 @@ partial class StoreBuyMorePopup
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("buy more").FillParent();
-        return root.Add<StoreBuyMorePopup>(popup =>
+        root.Add<StoreBuyMorePopup>(popup =>
         {
-            var page = root.AddDialogWithUntranslatedTitle(" ", popup.BuildContent, PopupWidth, popup.Close).ConvertToPage(StorePageNames.BuyMore);
+            // the title is blank at first: it names the missing currency, so ShowMissingCurrency sets it
+            var dialog = root.AddDialogWithUntranslatedTitle(title: " ", popup.BuildContent, PopupWidth, popup.Close);
+            var page = dialog.ConvertToPage(StorePageNames.BuyMore);
             popup.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(popup.OnOpen);
-        }).Object.Get<UIPage>()!;
+        });
+
+        // ConvertToPage has added this component
+        return root.Get<UIPage>()!;
     }
 
     void BuildContent(SceneObject panel)

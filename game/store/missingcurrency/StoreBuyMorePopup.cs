@@ -183,7 +183,7 @@ public sealed partial class StoreBuyMorePopup : Component
         }
 
         if (missing.OfferedProduct is not null)
-            Send(new OnBoughtAnyPurchaseCompleted(null, missing.OfferedProduct, response.rewardsData));
+            Send(new OnBoughtAnyPurchaseCompleted(nativeProduct: null, missing.OfferedProduct, response.rewardsData));
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (!IsDestroyed)
             ShowNextOrClose();
@@ -208,7 +208,7 @@ public sealed partial class StoreBuyMorePopup : Component
             return PostConvertCurrency(missing.RequiredCost.currencySubType, missing.MissingAmount);
 
         var store = GameData.Get<RuntimePlayerStoreScriptable>().Data;
-        return store.PostPurchaseStoreItem(missing.OfferedProduct.gameProductId, null, canFail: true);
+        return store.PostPurchaseStoreItem(missing.OfferedProduct.gameProductId, receipt: null, canFail: true);
     }
 
     static Task<WebResult<GameResponseBase>> PostConvertCurrency(CurrencyType currencySubType, int amount) =>
@@ -229,7 +229,8 @@ public sealed partial class StoreBuyMorePopup : Component
         // the action must only run when the player leaves the store, not when this popup closes
         reference = null;
         Close();
-        Send(new TriggerBuyMoreStore("", "", BaseStoreController.GetStoreSession(currency), goDirectlyToStore: true, onReturnToSource: onReturn));
+        var storeSection = BaseStoreController.GetStoreSession(currency);
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSection, goDirectlyToStore: true, onReturnToSource: onReturn));
     }
 
     /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>

@@ -49,7 +49,7 @@ public sealed class OfferBanner : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("offer").FillParent();
-        return root.Add<OfferBanner>(banner =>
+        root.Add<OfferBanner>(banner =>
         {
             var window = root.AddChild("window").FillParent();
             var overlay = window.AddChild("veil").FillParent();
@@ -65,7 +65,10 @@ public sealed class OfferBanner : Component
             var page = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(StorePageNames.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
             page.onExitPage.Add(banner.OnClosePopup);
-        }).Object.Get<UIPage>()!;
+        });
+
+        // ConvertToPage has added this component
+        return root.Get<UIPage>()!;
     }
 
     static void Close() => Send(new TriggerClosePopup());
@@ -118,6 +121,8 @@ public sealed class OfferBanner : Component
         if (!hasProducts)
         {
             currentData = null;
+
+            // closes the popup after this method, because the popup is still opening
             World.PostToMainThread(Close);
             return;
         }

@@ -4,6 +4,7 @@ namespace Vantor.UI;
 /// The offer can also open by itself some time after the start of the game, but not too often.</summary>
 public sealed class OfferIcon : Component
 {
+    /// <summary>The pictures of the buttons. The index is the icon style in the offer's settings.</summary>
     static readonly string[] pictureNames =
     [
         "ware_starter_bundle", "ware_hc_pack_2", "ware_sc_pack_2", "ware_energy_pack_2", "material_gear", "red_roadster", "royal_crown", "ware_car_bucket",
@@ -34,6 +35,7 @@ public sealed class OfferIcon : Component
 
     public static OfferIcon AddOfferButton(SceneObject parent, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> onClick)
     {
+        // the button's action needs the icon, which is only created after the button
         OfferIcon icon = null!;
         var label = new LocalizedText(TextTables.Store, $"offer_{offer.id}_word");
         var (button, picture, timeLeft) = parent.AddTemporaryOfferButton(offer.id, label, () => onClick(icon));

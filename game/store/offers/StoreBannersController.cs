@@ -38,7 +38,7 @@ public sealed class StoreBannersController : BaseStoreController
         if (hasPopup)
             StoreOfferQueue.Current.OpenOffer(icon.Offer);
         else
-            Send(new TriggerBuyMoreStore("", "", storeSession: icon.Offer.groupId, goDirectlyToStore: true));
+            Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: icon.Offer.groupId, goDirectlyToStore: true));
     }
 
     protected override void OnStep()

@@ -26,7 +26,12 @@ public sealed class BuyButtonStore : Component
     /// <summary>The discount that the settings give to a product without a full price; 0 if there is none.</summary>
     float discountPercentInSettings;
     CostData costData = new();
-    bool forceDisable, looksDisabled;
+
+    /// <summary>True if the button is disabled even while the product is available.</summary>
+    bool forceDisable;
+
+    /// <summary>True while the button looks disabled because the player has too little money. A tap then offers the missing currency.</summary>
+    bool looksDisabled;
 
     /// <summary>What the button of a product that is paid with an ad shows now: the seconds until the next ad, <see cref="SaysFree"/> or
     /// <see cref="OffersAd"/>.</summary>
@@ -148,6 +153,7 @@ public sealed class BuyButtonStore : Component
         return IsFreeToday(product) ? SaysFree : OffersAd;
     }
 
+    /// <summary>Sets whether the button can be enabled at all. The next call of <see cref="SetButtonState"/> applies this.</summary>
     public void ForceSetEnabled(bool enabled) => forceDisable = !enabled;
 
     /// <summary>Enables the button if the product can be bought, and lets it look disabled while the player has too little money.</summary>

@@ -32,7 +32,7 @@ public sealed class CityStoreButton : Component
     public static void AddStoreButton(SceneObject parent)
     {
         var button = parent.AddScreenEdgeButton("store", new(TextTables.Store, "store"),
-            static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
+            static () => Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true)));
         button.Object.Add<CityStoreButton>(created =>
         {
             created.button = button;

@@ -70,7 +70,7 @@ partial class StoreController
     void BuildHeader(SceneObject window)
     {
         var header = AddHeaderRow(window);
-        var back = header.AddIconButton(ButtonStyle.Accent, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
+        var back = header.AddIconButton(ButtonStyle.Accent, "back", static () => Send(new TriggerClosePopup()), size: 48, name: "leave the store");
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back);
 
         var titleKey = $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key";
@@ -84,9 +84,9 @@ partial class StoreController
         header.AddFlexibleSpace();
         balanceDisplays =
         [
-            header.AddBalance(CurrencyType.SC, "sc", 170),
-            header.AddBalance(CurrencyType.HC, "hc", 130),
-            header.AddBalance(CurrencyType.ENERGY, "energy", 126),
+            header.AddBalance(CurrencyType.SC, icon: "sc", width: 170),
+            header.AddBalance(CurrencyType.HC, icon: "hc", width: 130),
+            header.AddBalance(CurrencyType.ENERGY, icon: "energy", width: 126),
         ];
     }
 

@@ -201,18 +201,28 @@ public sealed partial class StoreController : BaseStoreController
         var visibleCount = Math.Clamp(CountVisibleProducts(products), MinCardsInRow, MaxCardsInRow);
         var cardWidth = StoreGroup.GetCardWidth(visibleCount);
 
-        var cardCountByReward = new Dictionary<string, int>();
+        var cardCountByKind = new Dictionary<string, int>();
         foreach (var (product, visuals) in products)
         {
             // packs with the same reward follow each other by size, and each is shown on a larger card than the one before
-            var reward = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
-            var packIndex = cardCountByReward.GetValueOrDefault(reward);
-            cardCountByReward[reward] = packIndex + 1;
+            var kind = GetPackKind(product);
+            var packIndex = cardCountByKind.GetValueOrDefault(kind);
+            cardCountByKind[kind] = packIndex + 1;
 
+            // after the largest card, the next pack begins again with the smallest
             var needsLargeCard = product.rewards.Count > 3;
             var rank = needsLargeCard ? StoreGroup.LargestCardRank : packIndex % (StoreGroup.LargestCardRank + 1);
             group.AddCard(product, visuals, cardWidth, rank, Store.RegisterProductAvailability(product), BuyProductOfCard);
         }
+    }
+
+    /// <summary>Returns what a product with a single reward contains, such as a currency. Each other product is a kind of its own.</summary>
+    static string GetPackKind(ProductData product)
+    {
+        if (product.rewards is [{ rewardSubType: { } rewardSubType }])
+            return rewardSubType;
+
+        return product.gameProductId;
     }
 
     void BuyProductOfCard(ProductCard card)

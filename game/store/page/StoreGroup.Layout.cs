@@ -82,8 +82,11 @@ partial class StoreGroup
         background.Add<CachedUiLayer>();
         background.AddPicture(Icons.GetPortrait("store_roof"), new Vector2(ShopWidthWithPillar, RoofHeight))
             .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, RoofHeight), offset: new(0, RoofHeight - WallOffset));
+
+        // the floor begins 3 units above the lower edge of the wall
         background.AddPicture(Icons.GetPortrait("store_floor"), new Vector2(ShopWidthWithPillar, FloorHeight))
             .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, FloorHeight), offset: new(0, 3 - WallOffset - WallHeight));
+
         background.AddChild("pillar").PinAt(Anchor.Top, size: new(ShopWidthWithPillar, WallHeight), offset: new(0, -WallOffset)).AddBackground(pillarStyle);
         AddPicture(background, shopStyle.WallModelName, WallHeight, WallOffset);
 

@@ -60,8 +60,10 @@ public sealed class ServerPaymentClient : IPaymentService
         return new(order.storeProductId, priceText, price, order.receipt, PlatformReceiptFactory.CreateReceipt(order.receipt));
     }
 
+    /// <summary>Returns the price that the server has sent for a product, or null if there is none.</summary>
     PaymentPrice? FindPrice(string storeProductId) => paymentPrices?.prices.Find(price => price.storeProductId == storeProductId);
 
+    /// <summary>Returns a product with its price as text, or null if the server has sent no price for it.</summary>
     public StoreProduct? FindProduct(string storeProductId)
     {
         var price = FindPrice(storeProductId);
@@ -140,6 +142,7 @@ public sealed class ServerPaymentClient : IPaymentService
 
         if (testResult == TestPaymentSettings.TestPaymentResult.Late)
         {
+            // the payment has reached the server, but the game only learns about it later
             DeliverOrdersLater(LateDeliverySeconds).Forget();
             return new(PaymentOutcome.Unknown);
         }
@@ -155,6 +158,8 @@ public sealed class ServerPaymentClient : IPaymentService
             return GetResultOfRefusedPayment(response.problem, request.storeProductId, price);
 
         var paidProduct = CreateProduct(response.order);
+
+        // reports the payment once here, and once as the result of this method
         if (testResult == TestPaymentSettings.TestPaymentResult.Twice)
             World.Current.PostToMainThread(() => PaymentReceived?.Invoke(paidProduct));
         return new(PaymentOutcome.Paid, paidProduct);

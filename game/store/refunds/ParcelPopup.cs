@@ -51,6 +51,7 @@ public abstract class ParcelPopup : Component
         var nextParcel = TakeNextParcel();
         if (nextParcel is null)
         {
+            // closes the popup after this method, because the popup may still be opening
             World.PostToMainThread(ClosePopup);
             return;
         }

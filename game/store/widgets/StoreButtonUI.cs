@@ -17,6 +17,6 @@ public class StoreButtonUI : ButtonUIBase
         var previousPage = backToCurrentPage ? GameData.Pages.currentPage : "";
         var hasSection = currencyType is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY;
         var storeSection = hasSection ? currencyType.ToString() : "";
-        Send(new TriggerBuyMoreStore(previousPage, "", storeSection, goDirectlyToStore));
+        Send(new TriggerBuyMoreStore(previousPage, sourcePopupPage: "", storeSection, goDirectlyToStore));
     }
 }

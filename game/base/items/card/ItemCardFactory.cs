@@ -238,16 +238,18 @@ public static class ItemCardFactory
         });
     }
 
-    /// <summary>Creates a view that shows an item's model turning slowly.</summary>
+    /// <summary>Creates a view that shows an item's model and slowly turns it from side to side. The view is empty until an item is loaded.</summary>
     public static Item3DUI AddTurningItemModel(this SceneObject parent, float size)
     {
-        var view = parent.AddSwingingModel("", size, swingDegreesPerSecond: 22);
+        var view = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 22);
         view.TextureSize = (int)size * 2;
         view.PinAt(Anchor.Top, size: new(size), offset: new(0, -6));
 
+        // the loaded model isn't part of the card: the view only shows a picture of it
         var modelParent = new SceneObject("item model");
         return view.Object.Add<Item3DUI>(itemView =>
         {
+            // the view also contains the camera that draws the model
             itemView.targetCamera = view;
             itemView.container3DItem = modelParent;
         });

@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>A card that shows one item. Each kind of card sets only the fields for the objects that it contains. The other fields stay null.</summary>
 public class UIItemCard : Component
 {
+    // sprite 0 is the icon before a price, and sprite 5 the icon before a net worth
     const string PRICE_FORMAT = "<sprite=0> {0}", NW_FORMAT = "<sprite=5> {0}", NumberOnlyFormat = "{0}", DATE_FORMAT = "d";
 
     static readonly PictureStyle greyPictureStyle = new() { Greyness = 1 };
@@ -33,6 +34,8 @@ public class UIItemCard : Component
 
     /// <summary>One symbol for each appraisal status, all with the same parent. The index is the <see cref="AppraisalStatus"/>.</summary>
     public SceneObject[] appraisalStatusIcons = [];
+
+    /// <summary>True to hide the appraisal status of dirty and broken items.</summary>
     public bool hideAppraisalIfDamaged;
 
     /// <summary>The part of the card that is only shown for items that belong to no collection.</summary>
@@ -54,6 +57,8 @@ public class UIItemCard : Component
 
     /// <summary>Creates itemFilterComponents when a card needs them for the first time, because most cards never do.</summary>
     public Func<ItemFilterComponent[]>? buildFilterComponents;
+
+    /// <summary>True to show the name of the rarity in its colour, and with a capital letter.</summary>
     public bool colorRarity;
 
     /// <summary>The text colour of each rarity. The index is the <see cref="Rarity"/>.</summary>
@@ -64,6 +69,8 @@ public class UIItemCard : Component
 
     /// <summary>How often the card has been filled or emptied. A picture that was requested for an earlier item is ignored when it is loaded.</summary>
     int fillCount;
+
+    /// <summary>The price or net worth that the card shows. Null if the text must be written again.</summary>
     int? shownPrice;
     (bool ShowAlert, bool UseFullPrice, bool HideItem, bool HideUnknownPrice) lastFillOptions;
 
@@ -323,6 +330,7 @@ public class UIItemCard : Component
         if (needsLabels && buildFilterComponents is not null)
             itemFilterComponents = buildFilterComponents();
 
+        // -1 shows no label
         var shownLabel = sortFilterData is null ? -1 : FindReasonForRejection(sortFilterData);
         for (var index = 0; index < itemFilterComponents.Length; index++)
             foreach (var component in itemFilterComponents[index].components)

@@ -7,14 +7,20 @@ public partial class NewInventory : Component
 
     /// <summary>True to fill the list of items as soon as this component is created.</summary>
     public bool onAwake;
+
+    /// <summary>True to fill the list again when the player gets or loses an item.</summary>
     public bool updateListWhenAddOrRemoveItem = true;
 
     /// <summary>True to destroy an item's cell when the item is removed from the inventory, even if the cell lies in a slot.</summary>
     public bool destroyItemCellWhenItemIsRemoved;
+
+    /// <summary>True to close the drawer when an item has been put into a slot.</summary>
     public bool closeWhenFindSlot;
 
     /// <summary>True to hide items that the building doesn't accept, instead of showing them in grey.</summary>
     public bool hidesRejectedItems;
+
+    /// <summary>True to close the drawer when the player begins to drag an item.</summary>
     public bool closeWhenDragitem;
 
     /// <summary>The filters and the sort order of the items in the drawer.</summary>

@@ -190,6 +190,7 @@ public class DraggableItemScrollView : Component
     /// <summary>Returns the space before the first cell of each line. It is as large as the space after the last cell of a full line.</summary>
     float GetLineMargin(int cellsPerLine)
     {
+        // the last cell has no gap behind it, so one gap is added again
         var spaceBesideCells = scrollRect.Rect.Size[LineAxis] - cellsPerLine * (cellSize[LineAxis] + cellGap) + cellGap;
         return spaceBesideCells / 2;
     }
@@ -249,6 +250,8 @@ public class DraggableItemScrollView : Component
     void AddToStack(ItemCell cell, int stackPosition)
     {
         cell.VisiblePosition = stackPosition;
+
+        // a cell that is being dragged doesn't count as part of the stack
         if (!IsCellInList(cell))
             return;
 

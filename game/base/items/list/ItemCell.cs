@@ -29,7 +29,13 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     ItemCellContent? content;
     RuntimeSortFilterData? rejectingFilters;
-    bool showAlert, useFullPrice, isSelected, isGreyed, isDisabled;
+
+    /// <summary>True if the card marks the item as important.</summary>
+    bool showAlert;
+
+    /// <summary>True if the card shows the price of a clean, undamaged item.</summary>
+    bool useFullPrice;
+    bool isSelected, isGreyed, isDisabled;
 
     public RuntimeItemData? runtimeItemData { get; private set; }
 
@@ -187,13 +193,17 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
             checkImageFeedback?.SetActive(isSelected);
     }
 
-    public void SetTransparent(bool transparent) => canvasGroupFeedback?.DoTween(!transparent);
+    public void SetTransparent(bool transparent)
+    {
+        var isOpaque = !transparent;
+        canvasGroupFeedback?.DoTween(isOpaque);
+    }
 
     /// <summary>Shows the item in grey and prevents dragging it. If filters are given, a label says why they reject the item.</summary>
-    public void DisableItem(RuntimeSortFilterData? sortFilterData) => SetUsable(false, sortFilterData);
+    public void DisableItem(RuntimeSortFilterData? sortFilterData) => SetUsable(isUsable: false, sortFilterData);
 
     /// <summary>Makes the item usable again after <see cref="DisableItem"/>.</summary>
-    public void EnableItem() => SetUsable(true, rejectingFilters: null);
+    public void EnableItem() => SetUsable(isUsable: true, rejectingFilters: null);
 
     /// <summary>Sets whether the player can drag the item. An item that can't be used is grey and has no button for its details.</summary>
     /// <param name="rejectingFilters">The filters that reject the item. The card shows the reason. Null to show none.</param>
@@ -219,7 +229,11 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     }
 
     /// <summary>Shows the button that opens the item's details, or hides it while the cell is disabled or lies in a slot.</summary>
-    public void UpdateDetailsButton() => itemUI?.itemInfoButton?.SetActive(!isDisabled && draggableItem?.currentSlot is null);
+    public void UpdateDetailsButton()
+    {
+        var isInSlot = draggableItem?.currentSlot is not null;
+        itemUI?.itemInfoButton?.SetActive(!isDisabled && !isInSlot);
+    }
 
     /// <summary>The properties that must be equal for items to be stacked.</summary>
     internal readonly record struct StackingProperties(string ItemConfigId, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);

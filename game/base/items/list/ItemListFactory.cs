@@ -32,11 +32,15 @@ public static class ItemListFactory
         var face = parent.AddChild("face");
         face.Rect!.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize);
         var card = face.AddItemCard();
-        card.useNWInsteadOfPrice = showsNetworth;
+        card.useNWInsteadOfPrice = showsNetworth; // NW means net worth
         card.FillParent();
 
         var selectionFrame = AddHiddenSelectionFrame(card.Object);
+
+        // the panel shows its information on the card itself
         var infoPanel = infoPanelTemplate?.Take(card.Object);
+
+        // the button opens all details of the item
         if (hasDetails)
             card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), centre: new(8, 12));
 

@@ -24,7 +24,7 @@ public class UIItemList : Component
     public void SetDraggableItems(Action<ItemCell> changeItemPositionCallback, List<RuntimeItemData> items, SceneObject draggingParent,
         List<RuntimeItemData>? disableItems = null, Action? itemStartDrag = null, RuntimeSortFilterData? sortFilterData = null)
     {
-        var oldCells = GetCellsByItemId();
+        var oldCells = KeepOneCellPerItem();
         itemCells = new(items.Count + (disableItems?.Count ?? 0));
         optionalItemScrollView.ClearListItem();
         this.draggingParent = draggingParent;
@@ -55,13 +55,14 @@ public class UIItemList : Component
     /// <summary>Returns true while the player drags the cell, and while it lies in a slot.</summary>
     static bool IsOutsideList(ItemCell cell) => cell.draggableItem is { IsOutsideList: true };
 
-    /// <summary>Returns the existing cells by the ids of their items. If an item has several cells, destroys those in the list, except for one.</summary>
-    Dictionary<string, ItemCell> GetCellsByItemId()
+    /// <summary>If an item has several cells, destroys those in the list, except for one. Returns the remaining cells by the ids of their items.</summary>
+    Dictionary<string, ItemCell> KeepOneCellPerItem()
     {
         var cellsById = new Dictionary<string, ItemCell>();
 
-        // cells in slots come first, so that they are kept
-        foreach (var cell in itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(IsOutsideList))
+        // cells in slots come first, so that they are kept. Descending order puts true before false
+        var cellsInSlotsFirst = itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(IsOutsideList);
+        foreach (var cell in cellsInSlotsFirst)
         {
             var isDuplicate = !cellsById.TryAdd(cell.runtimeItemData!.playerItemId, cell);
             if (isDuplicate && !IsOutsideList(cell))

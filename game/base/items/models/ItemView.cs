@@ -56,7 +56,9 @@ public class ItemView : Component
 
     protected override void OnCreated()
     {
+        // finds the item's models
         SetRenderer();
+
         listeners
             .Add<TriggerItemViewHighlight>(_ => EnableHighlight())
             .Add<TriggerAuctionInspect>(_ => EnableHighlight())
@@ -97,6 +99,7 @@ public class ItemView : Component
     /// <param name="onlyShadow">Only used if the item is hidden: true for a grey outline, false for a black one.</param>
     public virtual void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
+        // looks for the item's models if none have been found yet
         if (models.Length == 0)
             SetRenderer();
 
@@ -128,8 +131,10 @@ public class ItemView : Component
     /// <param name="rendererOnly">True if an invisible item can still be tapped.</param>
     public void SetVisibility(bool visible, bool rendererOnly)
     {
+        // looks for the item's models if none have been found yet
         if (models.Length == 0)
             SetRenderer();
+
         foreach (var model in models)
             model.IsVisible = visible;
         if (!rendererOnly && GetCollider() is { } collider)

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A frame of light that moves over an item or a whole storage unit.</summary>
 public class ScanFXAnimator : Component
 {
-    const string SpeedParameter = "aniSpeed", ScanTrigger = "scan", RestState = "rest";
+    const string SpeedParameter = "aniSpeed", ScanTrigger = "scan", ScanState = "scan", RestState = "rest";
 
     public Animator animator = null!;
 
@@ -43,13 +43,13 @@ public class ScanFXAnimator : Component
     static void AddScanAnimation(Animator animator, SceneObject frame)
     {
         animator.AddState(new(RestState) { OnEntered = () => frame.SetActive(false) });
-        animator.AddState(new(ScanTrigger, 1)
+        animator.AddState(new(ScanState, Seconds: 1)
         {
             OnEntered = () => frame.SetActive(true),
             ShowAtProgress = ShowFrame,
             NextStateName = RestState,
         });
-        animator.AddTransition(RestState, ScanTrigger, static state => state.HasTrigger(ScanTrigger));
+        animator.AddTransition(RestState, ScanState, static state => state.HasTrigger(ScanTrigger));
 
         void ShowFrame(float progress)
         {

@@ -206,7 +206,7 @@ public class DraggableItem : Component
     /// <summary>Puts the dragged cell back into the slot from which it came.</summary>
     void ReturnToSlot() => SetCurrentSlot(currentSlot, sendCallback: true);
 
-    void PutBackIntoList() => SetCurrentSlot(null, sendCallback: true);
+    void PutBackIntoList() => SetCurrentSlot(slot: null, sendCallback: true);
 
     /// <summary>Lets the cell fly back to its place in the list. A cell that was created in a slot has no such place and returns immediately.</summary>
     void FlyBackToList()

@@ -14,12 +14,13 @@ public static class InventoryFullPopup
         Text message = null!;
         ButtonUI storageButton = null!;
         var popup = canvas.AddChild("inventory_full").FillParent();
-        var dialog = popup.AddDialog(new(TextTables.Common, "inventory_full_title"),
-            panel => (message, storageButton) = AddContent(panel, openStorage), close: Close);
+        var dialog = popup.AddDialog(new(TextTables.Common, "inventory_full_title"), BuildContent, close: Close);
 
         var page = dialog.ConvertToPage(PageName);
         page.onEnterPage.Add(UpdateContent);
         return page;
+
+        void BuildContent(SceneObject panel) => (message, storageButton) = AddContent(panel, openStorage);
 
         void UpdateContent()
         {

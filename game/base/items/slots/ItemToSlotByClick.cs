@@ -75,6 +75,8 @@ public class ItemToSlotByClick : Component
     async Task PutItemIntoSlot(SlotDropItem slot, ItemCell cell)
     {
         var tappedPosition = cell.Object.Position;
+
+        // puts the cell into the slot if the slot accepts the item
         var isAccepted = await slot.ValidateDrop(cell);
         if (!isAccepted)
             return;

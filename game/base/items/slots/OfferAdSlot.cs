@@ -49,7 +49,7 @@ public class OfferAdSlot : Component
         panel.AddRow(row =>
         {
             row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), DoNotConfirm);
-            adButton = row.AddAdButton("", rentSlot.GetAdLocation());
+            adButton = row.AddAdButton(label: "", rentSlot.GetAdLocation());
         });
     }
 }

@@ -232,7 +232,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         cell.draggableItem!.SetCurrentSlot(this, sendCallback: true);
     }
 
-    static void ReturnToList(ItemCell cell, bool sendCallback = true) => cell.draggableItem!.SetCurrentSlot(null, sendCallback);
+    static void ReturnToList(ItemCell cell, bool sendCallback = true) => cell.draggableItem!.SetCurrentSlot(slot: null, sendCallback);
 
     /// <summary>
     /// Returns a cell to the inventory's list, and shows the player that the slot refuses it. If the inventory is full, a cell from another slot returns to
@@ -302,7 +302,7 @@ public class SlotDropItem : Component, IHasTouchableParts
     public void MakeOccupied(ItemCell cell) => SetOccupied(cell);
 
     /// <summary>Marks the slot as empty, without moving or destroying the cell that was in it.</summary>
-    public void MakeNonOccupied() => SetOccupied(null);
+    public void MakeNonOccupied() => SetOccupied(cell: null);
 
     /// <summary>Stores which cell lies in the slot, or null for none, and adapts the buttons and graphics of the slot.</summary>
     void SetOccupied(ItemCell? cell)
@@ -403,6 +403,8 @@ public class SlotDropItem : Component, IHasTouchableParts
 
         var draggableItem = cell.draggableItem!;
         draggableItem.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
+
+        // moves the cell into this slot and marks the slot as occupied, without calling callbackOnItemChangeSlot
         draggableItem.SetCurrentSlot(this, sendCallback: false);
     }
 
@@ -433,9 +435,9 @@ public class SlotDropItem : Component, IHasTouchableParts
     void DestroyCell() => CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
 
     /// <summary>Highlights the slot while a cell is dragged over it.</summary>
-    public void DetectedFromItemCell() => ShowDropHighlight(true);
+    public void DetectedFromItemCell() => ShowDropHighlight(isCellAbove: true);
 
-    public void EndDetectedFromItemCell() => ShowDropHighlight(false);
+    public void EndDetectedFromItemCell() => ShowDropHighlight(isCellAbove: false);
 
     void ShowDropHighlight(bool isCellAbove)
     {

@@ -11,6 +11,8 @@ public class ItemLoreView : Component
     public SceneObject? noLoreAvailable;
 
     SettingsItemScriptable? settingsItemData;
+
+    /// <summary>The vertical position of the text while the tabs are visible above it. Null until the view is filled for the first time.</summary>
     float? offsetBelowTabs;
 
     protected override void OnStarted()

@@ -86,7 +86,7 @@ public class CostButtonUI : Component
         FillCheckCostButton(actionButton, textButton, costData is null ? null : new CostData(costData));
 
     public void FillCheckCostsButton(Action? actionButton, string? textButton, IReadOnlyList<CostData>? costs, bool useSpaceFix = false) =>
-        FillCheckCostsAndRequirementsButton(actionButton, textButton, costs, null, useSpaceFix);
+        FillCheckCostsAndRequirementsButton(actionButton, textButton, costs, requirements: null, useSpaceFix);
 
     /// <summary>Sets up the button for an action that has several prices, and requirements that must be met, too.</summary>
     /// <param name="useSpaceFix">True for smaller gaps in the price text.</param>
@@ -179,6 +179,8 @@ public class CostButtonUI : Component
     void UpdatePriceText()
     {
         isPriceShownAsPayable = Wallet.CheckCosts(costsData);
+
+        // without a payer, all prices have the normal colour
         var payer = sendToStore ? null : Wallet;
         buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, payer));
     }

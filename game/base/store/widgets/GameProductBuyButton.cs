@@ -9,6 +9,8 @@ public sealed class GameProductBuyButton : Component
     public string gameProductId = "";
 
     Action? onBuySuccessCallback;
+
+    /// <summary>The purpose of the purchase, for analytics. Empty if it isn't known.</summary>
     string virtualTransactionExtraInfo = "";
 
     readonly SingleTaskRunner purchase = new();
@@ -22,9 +24,10 @@ public sealed class GameProductBuyButton : Component
     public static GameProductBuyButton Build(SceneObject parent, string name = "buy") =>
         parent.AddColumn(spacing: 0, name: name).SetSize(grow: 1).Add<GameProductBuyButton>(button =>
         {
-            button.costButton = button.Object.AddCostButton("", name: name);
+            // SetProduct sets the labels and shows one of the three buttons
+            button.costButton = button.Object.AddCostButton(label: "", name: name);
             button.iapButton = button.Object.AddIAPButton();
-            button.adButton = button.Object.AddAdButton("", "");
+            button.adButton = button.Object.AddAdButton(label: "", adLocation: "");
         });
 
     /// <summary>Shows the button that fits the product's price.</summary>

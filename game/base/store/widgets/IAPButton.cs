@@ -8,7 +8,11 @@ public class IAPButton : ButtonUIBase
 
     readonly Listeners listeners = new();
     Action<PurchaseResult>? onBuySuccessCallback;
+
+    /// <summary>The purpose of the purchase, for analytics. Empty if it isn't known.</summary>
     string virtualTransactionExtraInfo = "";
+
+    /// <summary>The text before the price, or null.</summary>
     string? label;
 
     readonly SingleTaskRunner purchase = new(), payment = new();
@@ -70,8 +74,9 @@ public class IAPButton : ButtonUIBase
         if (hasExtraInfo)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
 
-        // never null, because a button runs only one purchase at a time
-        var result = (await payment.RunUnlessBusy(StartPurchase))!;
+        // there would be no result if another payment was running, but OnClick starts only one purchase at a time
+        var resultOrNull = await payment.RunUnlessBusy(StartPurchase);
+        var result = resultOrNull!;
         if (result.IsBought)
         {
             await ShowPurchasedProduct();

@@ -32,7 +32,7 @@ public static class PriceButtonFactory
     /// <summary>Adds a button for an action that has a price and also requires the player to watch an ad.</summary>
     public static AdCostButtonUI AddCostAndAdButton(this SceneObject parent, string name, float width = -1)
     {
-        var costButton = parent.AddCostButton("", width: width, style: ButtonStyle.Accent, name: name);
+        var costButton = parent.AddCostButton(label: "", width: width, style: ButtonStyle.Accent, name: name);
 
         // the ad component needs a button of its own, which is invisible; the player taps the price button
         var adButton = costButton.Object.Add<AdButton>(ad =>

@@ -12,11 +12,13 @@ public static class PriceTextExtensions
             if (cost is null)
                 return "";
 
+            var isWithoutSpace = useSpaceFix && cost.currencyType != EnumType.MATERIAL;
+            var separator = isWithoutSpace ? "" : " ";
             return cost.currencySubType switch
             {
                 CurrencyType.FREE => StringTables.Get(TextTables.Common, "free"),
                 CurrencyType.REAL_MONEY => GetRealMoneyText(cost.gameProductId ?? ""),
-                _ => GetIconAndNumber(cost, hasSpace: !useSpaceFix || cost.currencyType == EnumType.MATERIAL),
+                _ => GetIconAndNumber(cost, separator),
             };
         }
 
@@ -33,6 +35,8 @@ public static class PriceTextExtensions
             {
                 var cost = costs[index];
                 var text = PlayerWalletData.GetCostText(cost, useSpaceFix);
+
+                // the price of a material contains a space, and has a wider gap before it
                 var needsWideGap = useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL;
                 if (needsWideGap)
                     text = "  " + text;
@@ -51,9 +55,9 @@ public static class PriceTextExtensions
         return IAPController.Instance.GetStringProductPriceFromStore(storeProductId);
     }
 
-    static string GetIconAndNumber(CostData cost, bool hasSpace)
+    static string GetIconAndNumber(CostData cost, string separator)
     {
         var icon = $"<sprite={HelperConvertAndFormat.GetIndexIcon(cost.currencySubType.ToString())}>";
-        return icon + (hasSpace ? " " : "") + HelperConvertAndFormat.FormatNumber(cost.price);
+        return icon + separator + HelperConvertAndFormat.FormatNumber(cost.price);
     }
 }

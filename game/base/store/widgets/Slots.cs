@@ -17,7 +17,7 @@ public class PurchasableSlot : Component
         clickCallback = callbackOnBuySlot;
         buySlotButton.FillCheckCostButton(ClickBuySlot, textButton: null, cost);
         if (!canPurchase)
-            buySlotButton.DisableButton(true);
+            buySlotButton.DisableButton(disable: true);
         adviceBuyPreviousFirst?.SetActive(!canPurchase);
         ShowSlot(true);
     }
