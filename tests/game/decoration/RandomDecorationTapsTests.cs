@@ -66,11 +66,17 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
     void AssertCityShowsAppliedStatuesAndSkins()
     {
+        // after loading, loadingStatueId is the id of the visible statue
         foreach (var square in StatueSquares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
 
-        foreach (var area in PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea)
-            Assert.Equal(FindAppliedSkinOfHouse(area.subType), area.customizedSkin.NullIfDestroyed()?.ModelName);
+        // each part of the house, such as its garage, can have a skin of its own
+        var partsOfHouse = PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea;
+        foreach (var part in partsOfHouse)
+        {
+            var shownSkin = part.customizedSkin.NullIfDestroyed();
+            Assert.Equal(FindAppliedSkinOfHouse(part.subType), shownSkin?.ModelName);
+        }
 
         var citySkin = FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, placementInfo: "");
         Assert.Equal(citySkin ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);

@@ -448,6 +448,8 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("SC");
         Assert.False(World.Cameras.IsWorldVisible);
+
+        // this check is independent of the restart, but needs an open store, too
         AssertNewPowerUpsAppearBelowSign();
 
         // the restart closes the store, so the city must be visible again

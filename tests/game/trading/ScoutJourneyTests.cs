@@ -449,7 +449,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         dueDateTime = GameTimeController.GetServerCurrentTime(),
     };
 
-    /// <summary>Opens the parcel of a finished exchange, for a player with this many gems.</summary>
+    /// <summary>Opens the parcel with the item that the scout has brought for the player's item.</summary>
+    /// <param name="gems">The player's gems at the start. With gems, the player can ask for a better item.</param>
     void OpenParcel(int gems)
     {
         StartWithPlayer(player =>
