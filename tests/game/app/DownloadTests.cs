@@ -151,7 +151,7 @@ public sealed class DownloadTests : StartScreenTest
             return AddOperation(new DownloadOperation(FailingDownloadCount-- <= 0, frames: 10));
         }
 
-        public IAssetOperation ReloadDownloadedCatalogs() => AddOperation(new DownloadOperation(true, frames: 0));
+        public IAssetOperation ReloadDownloadedCatalogs() => AddOperation(new DownloadOperation(succeeds: true, frames: 0));
 
         DownloadOperation AddOperation(DownloadOperation operation)
         {

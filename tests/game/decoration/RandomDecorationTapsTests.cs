@@ -49,7 +49,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
     static void OpenSkinsOfHouse()
     {
-        City.SetSelectedBuilding(PlayerHouse, true);
+        City.SetSelectedBuilding(PlayerHouse, changeCityStatus: true);
         CityPages.OpenPage(CityPages.BuildingSkins);
     }
 
@@ -148,7 +148,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
         // places a statue there, and removes it again
         SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), isDone: () => emptySquare.GetAppliedStatue() is not null);
-        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(null), isDone: () => emptySquare.GetAppliedStatue() is null);
+        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(statueId: null), isDone: () => emptySquare.GetAppliedStatue() is null);
 
         // closes the list of statues, and then the page
         GoBack();
@@ -171,7 +171,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         ChangeTabDuringServerCrash(menu, SkinSubType.GARDEN);
 
         // null is the basic look
-        menu.PreviewSkin(null);
+        menu.PreviewSkin(skinId: null);
         ChangeTabDuringServerCrash(menu, SkinSubType.BACKYARD);
         GoBack();
         RunUntil(static () => IsCityIdle);

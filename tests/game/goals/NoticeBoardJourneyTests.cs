@@ -253,7 +253,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSeconds(1);
 
         // opens the store above the page of the completed chapter
-        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunUntilPopupOpens(StorePageNames.Store);
         RunSeconds(1);
 

@@ -214,7 +214,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         });
 
         // opens the panel of an auction on the map, and from there the ranking
-        HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
+        HelperCore.GoToGameplayPin(auctionId: null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);

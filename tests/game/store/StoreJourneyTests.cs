@@ -93,6 +93,8 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSeconds(1.5f);
         PressBuyButton("box_silver");
         ConfirmPurchase();
+
+        // waits until the box opens, or until the server has taken its price
         var remainingGems = gems - CoinPackPriceInGems - SilverBoxPriceInGems;
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
             || ServerPlayer.playerWallet.Gems == remainingGems);
@@ -105,7 +107,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal(coinsOnServer, Wallet.Coins);
         Assert.Equal(gemsOnServer, Wallet.Gems);
 
-        // the gems, the coins and the box
+        // three purchases must have been counted: the gems, the coins and the box
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
     }
 

@@ -441,6 +441,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.False(TradePopup.slotDropItem.IsOccupied());
     }
 
+    /// <summary>Creates an exchange that ends now. The player has given away a rubber duck with this price, and gets a floppy disk.</summary>
     static Vantor.RuntimeData.TradeItemData CreateFinishedExchange(int givenPrice) => new()
     {
         itemConfigId = "rubber_duck",

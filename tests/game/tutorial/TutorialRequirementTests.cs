@@ -190,7 +190,8 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         var upgradingBuilding = GetContainer<RuntimeUpgradingBuildingScriptable>().Data;
 
         // met when the storage is selected
-        AssertBecomesMet(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, () => City.SetSelectedBuilding(storage, true));
+        AssertBecomesMet(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT },
+            () => City.SetSelectedBuilding(storage, changeCityStatus: true));
 
         // met when a building is selected for an upgrade, and the player can pay for its next level
         AssertBecomesMet(new WaitRequirementBuildingUpgrade(), () => upgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData));
