@@ -242,6 +242,8 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.All(City.BuildingsView, view =>
         {
             Assert.Equal(expected, view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity());
+
+            // the chimney must only smoke while the building is working, so it has no permanent smoke
             Assert.Null(view.modelComponent.Object.Find("smoke"));
         });
     }
@@ -258,13 +260,13 @@ public sealed class CityViewsTests : CitySceneTest
         // a tap just after the value has appeared is ignored, so the value disappears by itself
         ShowValueAndTap(stepsBeforeTap: 10);
         Assert.Contains(ValueText, ShownTexts);
-        StepWorld(5 * 60);
+        StepWorld(5 * GameTime.StepsPerSecond);
         Assert.DoesNotContain(ValueText, ShownTexts);
 
         // a later tap hides the value
         ShowValueAndTap(stepsBeforeTap: 30);
         Assert.DoesNotContain(ValueText, ShownTexts);
-        StepWorld(5 * 60);
+        StepWorld(5 * GameTime.StepsPerSecond);
         Assert.DoesNotContain(ValueText, ShownTexts);
         Assert.False(City.HasSelectedSomething());
 

@@ -184,7 +184,9 @@ public sealed class SlotTests : UiTest
     }
 
     [Theory]
+    // a vertical movement that is too short
     [InlineData(0, 30, false)]
+    // a long movement, first mainly upwards, then mainly to the right
     [InlineData(60, 250, true)]
     [InlineData(250, 60, false)]
     public void Only_a_vertical_drag_takes_an_item_out_of_a_scrollable_list(float distanceRight, float distanceUp, bool shouldTake)
@@ -215,6 +217,7 @@ public sealed class SlotTests : UiTest
 
     [Theory]
     [InlineData(6, 0, true)]
+    // longer movements don't count as a tap
     [InlineData(-50, 0, false)]
     [InlineData(0, 30, false)]
     public void Tap_with_a_slight_movement_still_puts_an_item_into_a_slot(float distanceRight, float distanceUp, bool isTap)
