@@ -201,6 +201,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         var purchase = IAPController.Instance.InitiatePurchase("hc_pack_1");
         RunUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
+
+        // the first button cancels the payment, and the second one confirms it
         var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
         Press(payButton);
         return WaitForTask(purchase).Product!.receipt!;

@@ -52,6 +52,8 @@ public sealed class NetworthJourneyTests : CityGameTest
             state.playerStatus.level = 12;
             state.playerStatus.statueSquareNetWorth = 450;
             state.playerInfo.username = "Ada";
+
+            // prepares the first visit to another city, which comes at the end of this test
             state.playerWallet.busTicket = 1;
             state.playerTutorials.GetTutorialStageData(TutorialStageType.CityVisit).hasComplete = false;
         });
