@@ -132,7 +132,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
             player.playerWallet.energy = 20;
             CompleteFirstMission(player);
             StartConstructionAndUpgrade(player);
-            CollectIncomeForHours(player, hours: 9);
+            AccumulateIncome(player, hours: 9);
         });
         DisableNetworthPopups();
 
@@ -165,7 +165,8 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         storage.endDateTime = endTime;
     }
 
-    static void CollectIncomeForHours(PlayerData player, int hours)
+    /// <summary>Lets a house have earned income for some hours, which the player hasn't collected yet.</summary>
+    static void AccumulateIncome(PlayerData player, int hours)
     {
         var house = player.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.RENT_HOUSE);
         house.cityBuildingStatus = BuildingStatus.NORMAL;
@@ -204,7 +205,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
 
     static void SelectBuilding(BuildingView view)
     {
-        City.SetSelectedBuilding(view, true);
+        City.SetSelectedBuilding(view, changeCityStatus: true);
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
     }
 

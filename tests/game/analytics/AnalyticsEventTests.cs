@@ -34,7 +34,7 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         if (type == typeof(RuntimeItemData))
             return item;
         if (type == typeof(GameplayUnitModel))
-            return new ClassicAuctionUnitModel([item], new AsyncItemViewList(Task.FromResult<List<ItemView>>([])), 0);
+            return new ClassicAuctionUnitModel([item], new AsyncItemViewList(Task.FromResult<List<ItemView>>([])), unitIndex: 0);
         if (type == typeof(SettingsAuctionData))
             return new SettingsAuctionData { id = "x", gameplayType = GameplayType.GUESS_THE_PRICE };
         if (type == typeof(DateTime))

@@ -153,7 +153,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
         while (!laundry.buildingSaveData!.FullMinorLevels(minorIncreased: 0))
         {
-            HoldButton(view.minorUpgradeView.upgradeBt, 90);
+            HoldButton(view.minorUpgradeView.upgradeBt, steps: 90);
             RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
             StepWorld(60);
         }
@@ -165,8 +165,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunUntil(static () => IsCityIdle);
     }
 
-    /// <summary>Collects the income of a building twice, because the response to the first request is lost.</summary>
-    void CollectIncomeTwice()
+    /// <summary>Tries twice to collect the income of a building. The requests of the first attempt don't reach the server.</summary>
+    void CollectIncomeAtSecondAttempt()
     {
         // the building that is the first to have an income
         var building = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC)
@@ -201,6 +201,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         var purchase = IAPController.Instance.InitiatePurchase("hc_pack_1");
         RunUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
+
+        // the first button cancels the payment, and the second one confirms it
         var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
         Press(payButton);
         return WaitForTask(purchase).Product!.receipt!;
@@ -227,7 +229,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         CleanItem();
         SellItem();
         UpgradeLaundry();
-        CollectIncomeTwice();
+        CollectIncomeAtSecondAttempt();
         EnterAuctionByMap();
         PlayUntil(static () => Pages.currentPage == AuctionPageNames.Haul, wantsUnit: static _ => true);
         PlayUntil(static () => IsBackInCity, wantsUnit: static _ => false);
@@ -270,6 +272,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         foreach (var (key, value) in receiptData)
             if (key is "orderId" or "purchaseToken")
                 secrets.Add((string?)value ?? "");
+
+        // the first letter is left out, because it can be a small letter or a capital
         foreach (var (key, value) in identity)
             if (key.EndsWith("redential", StringComparison.Ordinal))
                 secrets.Add((string?)value ?? "");

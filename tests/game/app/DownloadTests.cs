@@ -148,10 +148,12 @@ public sealed class DownloadTests : StartScreenTest
         public IAssetOperation DownloadDependencies(IReadOnlyList<string> assetKeys)
         {
             RecordCall("load " + string.Join(',', assetKeys));
-            return AddOperation(new DownloadOperation(FailingDownloadCount-- <= 0, frames: 10));
+            var succeeds = FailingDownloadCount <= 0;
+            FailingDownloadCount--;
+            return AddOperation(new DownloadOperation(succeeds, frames: 10));
         }
 
-        public IAssetOperation ReloadDownloadedCatalogs() => AddOperation(new DownloadOperation(true, frames: 0));
+        public IAssetOperation ReloadDownloadedCatalogs() => AddOperation(new DownloadOperation(succeeds: true, frames: 0));
 
         DownloadOperation AddOperation(DownloadOperation operation)
         {
@@ -174,6 +176,7 @@ public sealed class DownloadTests : StartScreenTest
             public bool HasSucceeded => IsDone && succeeds;
             public Exception? OperationException => null;
 
+            /// <summary>Returns the progress. Each call also counts as another frame of the download.</summary>
             public DownloadStatus GetDownloadStatus() => new(frames * 1048576L, passedFrames++ * 1048576L, IsDone);
 
             public void Release() => ReleaseCount++;

@@ -5,23 +5,28 @@ public sealed class FolderClockTests : DataFolderTest
     [Fact]
     public void Stored_clock_offset_never_decreases_between_starts()
     {
-        // a Wednesday
+        // the computer's clock shows Wednesday noon; without a stored offset, the game's clock shows the same
         var now = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
         Assert.Equal(TimeSpan.Zero, CalculateOffset());
 
-        // the next start must continue from the new time
-        Assert.Equal(TimeSpan.FromDays(3.5), StartWithOffset(CalculateOffset(daysToAdd: 3.5)));
-        Assert.Equal(TimeSpan.FromDays(3.5), ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, 0, "", now.AddDays(1)));
+        // moves the game's clock forward to Sunday 00:00
+        var offset = StartAndStoreOffset(CalculateOffset(daysToAdd: 3.5));
+        Assert.Equal(TimeSpan.FromDays(3.5), offset);
 
-        // the game's clock shows Sunday 00:00, so that Tuesday is two days later
-        Assert.Equal(TimeSpan.FromDays(5.5), StartWithOffset(CalculateOffset(until: "Tue 00:00")));
+        // a start on the next day must use the stored offset again
+        var offsetOnNextDay = ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, daysToAdd: 0, advanceToDayAndTime: "", now.AddDays(1));
+        Assert.Equal(TimeSpan.FromDays(3.5), offsetOnNextDay);
 
-        // a time that has already passed is refused
+        // moves the game's clock from Sunday to Tuesday, which adds two days to the offset
+        offset = StartAndStoreOffset(CalculateOffset(until: "Tue 00:00"));
+        Assert.Equal(TimeSpan.FromDays(5.5), offset);
+
+        // a time that has already passed on the game's clock is refused
         Assert.Null(CalculateOffset(until: "2030-05-02 12:00"));
 
         // nothing may be stored while another process uses the folder
         using (new FileStream(Path.Combine(DataFolderPath, "open"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            StartWithOffset(CalculateOffset(daysToAdd: 1), canOpen: false);
+            StartAndStoreOffset(CalculateOffset(daysToAdd: 1), canOpen: false);
         Assert.Equal(TimeSpan.FromDays(5.5), CalculateOffset());
 
         TimeSpan? CalculateOffset(double daysToAdd = 0, string until = "") =>
@@ -29,7 +34,8 @@ public sealed class FolderClockTests : DataFolderTest
     }
 
     /// <summary>Starts the game, which stores the offset in the folder. Returns the same offset.</summary>
-    TimeSpan? StartWithOffset(TimeSpan? offset, bool canOpen = true)
+    /// <param name="canOpen">Whether the game can open the folder. If not, it must report an error.</param>
+    TimeSpan? StartAndStoreOffset(TimeSpan? offset, bool canOpen = true)
     {
         using var world = new World(new ManualClock());
         using var start = GameStartUp.ConfigureAndStart(DataFolderPath, clockOffset: offset!.Value);

@@ -14,7 +14,7 @@ public abstract class StartScreenTest : UiTest
             return true;
         };
         using (World.DelayComponentCreation())
-            Screens = StartUpScreens.CreateScreens(null);
+            Screens = StartUpScreens.CreateScreens(parent: null);
 
         // waits until the loading picture has faded out
         StepWorld(90);

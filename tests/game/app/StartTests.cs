@@ -70,9 +70,11 @@ public sealed class StartTests : GameTest
         // the third restart must leave as many objects as the second one
         Assert.Equal(counts[1], counts[2]);
 
-        // the store must still exist, and use the new record of the player
+        // the store must still exist, and use the player's status that the last restart has loaded
         Assert.NotNull(IAPController.InstanceOrNull);
         Assert.Same(GameData.PlayerStatus, Vantor.StoreCustomer.Current.LevelAndNetWorth);
+
+        // the restarts must not have added a feature to this list again
         Assert.Distinct(GameData.PreloadState.preloadEndpointsData
             .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }

@@ -621,7 +621,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var button = World.Scenes.Find<BidButton>()!.button;
 
         // presses the button too briefly for automatic bidding; this must make a single bid
-        HoldButton(button, 40);
+        HoldButton(button, steps: 40);
         RunUntil(() => button.IsInteractable);
         Assert.Equal(1, unit.bidsByPlayer);
 
@@ -689,7 +689,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Send(new OnBotUsedKick(bidderIndex: 1));
         RunSteps(AutoBidHoldSteps);
 
-        // the player must have made no bid, and still have all coins
+        // the player must have made no bid, and still have the million coins from GiveMoneyAndEnergy
         Assert.Equal(0, unit.bidsByPlayer);
         Assert.Equal(1_000_000, Player.playerWallet.Coins);
     }

@@ -103,6 +103,8 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
                 foreach (var unit in Auction.auctionUnitModels.Skip(1))
                 {
                     var bidCount = CountRivalBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max());
+
+                    // rival 0 makes the first bid, rival 1 the second, and so on
                     var lastBidder = (bidCount - 1) % 2;
                     Assert.Equal(lastBidder, unit.GetBuyer());
                 }

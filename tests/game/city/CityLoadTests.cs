@@ -104,7 +104,7 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
 
         // the upgrade takes 30 seconds
-        StepWorld(32 * 60);
+        StepWorld(32 * GameTime.StepsPerSecond);
         Assert.True(view.uIBuildingView!.hasNotification);
         Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
     }
@@ -254,7 +254,7 @@ public sealed class CityLoadTests : CitySceneTest
         // hides the city until the upgrade of the pawnshop has ended
         var roots = World.Scenes.FindAll<CityBuildingRootTag>(withInactive: true);
         roots.ForEach(static root => root.Object.SetActive(false));
-        StepWorld(40 * 60);
+        StepWorld(40 * GameTime.StepsPerSecond);
         roots.ForEach(static root => root.Object.SetActive(true));
         EventManager.Instance.DispatchEvent(new OnReactivatedCityBuilding());
         StepWorld(20);

@@ -116,8 +116,10 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Theory]
-    // after 90 seconds, either the income is ready (4 minutes after its start) or the upgrade has ended
+    // the test lets 90 seconds pass, and income is ready 4 minutes after its start
+    // here the income becomes ready, while the upgrade still takes an hour
     [InlineData(3, 60)]
+    // here the upgrade ends, while the income isn't ready yet
     [InlineData(0, 1)]
     public void Building_menu_closes_after_a_popup_if_income_or_upgrades_are_ready(int startedMinutesAgo, int upgradeMinutes)
     {

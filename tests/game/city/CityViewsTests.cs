@@ -128,7 +128,7 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.Equal(CharacterType.BOB, shop.centerNotificationIcon!.currentCharacter);
 
         // when the upgrade ends, a notification appears in the middle, so the character must move to the side
-        StepWorld(7 * 60);
+        StepWorld(7 * GameTime.StepsPerSecond);
         Assert.False(shop.centerNotification.hasEntered);
         Assert.True(shop.sideNotification!.hasEntered);
 
@@ -154,7 +154,7 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.False(missionCharacter.sideNotification!.hasEntered);
 
         // after the repair, the character must be at the side
-        StepWorld(6 * 60);
+        StepWorld(6 * GameTime.StepsPerSecond);
         Assert.False(missionCharacter.centerNotification.hasEntered);
         Assert.True(missionCharacter.sideNotification.hasEntered);
     }
@@ -198,15 +198,20 @@ public sealed class CityViewsTests : CitySceneTest
 
     public static TheoryData<string, Action, BuildingActivity> ActivityCases => new()
     {
+        // a pawnshop is working if at least one of its slots contains an item
         { "pawnshop_path", static () => { }, BuildingActivity.NONE },
         { "pawnshop_path", static () => SetPawnshopSlots(new PawnShopSlotData()), BuildingActivity.IDLE },
         { "pawnshop_path", static () => SetPawnshopSlots(new(), new() { item = new() { playerItemId = "1" } }), BuildingActivity.WORKING },
+
+        // the scrapyard is working if a press contains rewards for an item, or parts of a vehicle frame
         { "dismantle_path", static () => { }, BuildingActivity.IDLE },
         { "dismantle_path", static () => SetDismantleRecord(new() { itemDismantle = new() { slots = [new()] } }), BuildingActivity.IDLE },
         { "dismantle_path", static () => SetDismantleRecord(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }),
             BuildingActivity.WORKING },
         { "dismantle_path", static () => SetDismantleRecord(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }),
             BuildingActivity.WORKING },
+
+        // an assembly hall is working if it contains a frame; a frame in another hall doesn't count
         { "assemble_aircraft_path", static () => { }, BuildingActivity.IDLE },
         { "assemble_aircraft_path", static () => AddFrameToWorkshop("assemble"), BuildingActivity.IDLE },
         { "assemble_aircraft_path", static () => AddFrameToWorkshop("assemble_aircraft"), BuildingActivity.WORKING },
@@ -237,6 +242,8 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.All(City.BuildingsView, view =>
         {
             Assert.Equal(expected, view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity());
+
+            // the chimney must only smoke while the building is working, so it has no permanent smoke
             Assert.Null(view.modelComponent.Object.Find("smoke"));
         });
     }
@@ -253,13 +260,13 @@ public sealed class CityViewsTests : CitySceneTest
         // a tap just after the value has appeared is ignored, so the value disappears by itself
         ShowValueAndTap(stepsBeforeTap: 10);
         Assert.Contains(ValueText, ShownTexts);
-        StepWorld(5 * 60);
+        StepWorld(5 * GameTime.StepsPerSecond);
         Assert.DoesNotContain(ValueText, ShownTexts);
 
         // a later tap hides the value
         ShowValueAndTap(stepsBeforeTap: 30);
         Assert.DoesNotContain(ValueText, ShownTexts);
-        StepWorld(5 * 60);
+        StepWorld(5 * GameTime.StepsPerSecond);
         Assert.DoesNotContain(ValueText, ShownTexts);
         Assert.False(City.HasSelectedSomething());
 

@@ -48,7 +48,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
-        HoldButton(view.minorUpgradeView.upgradeBt, 120);
+        HoldButton(view.minorUpgradeView.upgradeBt, steps: 120);
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending && view.majorUpgradeView.costBtTransition.hasEntered);
         Assert.Equal(5, HouseRecord.minorLevel);
         Assert.Equal(InitialCoins - HousePrice - 5 * MinorLevelPrice, wallet.Coins);

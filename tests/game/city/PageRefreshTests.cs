@@ -28,7 +28,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         foreach (var page in ChoosePages())
         {
             // changes the player's data while the page is open
-            ChangePlayerOnServer(static player => SetCurrencies(player, 0));
+            ChangePlayerOnServer(static player => SetCurrencies(player, amount: 0));
             OpenPage(page);
             ChangePlayerOnServer(MakeProgress);
             RunSeconds(3.5f);
@@ -57,7 +57,7 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
     /// <summary>Gives the player money, a new level, fewer items and higher buildings.</summary>
     static void MakeProgress(PlayerData player)
     {
-        SetCurrencies(player, 9000);
+        SetCurrencies(player, amount: 9000);
         player.playerStatus.level++;
         player.playerInventory.itemsData = [.. player.playerInventory.itemsData.Skip(1)];
         foreach (var building in player.playerCity.buildingsData)

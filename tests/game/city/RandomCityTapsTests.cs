@@ -230,7 +230,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         if (canBuyMinorLevel)
             Send(new TriggerUpgradeMinorBuilding(1));
         else if (canBuyMajorLevel)
-            Send(new TriggerUpgradeBuilding(boughtHc: false, 0));
+            Send(new TriggerUpgradeBuilding(boughtHc: false, boughtHcValue: 0));
         else if (building.buildingType == BuildingType.DECORATION)
         {
             City.SelectBuilding(view);

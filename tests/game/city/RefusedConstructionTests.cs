@@ -27,13 +27,13 @@ public sealed class RefusedConstructionTests : CityGameTest
         var minorView = World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView;
         for (var times = 0; times < 2; times++)
         {
-            RunWithRefusal("city-building/minor-upgrade", () => HoldButton(minorView.upgradeBt, 60));
+            RunWithRefusal("city-building/minor-upgrade", () => HoldButton(minorView.upgradeBt, steps: 60));
             AssertDataMatchesServer();
         }
 
         // the third attempt must succeed, and cost coins
         var previousCoins = Player.playerWallet.Coins;
-        HoldButton(minorView.upgradeBt, 30);
+        HoldButton(minorView.upgradeBt, steps: 30);
         RunUntil(() => !minorView.minorUpgradesPending);
         Assert.True(Player.playerWallet.Coins < previousCoins);
         RunSeconds(1);

@@ -31,7 +31,7 @@ public sealed class StoppedServerTests : CityGameTest
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         OpenUpgradePopup(storage);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
-        StopServerAfter(() => HoldButton(view.minorUpgradeView.upgradeBt, 30));
+        StopServerAfter(() => HoldButton(view.minorUpgradeView.upgradeBt, steps: 30));
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
 
         // each minor level must have been paid for once

@@ -378,7 +378,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSeconds(1);
 
-        // scrolls to the last reward box; an arrow at the edge must lead back to the box that can be collected
+        // scrolls to the last reward box
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
         boxes.milestoneScrollView.DoJumpTo(GameData.Get<SettingsCatalogScriptable>().Data.milestones[^1], alignment: 1);
         RunSeconds(1);
@@ -386,6 +386,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // the reward boxes must be drawn from the first to the last, so that the line between two boxes lies below them
         var drawnIndexes = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
         Assert.Equal(drawnIndexes.Order(), drawnIndexes);
+
+        // an arrow at the edge must lead back to the box that can be collected
         Press(boxes.notificationArrowLeft.Get<Button>()!);
         RunSeconds(1);
 

@@ -90,6 +90,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
             RunSeconds(0.5f);
             var itemPosition = World.Cameras.WorldToScreen(removedView.GetCollider()!.WorldBounds.Centre);
             var buttons = World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position;
+
+            // the buttons may be higher or lower than the item by at most 12 % of the window's width
             var heightDifference = MathF.Abs(buttons.Y - itemPosition.Y);
             Assert.InRange(heightDifference / window.X, 0, 0.12f);
         }
@@ -240,7 +242,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         // drags an item, and interrupts this before the finger is lifted, which must drop the item
         var (view, item) = FindItemOnPlatform();
         var position = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
-        Action interruption = addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, 0) : World.Input.CancelTouchesAndKeys;
+        Action interruption = addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, offset: 0) : World.Input.CancelTouchesAndKeys;
         Drag(new(position.X, position.Y), new Vector2(-60, -40), beforeRelease: interruption);
         RunSeconds(0.5f);
         var droppedPosition = item.transform.LocalPosition;
@@ -248,7 +250,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         // the finger slides off a button, which must not move the item
         Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, new(150, 60));
-        TouchWithSecondFinger(InputKind.PointerMove, 200);
+        TouchWithSecondFinger(InputKind.PointerMove, offset: 200);
         Assert.Equal(droppedPosition, item.transform.LocalPosition);
 
         void TouchWithSecondFinger(InputKind kind, float offset)
@@ -371,7 +373,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var menu = World.Scenes.Find<SkinsMenu>()!;
         var placement = menu.GetPlacement();
 
-        // the server refuses the skin after two seconds, when the player is already in the next room
+        // the server refuses the skin after 120 steps, which are two seconds, when the player is already in the next room
         Proxy.DelaySteps = 120;
         RunWithRefusal("-skin", () =>
         {

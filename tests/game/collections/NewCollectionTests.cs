@@ -30,7 +30,7 @@ public sealed class NewCollectionTests : WorldTest
         GlobalCollectionUnlockedView.Build(Canvas.Create("layer").Object);
 
         // the player already has another item of this collection
-        GameData.Catalog.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, GameData.Items);
+        GameData.Catalog.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], collectedRewards: null, GameData.Items);
 
         // so the next item of the collection opens no popup
         ReportNewItems("big_wrench");

@@ -49,7 +49,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
     static void OpenSkinsOfHouse()
     {
-        City.SetSelectedBuilding(PlayerHouse, true);
+        City.SetSelectedBuilding(PlayerHouse, changeCityStatus: true);
         CityPages.OpenPage(CityPages.BuildingSkins);
     }
 
@@ -66,11 +66,17 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
     void AssertCityShowsAppliedStatuesAndSkins()
     {
+        // after loading, loadingStatueId is the id of the visible statue
         foreach (var square in StatueSquares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
 
-        foreach (var area in PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea)
-            Assert.Equal(FindAppliedSkinOfHouse(area.subType), area.customizedSkin.NullIfDestroyed()?.ModelName);
+        // each part of the house, such as its garage, can have a skin of its own
+        var partsOfHouse = PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea;
+        foreach (var part in partsOfHouse)
+        {
+            var shownSkin = part.customizedSkin.NullIfDestroyed();
+            Assert.Equal(FindAppliedSkinOfHouse(part.subType), shownSkin?.ModelName);
+        }
 
         var citySkin = FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, placementInfo: "");
         Assert.Equal(citySkin ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
@@ -142,7 +148,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
 
         // places a statue there, and removes it again
         SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), isDone: () => emptySquare.GetAppliedStatue() is not null);
-        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(null), isDone: () => emptySquare.GetAppliedStatue() is null);
+        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(statueId: null), isDone: () => emptySquare.GetAppliedStatue() is null);
 
         // closes the list of statues, and then the page
         GoBack();
@@ -165,7 +171,7 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
         ChangeTabDuringServerCrash(menu, SkinSubType.GARDEN);
 
         // null is the basic look
-        menu.PreviewSkin(null);
+        menu.PreviewSkin(skinId: null);
         ChangeTabDuringServerCrash(menu, SkinSubType.BACKYARD);
         GoBack();
         RunUntil(static () => IsCityIdle);

@@ -39,7 +39,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
     SkinsMenu OpenSkinsMenu()
     {
         SkipSkinHelp();
-        City.SetSelectedBuilding(PlayerHouse, true);
+        City.SetSelectedBuilding(PlayerHouse, changeCityStatus: true);
         CityPages.OpenPage(CityPages.BuildingSkins);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingSkins
             && World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
@@ -91,6 +91,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         WaitForCityAndClosePopups();
         Player.playerWallet.socialCoin = 0;
 
+        // the text names the skins of the main building, the garage, the garden and the backyard, with "-" for the basic look
         // only the main building and the garden have a skin at first
         Assert.Equal("skin_harbour_house - skin_rose_garden -", ShownSkins);
 
@@ -104,7 +105,8 @@ public sealed class SkinJourneyTests() : CityGameTest(SamplePlayerProgress.Full)
         Assert.Equal(coinsBefore - skinPrice, Player.playerWallet.Coins);
         Assert.Equal(coinsBefore - skinPrice, ServerPlayer.playerWallet.Coins);
 
-        // applies an owned skin and removes another one while the server refuses both. The house must then look as before
+        // applies an owned skin and removes another one, while the server refuses all requests whose path contains "-skin"
+        // the house must then look as before
         RunWithRefusal("-skin", () =>
         {
             PreviewSkin(menu, SkinSubType.GARAGE, "skin_tile_garage");

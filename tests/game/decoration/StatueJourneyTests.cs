@@ -272,7 +272,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
 
         // removes the placed statue
-        menu.selectStatueMenu.PreviewStatue(null);
+        menu.selectStatueMenu.PreviewStatue(statueId: null);
         RunUntil(() => square.GetAppliedStatue() is null);
         RunSeconds(1);
         GoBack();
@@ -304,10 +304,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         ChangeStatue("opera_night");
 
         // removes the statue. While the server refuses this, the statue must stay
-        ChangeStatueWithRefusals(null, "statue/remove");
+        ChangeStatueWithRefusals(statueId: null, refusedPath: "statue/remove");
         Assert.False(square.IsEmpty);
         Assert.Equal("opera_night", square.squareStatueModel.NullIfDestroyed()?.Object.Name);
-        ChangeStatue(null);
+        ChangeStatue(statueId: null);
         GoBack();
         GoBack();
         RunUntil(static () => IsCityIdle);

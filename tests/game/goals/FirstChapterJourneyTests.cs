@@ -218,7 +218,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     static int GetRewardCoins(int missionOrder)
     {
         var settings = GameData.MissionSettings;
-        var rewards = settings.GetRewards(settings.GetMissionByOrder(1, missionOrder)!.rewardId)!;
+        var rewards = settings.GetRewards(settings.GetMissionByOrder(chapterOrder: 1, missionOrder)!.rewardId)!;
         return rewards.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
     }
 

@@ -142,6 +142,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             .. AllDailyTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
             .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
         ];
+
         // presses the button of one goal of each type, and remembers where it leads
         var reachedPages = new Dictionary<string, string>();
         foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))

@@ -218,7 +218,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
 
-    static MissionData GetLastMissionOfFirstChapter() => GameData.MissionSettings.GetMissionByOrder(1, 6)!;
+    static MissionData GetLastMissionOfFirstChapter() => GameData.MissionSettings.GetMissionByOrder(chapterOrder: 1, missionOrder: 6)!;
 
     /// <summary>Completes the last mission of the first chapter, without collecting its reward.</summary>
     static void CompleteFirstChapter(PlayerData player)
@@ -253,7 +253,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSeconds(1);
 
         // opens the store above the page of the completed chapter
-        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunUntilPopupOpens(StorePageNames.Store);
         RunSeconds(1);
 

@@ -195,6 +195,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     {
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(40);
+
+        // the first button cancels the payment, and the second one confirms it
         Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
     }
 }

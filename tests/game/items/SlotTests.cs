@@ -19,7 +19,7 @@ public sealed class SlotTests : UiTest
     /// <summary>Decides whether the slots accept an item. If it is null, they accept every item at once.</summary>
     TaskCompletionSource<bool>? pendingSlotAnswer;
 
-    /// <summary>Creates an open drawer with three items. The last one is broken, so the slots don't accept it.</summary>
+    /// <summary>Creates two slots and an open drawer with three items. The last item is broken, so the slots don't accept it.</summary>
     public SlotTests()
     {
         inventory = GameData.Inventory;
@@ -27,12 +27,17 @@ public sealed class SlotTests : UiTest
         AddItemsToInventory(count: 3);
         inventory.itemsData[2].state = ItemState.BROKEN;
 
+        // an item is moved to this layer while it is dragged, so that it appears above the drawer and the slots
         var draggingLayer = Screen.AddChild("above").FillParent();
-        inventoryDrawer = NewInventory.Build(Screen, draggingLayer, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL },
+        var sorterSettings = new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL };
+        inventoryDrawer = NewInventory.Build(Screen, draggingLayer, sorterSettings,
             cellTemplate: ItemListFactory.DraggableCellWithDetailsTemplate);
+
+        // records what happens
         inventoryDrawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"{cell.runtimeItemData!.playerItemId} in {slot.slotNumber}");
         inventoryDrawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
+
 
         leftSlot = AddSlot(slotNumber: 1, x: -200);
         rightSlot = AddSlot(slotNumber: 2, x: 200);
@@ -179,7 +184,9 @@ public sealed class SlotTests : UiTest
     }
 
     [Theory]
+    // a vertical movement that is too short
     [InlineData(0, 30, false)]
+    // a long movement, first mainly upwards, then mainly to the right
     [InlineData(60, 250, true)]
     [InlineData(250, 60, false)]
     public void Only_a_vertical_drag_takes_an_item_out_of_a_scrollable_list(float distanceRight, float distanceUp, bool shouldTake)
@@ -210,6 +217,7 @@ public sealed class SlotTests : UiTest
 
     [Theory]
     [InlineData(6, 0, true)]
+    // longer movements don't count as a tap
     [InlineData(-50, 0, false)]
     [InlineData(0, 30, false)]
     public void Tap_with_a_slight_movement_still_puts_an_item_into_a_slot(float distanceRight, float distanceUp, bool isTap)

@@ -65,12 +65,12 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         // a new player must not see the newspapers of the past weeks
         AdvanceClockTo("2031-02-10 12:00");
         StartInCity();
-        Assert.False(OpensNewspaperAtStart());
+        Assert.False(RestartOpensNewspaper());
 
         // a new newspaper opens at the first start after it has appeared, but not at the second
         AdvanceClockTo("2031-02-14 12:00");
-        Assert.True(OpensNewspaperAtStart());
-        Assert.False(OpensNewspaperAtStart());
+        Assert.True(RestartOpensNewspaper());
+        Assert.False(RestartOpensNewspaper());
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
         hasNewspaperOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.IsTopPopup(PopupNews.PageName);
 
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
-    bool OpensNewspaperAtStart()
+    bool RestartOpensNewspaper()
     {
         // after a real restart, the game wouldn't remember that it has already opened the newspaper
         World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
@@ -195,7 +195,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
 
         // the player closes the popup without a rating
         Player.playerStatus.level = 13;
-        Assert.True(OpensReviewPage());
+        Assert.True(RequestOpensReview());
         GoBack();
         Assert.False(review.hasAlreadyReviewed);
         Assert.Equal(13, review.latestGameReviewLevel);
@@ -203,16 +203,16 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
 
         // it returns after some levels, but only if enough days have passed as well
         Player.playerStatus.level = 23;
-        Assert.False(OpensReviewPage());
+        Assert.False(RequestOpensReview());
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-30);
-        Assert.True(OpensReviewPage());
+        Assert.True(RequestOpensReview());
         GiveFourStars();
         Assert.True(review.hasAlreadyReviewed);
 
         // after a rating, it doesn't return even much later
         Player.playerStatus.level = 50;
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-300);
-        Assert.False(OpensReviewPage());
+        Assert.False(RequestOpensReview());
     }
 
     void GiveFourStars()
@@ -228,7 +228,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     }
 
     /// <summary>Asks the game to show the popup for a review. If the game queues it, opens it at once.</summary>
-    bool OpensReviewPage()
+    bool RequestOpensReview()
     {
         // checks only whether the page was requested, because other pages may come first
         var isQueued = false;

@@ -14,7 +14,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     static readonly string[] bestItemIds = ["acoustic_guitar", "claw_hammer", "reading_lamp", "rubber_duck", "teddy_bear"];
 
     /// <summary>The items that stay in the storage when the player takes part with the best ones.</summary>
-    static readonly string[] otherItemIds = ["pocket_watch", "tin_robot"];
+    static readonly string[] unselectedItemIds = ["pocket_watch", "tin_robot"];
 
     static IEnumerable<string> LeagueItemIds => GameData.League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
 
@@ -90,7 +90,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         PressButton("show_finds");
         WaitForMenu(LeagueMenu.RANKING_MENU);
         Assert.Equal(bestItemIds, LeagueItemIds);
-        Assert.Equal(otherItemIds, ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(unselectedItemIds, ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         Assert.Equal(1, GameData.League.playerLeagueScore!.position);
         Assert.Equal(30, GameData.League.playerLeague!.scores.Count);
 
@@ -195,12 +195,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // loads the storage from the server again, as happens when a mystery box is opened on this page. The removed item must still be there
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
-        Assert.Equal(otherItemIds.Length + 1, Player.playerInventory.itemsData.Count);
+        Assert.Equal(unselectedItemIds.Length + 1, Player.playerInventory.itemsData.Count);
 
         // leaves without confirming; the removed item must be back in the league
         LeagueMenuController.CurrentPage!.CloseLeague();
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(otherItemIds, StoredItemIds);
+        Assert.Equal(unselectedItemIds, StoredItemIds);
     }
 
     /// <summary>Checks the texts on the league's sign in the city.</summary>
@@ -317,11 +317,13 @@ public sealed class LeagueJourneyTests() : CityGameTest
     public void Changing_the_language_keeps_the_items_selected_for_the_league()
     {
         RegisterAndChooseBestItems();
+
+        // after each change of the language, the selected items must still be absent from the storage
         for (var times = 0; times < 2; times++)
         {
             ChangeLanguage();
             WaitForMenu(LeagueMenu.ITEMS_MENU);
-            Assert.Equal(otherItemIds, StoredItemIds);
+            Assert.Equal(unselectedItemIds, StoredItemIds);
         }
 
         // the player must take part with the selected items
@@ -366,6 +368,6 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // when the player has closed the error, only the items outside the league may be left in the storage
         PressButton("ok");
         RunUntil(static () => IsCityIdle);
-        Assert.Equal(otherItemIds, StoredItemIds);
+        Assert.Equal(unselectedItemIds, StoredItemIds);
     }
 }

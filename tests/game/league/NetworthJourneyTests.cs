@@ -52,6 +52,8 @@ public sealed class NetworthJourneyTests : CityGameTest
             state.playerStatus.level = 12;
             state.playerStatus.statueSquareNetWorth = 450;
             state.playerInfo.username = "Ada";
+
+            // prepares the first visit to another city, which comes at the end of this test
             state.playerWallet.busTicket = 1;
             state.playerTutorials.GetTutorialStageData(TutorialStageType.CityVisit).hasComplete = false;
         });
@@ -214,7 +216,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         });
 
         // opens the panel of an auction on the map, and from there the ranking
-        HelperCore.GoToGameplayPin(null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
+        HelperCore.GoToGameplayPin(auctionId: null, "Auction_Core_1", skipsAnimation: true, enterPin: true);
         WaitForPage(MapPageNames.AuctionInfo);
         PressButton("richest");
         WaitForPage(NetworthPageNames.MainPage);

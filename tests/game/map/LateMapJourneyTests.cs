@@ -118,7 +118,7 @@ public sealed class LateMapJourneyTests : MapGameTest
 
         // offers an item for sale in the seventh slot
         var foundItem = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
-        WaitForTask(menu.SetRequestPostAddItemPawnshop(7, foundItem));
+        WaitForTask(menu.SetRequestPostAddItemPawnshop(slotNumber: 7, foundItem));
 
         // waits for a buyer, and accepts the first offer
         var seventhSlot = menu.GetSlots()[6];

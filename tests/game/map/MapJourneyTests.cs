@@ -455,7 +455,8 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         // lets the auction close after five seconds, while a popup offers more energy for it; the popup must stay open
         LetPinDisappearIn(seconds: 5);
         OpenPanel(pin);
-        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
+        var unaffordablePrice = Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1);
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: unaffordablePrice));
         RunSeconds(10);
         Assert.Equal(StorePageNames.BuyMore, Pages.GetCurrentPopup());
 

@@ -150,12 +150,13 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     public void Auction_button_opens_the_auction_of_the_selected_Big_5_item()
     {
         StartInCity();
-        // the tasks and the level for the fourth item are done
+
+        // the tasks for the fourth item are done, and the player has the level that it requires
         GetTempleTasks(Player).auctionOrder = 5;
         Player.playerStatus.level = 16;
 
-        OpenTaskBoard();
         // selects the fourth item, and presses the button that leads to its auction
+        OpenTaskBoard();
         Press(TaskBoard.itemButtons[3].Object.Get<Button>()!);
         Press(TaskBoard.auctionButton);
         WaitForPage(MapPageNames.AuctionInfo);

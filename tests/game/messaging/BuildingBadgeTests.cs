@@ -145,7 +145,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SamplePlayerProgr
 
         // the vehicle is being assembled
         hall.slots[0].assembleEndTime = Now.AddHours(1);
-        AssertOnlyHallBadge(null);
+        AssertOnlyHallBadge(shownBadge: null);
 
         // the vehicle is finished
         hall.slots[0].assembleEndTime = Now.AddHours(-1);

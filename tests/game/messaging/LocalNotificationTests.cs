@@ -252,8 +252,10 @@ public sealed class LocalNotificationTests : WorldTest
         new SceneObject("trigger").AddExisting(trigger);
         trigger.UpdateNotification();
 
-        // a time that has already passed causes no notification
+        // from 11 pm to 8 am is night; even 3 am is moved to 11 pm of the same date, which is 20 hours later
         var allowedTimes = expectedTimes.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23));
+
+        // a time that has already passed causes no notification
         var futureTimes = allowedTimes.Where(static time => time > LocalNotificationFactory.LocalNow).Order();
         Assert.Equal(futureTimes, ScheduledSettings.ConvertAll(static settings => settings.fireTime));
     }

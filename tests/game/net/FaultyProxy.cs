@@ -233,14 +233,14 @@ public sealed class FaultyProxy : IDisposable
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync().ConfigureAwait(false));
     }
 
-    /// <summary>Returns whether the server needs a header. The others describe only the connection between the game and this proxy.</summary>
+    /// <summary>Returns whether the server gets this header of the game's request. The line contains the header's name and value.</summary>
     static bool MustForwardHeader(string line)
     {
         var isHost = line.StartsWith("Host", StringComparison.OrdinalIgnoreCase);
         if (isHost)
             return false;
 
-        // the game's own headers begin with "x-"; of the others, those with a hyphen describe the content or the connection
+        // the game's own headers begin with "x-"; other lines with a hyphen, such as "Content-Length: 5", are left out
         return line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-');
     }
 

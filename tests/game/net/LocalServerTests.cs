@@ -102,7 +102,7 @@ public sealed class LocalServerTests : WorldTest
         var server = StartServer(ServerProgramPath);
         WaitUntilServerRuns();
 
-        // a server that answers must keep running
+        // a server that answers must keep running; its address is empty until it has answered
         var firstProcessId = server.ProcessId!.Value;
         var firstAddress = APIEndpoints.kindraAPI;
         server.RestartIfNotResponding().Forget();
@@ -110,6 +110,8 @@ public sealed class LocalServerTests : WorldTest
 
         // when it hangs, a request must lead to another server
         SuspendProcess(firstProcessId);
+
+        // the controller that sends the request is created here, on first use
         Assert.NotNull(WebRequestController.Instance);
         new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>().Forget();
         WaitInRealTime(() => server.ProcessId is not null && server.ProcessId != firstProcessId && APIEndpoints.kindraAPI != "");

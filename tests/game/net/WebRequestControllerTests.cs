@@ -307,17 +307,18 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.Equal(5, SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
         Assert.Empty(Proxy.ReceivedRequests);
 
-        // of two requests, only the first may contain the additional header
+        // sends a request twice: only the first time, it may contain the additional header "ftuefree"
         EventManager.Instance.DispatchEvent(new TriggerWebRequestAdditionalHeaders(EndpointType.GetGallery, [new("ftuefree", "1")]));
         var request = new GetAPIWebRequest(EndpointType.GetGallery);
+
+        // sets the same header twice, of which only the last value may be sent
         request.AddHeader(RequestHeaderNames.GameVersion, "0");
         request.AddHeader(RequestHeaderNames.GameVersion, "2");
+
         SendAndWait(request);
         SendAndWait(request);
         var haveAdditionalHeader = Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1"));
         Assert.Equal([true, false], haveAdditionalHeader);
-
-        // of several headers with the same name, the last one must be sent
         Assert.All(Proxy.ReceivedRequests, static head => Assert.Contains($"{RequestHeaderNames.GameVersion}: 2", head));
     }
 

@@ -97,12 +97,12 @@ public sealed class BoxTests : UiTest
     public void Mystery_boxes_of_two_responses_each_open_once_before_the_balances_change()
     {
         // the player hasn't found any item yet. The first response also contains a box that the settings don't know
-        GameData.Catalog.FillRuntimeData([], [], GameData.Items);
+        GameData.Catalog.FillRuntimeData(catalogSaveData: [], collectedRewards: [], GameData.Items);
         ApplyResponse(coins: 400, level: 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
         ApplyResponse(coins: 600, level: 4, CreateBox("gold_box"));
 
         // adds an item to the album before its mystery box is opened; the item must still be shown as new
-        GameData.Catalog.FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], GameData.Items);
+        GameData.Catalog.FillRuntimeData([new() { itemConfigId = "jade_frog" }], collectedRewards: [], GameData.Items);
 
         // the balance must not change until all boxes are open
         for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)

@@ -105,7 +105,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var gemsBefore = Player.playerWallet.Gems;
         var toolsBefore = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
-        // Waits for the popup with the old season's uncollected rewards. Mystery boxes may open before or after it, but never above it.
+        // when the season ends, a popup must show its uncollected rewards; mystery boxes may open before or after it, but never above it
         CollectRewardsUntil(static () => Pages.IsTopPopup(Vantor.CurrentSeason.OldRewardsPopup));
         Assert.Equal(CityPages.Main, Pages.currentPage);
         Assert.Equal("attic_2040", SeasonPass.id);

@@ -7,7 +7,7 @@ namespace Tests.Game.Purchases;
 public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Full)
 {
     /// <summary>Waits until a button that ignores taps appears below the pointer, and taps it several times. This must not change the player's money.</summary>
-    void AssertTapsAreIgnored()
+    void TapRepeatedlyAndCheckMoney()
     {
         RunUntil(() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.GetInParents<AccidentalTapGuard>() is { IsBlockingTaps: true });
         AssertMoneyIsKept(() =>
@@ -20,6 +20,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         });
     }
 
+    /// <summary>Lets the player tap, which must change neither the gems nor the coins.</summary>
     static void AssertMoneyIsKept(Action tap)
     {
         var gems = Player.playerWallet.Gems;
@@ -61,7 +62,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             RunSeconds(1);
             MovePointer(position);
             offerButton.Click();
-            AssertTapsAreIgnored();
+            TapRepeatedlyAndCheckMoney();
 
             // a second finger hits the button just after it has appeared, while the pointer was elsewhere
             GoBack();
@@ -205,7 +206,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // opens it again while the pointer is at this position
         MovePointer(buttonPosition);
         TapLot();
-        AssertTapsAreIgnored();
+        TapRepeatedlyAndCheckMoney();
         Assert.Same(lot, City.SelectedLot);
 
         void TapLot()
@@ -494,7 +495,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
         // opens it again while the pointer is at this position
         MovePointer(buttonPosition);
         OfferMissingCoins();
-        AssertTapsAreIgnored();
+        TapRepeatedlyAndCheckMoney();
 
         void OfferMissingCoins()
         {

@@ -154,7 +154,7 @@ public sealed class PaymentJourneyTests : CityGameTest
 
         // loses the response to the purchase, and to its repetitions after the game has signed in again
         QueueLostResponses("x.xx");
-        var result = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true));
+        var result = WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", receipt: null, canFail: true));
         Assert.False(result.isSuccess);
         RunSteps(30 * GameTime.StepsPerSecond);
         Assert.Equal(initialGems + GemsInPack - coinPackPriceInGems, Player.playerWallet.Gems);

@@ -93,6 +93,8 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSeconds(1.5f);
         PressBuyButton("box_silver");
         ConfirmPurchase();
+
+        // waits until the box opens, or until the server has taken its price
         var remainingGems = gems - CoinPackPriceInGems - SilverBoxPriceInGems;
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
             || ServerPlayer.playerWallet.Gems == remainingGems);
@@ -105,7 +107,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal(coinsOnServer, Wallet.Coins);
         Assert.Equal(gemsOnServer, Wallet.Gems);
 
-        // the gems, the coins and the box
+        // three purchases must have been counted: the gems, the coins and the box
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
     }
 
@@ -448,6 +450,8 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("SC");
         Assert.False(World.Cameras.IsWorldVisible);
+
+        // this check is independent of the restart, but needs an open store, too
         AssertNewPowerUpsAppearBelowSign();
 
         // the restart closes the store, so the city must be visible again

@@ -480,9 +480,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         var acceptedTaps = 0;
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => acceptedTaps++);
 
-        // taps a single item, which disappears from the list
-        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Definition.collectionsData.Length == 0
-            && cell is { StackSize: 1, itemUI: not null });
+        // taps an item, and waits until it has left the list and no loading screen blocks taps any more
+        var cell = list.GetItemCells().First(IsSingleItemWithoutCollection);
         var position = new Vector3(cell.Rect.WorldBounds.Centre, 0);
         World.Tap(position);
         RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
@@ -498,6 +497,13 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         World.Tap(position);
         StepWorld(2);
         Assert.Equal(2, acceptedTaps);
+
+        // a stack would stay in the list, and an item that a collection needs would open a question first
+        static bool IsSingleItemWithoutCollection(ItemCell cell)
+        {
+            var hasCard = cell.itemUI is not null;
+            return cell.runtimeItemData!.Definition.collectionsData.Length == 0 && cell.StackSize == 1 && hasCard;
+        }
     }
 
     [Fact]

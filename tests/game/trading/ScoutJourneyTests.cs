@@ -441,6 +441,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.False(TradePopup.slotDropItem.IsOccupied());
     }
 
+    /// <summary>Creates an exchange that ends now. The player has given away a rubber duck with this price, and gets a floppy disk.</summary>
     static Vantor.RuntimeData.TradeItemData CreateFinishedExchange(int givenPrice) => new()
     {
         itemConfigId = "rubber_duck",
@@ -449,7 +450,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         dueDateTime = GameTimeController.GetServerCurrentTime(),
     };
 
-    /// <summary>Opens the parcel of a finished exchange, for a player with this many gems.</summary>
+    /// <summary>Opens the parcel with the item that the scout has brought for the player's item.</summary>
+    /// <param name="gems">The player's gems at the start. With gems, the player can ask for a better item.</param>
     void OpenParcel(int gems)
     {
         StartWithPlayer(player =>

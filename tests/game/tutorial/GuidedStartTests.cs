@@ -12,7 +12,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
     static bool HasCompletedTutorial(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
-    static bool IsGloveVisible => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true };
+    static bool IsHandVisible => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true };
 
     /// <summary>True when the player has made the first bid of the first auction.</summary>
     static bool HasMadeFirstBid => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..];
@@ -49,7 +49,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     static string CurrentStep => $"{Tutorials.currentStagePlaying.tutorialStageType} {Tutorials.GetTutorial(Tutorials.currentStagePlaying)?.currentSate}";
 
     /// <summary>Causes the fault, unless this has already happened in the same tutorial step.</summary>
-    void CauseFaultOnce(string step)
+    void CauseFaultOncePerStep(string step)
     {
         if (causeFault is null || !stepsWithFault.Add(step))
             return;
@@ -84,7 +84,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     }
 
     /// <summary>Does what the pointing hand shows until the condition is true. If no hand is visible, it presses any button that leads on.</summary>
-    void FollowGloveUntil(Func<bool> isDone)
+    void FollowHandUntil(Func<bool> isDone)
     {
         var secondsWithoutHand = 0;
         for (var attempts = 0; !isDone(); attempts++)
@@ -98,9 +98,9 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
                 && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
             if (skipsInspection && Pages.currentPage == AuctionPageNames.Inspect && FindButton("skip") is { } skipButton)
                 Press(skipButton);
-            else if (hand is { effectReferences: not null } && IsGloveVisible)
+            else if (hand is { effectReferences: not null } && IsHandVisible)
             {
-                FollowGlove(hand);
+                FollowHand(hand);
                 secondsWithoutHand = 0;
             }
             else if (isWaitingOutsideAuction)
@@ -117,22 +117,27 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         }
     }
 
-    /// <summary>Taps what the pointing hand shows, after checking that neither the hand nor a speech balloon covers anything important.</summary>
-    void FollowGlove(HandObjectEffect hand)
+    /// <summary>
+    /// Checks that neither the pointing hand nor a speech balloon covers anything important, and then taps what the hand shows.
+    /// Afterwards causes the fault that the test has chosen, if there is one.
+    /// </summary>
+    void FollowHand(HandObjectEffect hand)
     {
         var step = CurrentStep;
         var target = hand.effectReferences.targetObject;
         tutorialLog.Add($"{World.Time.ScaledSeconds:0} {step}: tap {target.Name}");
+
+        // after scrolling, balloons may lie outside the screen
         if (!hasScrolledAway)
             BalloonAssertions.AssertNothingIsCovered(World);
 
-        var isOfferOfPawnshop = target is { Name: "accept", Parent: not null };
-        if (isOfferOfPawnshop)
-            AssertNoTextIsCovered(hand, target.Parent!, target);
+        // the pawnshop's offer has a button with this name, beside the texts about the offer
+        if (target is { Name: "accept", Parent: { } offer })
+            AssertNoTextIsCovered(hand, offer, button: target);
 
         FollowTutorialGlove(hand);
         RunSteps(stepsAfterTap);
-        CauseFaultOnce(step);
+        CauseFaultOncePerStep(step);
     }
 
     /// <summary>Checks that the pointing hand covers no text of the offer, such as its remaining time, except for the text of the button itself.</summary>
@@ -195,7 +200,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         var startTime = World.Time.ScaledSeconds;
 
         // the first bid must be possible within 40 seconds
-        FollowGloveUntil(static () => HasMadeFirstBid);
+        FollowHandUntil(static () => HasMadeFirstBid);
         AssertSecondsSinceStart(atMost: 40);
 
         // when a rival has bid more, the player must not be able to pass
@@ -204,18 +209,18 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.IsInteractableInHierarchy);
 
         // the first tutorial must be completed within two minutes
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
         AssertSecondsSinceStart(atMost: 120);
 
         // the player must have brought home all items of the auction
-        FollowGloveUntil(static () => IsBackFromAuction);
+        FollowHandUntil(static () => IsBackFromAuction);
         Assert.Contains(Player.playerInventory.itemsData, static item => item.itemConfigId == "jack_in_the_box");
         Assert.Equal(5, StoredItemCount);
 
         // the tutorial of the pawnshop must be completed within four minutes, and the last one within nine
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop));
         AssertSecondsSinceStart(atMost: 240);
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         AssertSecondsSinceStart(atMost: 540);
         AssertNoTutorialRuns();
 
@@ -237,7 +242,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             _ => RestartServer,
         };
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
 
         // each of the guided tutorials must have had a fault
         Assert.All(GuidedTutorial.GuidedStages, stage =>
@@ -250,23 +255,23 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         // restarts the game in the middle of the first auction
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(static () => HasMadeFirstBid);
+        FollowHandUntil(static () => HasMadeFirstBid);
         RestartGame();
 
         // the tutorial must lead the player to the end of the auction, and back to the city
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
-        FollowGloveUntil(static () => IsBackFromAuction);
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));
+        FollowHandUntil(static () => IsBackFromAuction);
     }
 
     [Fact]
     public void Guided_tutorials_show_no_item_arrival_popup_after_a_game_restart()
     {
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Pawnshop) && AuctionReportSender.HasUnsentReport);
         RestartGame();
 
-        // FollowGloveUntil fails if the popup about the items of the auction appears
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission) && IsCityIdle);
+        // FollowHandUntil fails if the popup about the items of the auction appears
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission) && IsCityIdle);
     }
 
     [Fact]
@@ -295,7 +300,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         skipsInspection = true;
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         AssertNoTutorialRuns();
     }
 
@@ -304,17 +309,17 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         // scrolls away from a building of the city
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(static () => CurrentStep == "Pawnshop Ruin" && IsGloveVisible);
+        FollowHandUntil(static () => CurrentStep == "Pawnshop Ruin" && IsHandVisible);
         ScrollAwayAndWaitForHand(600);
 
         // changes the language inside the building, so that its page is built again
-        FollowGloveUntil(static () => CurrentStep == "Pawnshop Offer" && IsGloveVisible);
+        FollowHandUntil(static () => CurrentStep == "Pawnshop Offer" && IsHandVisible);
         StringTables.Language = "de";
         RunSeconds(2);
-        Assert.True(IsGloveVisible);
+        Assert.True(IsHandVisible);
 
         // scrolls away from a pin on the map
-        FollowGloveUntil(static () => CurrentStep == "Map Pin" && IsGloveVisible);
+        FollowHandUntil(static () => CurrentStep == "Map Pin" && IsHandVisible);
         ScrollAwayAndWaitForHand(-600);
     }
 
@@ -324,9 +329,9 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         for (var times = 0; times < 3; times++)
             Drag(World.Ui.ScreenSizeInPixels / 2, new(distance, 200));
-        Assert.False(IsGloveVisible);
+        Assert.False(IsHandVisible);
         RunSeconds(5);
-        Assert.True(IsGloveVisible);
+        Assert.True(IsHandVisible);
     }
 
     [Theory]
@@ -336,7 +341,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     {
         EnterCity(isFirstStart: true);
         maxDelaySteps = maxSteps;
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         AssertNoTutorialRuns();
     }
 
@@ -347,7 +352,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void Skipping_the_guided_tutorials_at_any_stage_ends_all_of_them(TutorialStageType tutorial)
     {
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(() => Tutorials.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
+        FollowHandUntil(() => Tutorials.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
 
         // skips the tutorials, which must complete all of them
         Press("skip lessons");
@@ -369,7 +374,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     public void Guided_tutorials_do_not_block_a_player_without_coins_or_storage_space(bool hasCoins)
     {
         EnterCity(isFirstStart: true);
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction) && IsBackInCity);
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction) && IsBackInCity);
 
         // takes all coins, or fills all free storage slots
         ChangePlayer(player =>
@@ -380,7 +385,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
                 player.playerWallet.Coins = 0;
         }, alsoInGame: false);
         RestartGame();
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         if (hasCoins)
         {
             AssertNoTutorialRuns();
@@ -391,7 +396,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         AssertNoTutorialRuns(openTutorials: TutorialStageType.Haul);
         GiveMoneyAndEnergy();
         RequestAuctionEntry("coast_1");
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Haul));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Haul));
         Assert.Contains(tutorialLog, static step => step.EndsWith("Haul Load", StringComparison.Ordinal));
     }
 
@@ -418,10 +423,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
             RunSteps(random.Next(5, 60));
         }
 
-        // now the player does what the tutorials show
+        // now the player does what the tutorials show; the random taps may have scrolled the view
         hasScrolledAway = true;
         CloseOpenPages();
-        FollowGloveUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
+        FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
         CloseOpenPages();
         if (Auction.hasEntered)
             PlayUntilBackInCity();

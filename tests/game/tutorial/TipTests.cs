@@ -128,6 +128,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Theory]
+    // the player owns no item, or one
     [InlineData]
     [InlineData("canvas_sneaker")]
     public void City_tip_points_at_the_ruined_pawnshop_once_its_repair_is_affordable(params string[] itemConfigIds)

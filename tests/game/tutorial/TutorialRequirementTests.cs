@@ -18,6 +18,9 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
     /// <summary>Checks that a requirement is met at first, but not after the change.</summary>
     void AssertStopsBeingMet(WaitRequirementsBase requirement, Action change) => AssertChanges(requirement, isMetBefore: true, change);
 
+    /// <summary>Checks that a requirement is met at its first check, but not at the second one, although nothing else has changed.</summary>
+    void AssertIsMetOnlyAtFirstCheck(WaitRequirementsBase requirement) => AssertStopsBeingMet(requirement, change: static () => { });
+
     /// <summary>Also checks the inverted requirement. Afterwards, the player has the same level and the same coins again.</summary>
     void AssertChanges(WaitRequirementsBase requirement, bool isMetBefore, Action change)
     {
@@ -187,7 +190,8 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         var upgradingBuilding = GetContainer<RuntimeUpgradingBuildingScriptable>().Data;
 
         // met when the storage is selected
-        AssertBecomesMet(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, () => City.SetSelectedBuilding(storage, true));
+        AssertBecomesMet(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT },
+            () => City.SetSelectedBuilding(storage, changeCityStatus: true));
 
         // met when a building is selected for an upgrade, and the player can pay for its next level
         AssertBecomesMet(new WaitRequirementBuildingUpgrade(), () => upgradingBuilding.SetSelectedSaveBuilding(storage.buildingSaveData));
@@ -244,14 +248,16 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
         // met if the player has enough coins to win the second auction
         AssertStopsBeingMet(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, SpendAllCoins);
 
-        // these two requirements are met only once for each auction or unit, so nothing has to change before the second check
+        // met only at the first check after the player has entered an auction
         var gameplay = GetContainer<RuntimeGameplayScriptable>().Data;
         gameplay.selectedAuction = CoastAuction;
         gameplay.hasEntered = true;
         gameplay.auctionUnitsData = new();
-        AssertStopsBeingMet(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, change: static () => { });
-        gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([new() { ftueItem = true }], null!, 0)];
-        AssertStopsBeingMet(new WatiRequirementAuctionUnit(), change: static () => { });
+        AssertIsMetOnlyAtFirstCheck(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] });
+
+        // met only at the first check of each unit that contains an item for the tutorial; no item has to be visible
+        gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([new() { ftueItem = true }], itemViews: null!, unitIndex: 0)];
+        AssertIsMetOnlyAtFirstCheck(new WatiRequirementAuctionUnit());
 
         // met when the player has won an item in the auction
         AssertBecomesMet(new WaitRequirementHaul { minItems = 1 }, static () => GetContainer<RuntimeHaulScriptable>().Data.allItems.Add(StoredItems[0]));

@@ -104,7 +104,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
 
         // after holding the button, the amount must have risen quickly, but not beyond the price of common items
         var coinInput = (CurrencyOfferInput)OfferInputs.inputOffersDictionary[CurrencyType.SC];
-        HoldButton(coinInput.moreButton, 150);
+        HoldButton(coinInput.moreButton, steps: 150);
         Assert.InRange(coinInput.GetAmount(), 200, 1000);
         coinInput.ResetInput();
 

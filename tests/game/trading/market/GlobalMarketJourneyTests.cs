@@ -48,6 +48,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         // double-taps an empty slot; the second tap must not select anything on the next page
         TapTwice(DealCells.First(static cell => cell.currentStatus == EMPTY).Rect.WorldBounds.Centre);
         WaitForSubPage("IN_SELECT_NEGOTIATION_MENU");
+
+        // the names of the button and of the pages contain the type, such as "choose_offer" and "IN_CREATE_OFFER_MENU"
         Press(World.Scenes.FindObject($"choose_{type}".ToLowerInvariant())!.Get<Button>()!);
         WaitForSubPage($"IN_CREATE_{type}_MENU");
         Press(GetVisible<GlobalMarketItemCellView>());
