@@ -96,6 +96,7 @@ public class ClassicAuctioneer : AuctioneerBase
     /// <summary>Announces "going once" and "going twice", and then sells the storage unit. The next bid stops this countdown.</summary>
     IEnumerator CallTwiceAndSell()
     {
+        // the previous countdown may have been stopped while it waited for the player's tap on the bid button
         if (forcePlayerBid)
             FindBidButton()?.CancelForceClick();
 
@@ -109,6 +110,8 @@ public class ClassicAuctioneer : AuctioneerBase
         Send(new OnAuctionGoingTwice(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
         if (!IsBiddingSpedUp)
             auctioneerGoingTwiceFeedback?.PlayFeedbacks();
+
+        // a new player must bid before the storage unit is sold to a rival
         if (forcePlayerBid)
             yield return WaitForForcedBid();
 

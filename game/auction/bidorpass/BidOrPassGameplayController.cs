@@ -85,6 +85,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         }
         else
         {
+            // the rival who has bid last pays the price that was offered to the player
             unit.ForceExtraBid();
             yield return OfferView.EndBidOrPassAnimation(endType);
         }

@@ -397,6 +397,7 @@ public class ClassicAuctionGameplayController : GameplayController
             yield return new WaitForTasks(KickAllBots(unitIndex));
     }
 
+    /// <summary>Buys a kick for each rival. A rival whose kick can't be bought stays.</summary>
     async Task KickAllBots(int unitIndex)
     {
         var targetId = unitIndex.ToString(CultureInfo.InvariantCulture);
@@ -422,8 +423,10 @@ public class ClassicAuctionGameplayController : GameplayController
         if (!HasPlayerWon(unit))
             return;
 
-        if (ShouldAddTemporarySC())
+        var isPaidNow = ShouldAddTemporarySC();
+        if (isPaidNow)
         {
+            // the price no longer needs to be reserved
             Wallet.reservedSC = 0;
             Wallet.AddTemporarySC(-unit.lastBidValue);
         }

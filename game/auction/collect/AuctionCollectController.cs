@@ -204,7 +204,11 @@ public class AuctionCollectController : Component
             yield return new WaitSeconds(BoxSeconds);
 
         var isCollected = false;
-        var boxListener = new Listeners().Add<OnItemCollected>(e => isCollected |= e.itemView == box);
+        var boxListener = new Listeners().Add<OnItemCollected>(e =>
+        {
+            if (e.itemView == box)
+                isCollected = true;
+        });
         Send(new OnItemCollectAttempt(box, isPlayer));
         while (!skipCollect && !isCollected)
             yield return null;

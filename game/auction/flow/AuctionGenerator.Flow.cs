@@ -154,6 +154,7 @@ partial class AuctionGenerator
         while (!choice.eventOccurred && !cancellation.eventOccurred)
             yield return null;
 
+        // stops listening to both events. The caller can still see whether the choice has occurred
         choice.Cancel();
         cancellation.Cancel();
     }

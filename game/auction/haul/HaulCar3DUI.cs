@@ -23,7 +23,7 @@ public class HaulCar3DUI : Element3DUIBase
     /// <param name="size">The width and height of the picture, in layout units.</param>
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        // a picture that a camera of its own takes of a 3D model. It stands still and has no model until a car is loaded
+        // the picture in which a camera of its own shows the car. The car is loaded later, and doesn't swing
         var pictureWithCamera = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 0);
         pictureWithCamera.TextureSize = (int)size * 2;
         pictureWithCamera.PinAt(Anchor.Centre, size: new(size));

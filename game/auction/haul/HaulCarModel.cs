@@ -372,6 +372,7 @@ public class HaulCarModel : Component
         removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), RemoveSeconds);
         removedBox.TweenScale(Vector3.Zero, RemoveSeconds, Ease.BackIn).OnEnd = removedBox.Destroy;
 
+        // the car swings up a little, because it carries less
         bodyHeight.Speed += 0.8f;
         ArrangeBoxes(firstIndex: NextBoxToRemoveIndex);
     }

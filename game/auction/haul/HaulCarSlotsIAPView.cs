@@ -114,7 +114,8 @@ public partial class HaulCarSlotsIAPView : Component
     /// <summary>Offers a trailer for a limited time. It isn't offered together with the permanent trailer.</summary>
     void FillRentByTimeBucket()
     {
-        if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedTrailer)
+        var isPermanentTrailerOffered = Settings.showCarBucketOffer;
+        if (isPermanentTrailerOffered || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedTrailer)
             return;
 
         rentBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);

@@ -67,7 +67,7 @@ partial class HaulChoiceView
         return card;
     }
 
-    /// <summary>Adds an animation in which the cards grow to their full size when the page opens.</summary>
+    /// <summary>Adds an animation in which the cards grow to their full size. <see cref="FillView"/> starts it when the page opens.</summary>
     static TriggerAnimator AddGrowAnimation(SceneObject cards)
     {
         var animator = cards.Add<Animator>()
@@ -82,5 +82,4 @@ partial class HaulChoiceView
 
         void Grow(float progress) => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress));
     }
-
 }

@@ -53,9 +53,13 @@ partial class HaulView
     {
         var signs = window.AddRow(name: "signs").PinAt(Anchor.BottomLeft, size: new(620, 54), offset: new(Theme.SpacingL));
         BuildCapacitySign(signs);
+        var capacitySign = capacityHaulCar.Object;
+
+        // the value belongs to the number on the sign, so the sign is its parent
         itemsCarNewtworth = AddValueSign(signs, icon: "net_worth");
         var worthSign = itemsCarNewtworth.Object.Parent!;
-        AddCaption(capacityHaulCar.Object, "on_the_car");
+
+        AddCaption(capacitySign, "on_the_car");
         AddCaption(worthSign, "adds_to_worth");
 
         var upgradeLabel = new LocalizedText(TextTables.Haul, "more_room");
@@ -188,7 +192,7 @@ partial class HaulView
     void PinItemPanelToRightEdge(float height) =>
         itemListPanel.PinAt(Anchor.Right, size: new(ItemPanelWidth, height), offset: new(-Theme.SpacingL, 0));
 
-    /// <summary>Makes the panel smaller if the player has won only a few items. It then has the same height in each window.</summary>
+    /// <summary>Makes the panel smaller if the player has won only a few items. The panel then no longer grows with the window.</summary>
     void FitListHeight(int itemCount)
     {
         var rowCount = (itemCount + ColumnCount - 1) / ColumnCount; // rounded up

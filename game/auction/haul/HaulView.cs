@@ -99,7 +99,9 @@ public partial class HaulView : Component
     /// <summary>Shows the selected car in front of the storage units, before this page opens.</summary>
     async Task ShowHaulScene(TriggerShowHaulScene command)
     {
+        // a rented trailer can be used for this auction if the rent hadn't ended when the auction began
         Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
+
         var car = await GetHaulCarView();
         if (car is null)
             return;
@@ -134,6 +136,7 @@ public partial class HaulView : Component
             StartRoutine(CreateItemCells(cellForItem));
         }
 
+        // shows the car, its load, and the offers for more slots
         FillUpgradeButton();
         carPicture.Picture = Icons.Get(Shop.defaultHaulCar);
         UpdateItemsCarNetworthValue();
@@ -345,19 +348,22 @@ public partial class HaulView : Component
     /// <summary>Shows how long the trailer is still rented: for a number of hauls, or until a time.</summary>
     void ShowRemainingRent()
     {
+        // the sign shows either a text with the number of hauls, or a timer
+        var haulCountText = textRentCarBucketDuration;
+        var timerObject = objTimerRentCarBucketDurationPerTime;
         var isForUses = Shop.IsRentedCarBucketForUses();
-        textRentCarBucketDuration.Object.SetActive(isForUses);
-        objTimerRentCarBucketDurationPerTime.SetActive(false);
+        haulCountText.Object.SetActive(isForUses);
+        timerObject.SetActive(false);
         if (isForUses)
         {
             var text = StringTables.Get(TextTables.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY);
-            textRentCarBucketDuration.Content = TextFormat.FillPlaceholders(text, Shop.rentalCarBucketUses, Shop.TrailerItemSlotCount);
+            haulCountText.Content = TextFormat.FillPlaceholders(text, Shop.rentalCarBucketUses, Shop.TrailerItemSlotCount);
             return;
         }
 
         if (Shop.timedCarBucketEndTime is { } endTime && endTime > GameTimeController.GetServerCurrentTime())
         {
-            objTimerRentCarBucketDurationPerTime.SetActive(true);
+            timerObject.SetActive(true);
             timerRentCarBucketDurationPerTime.SetTimer(endTime, HideRentCarBucketTimer);
         }
     }

@@ -139,6 +139,7 @@ public class AuctionSpaceView : Component
     {
         if (!doOpen)
         {
+            // the door shuts when the effects that open it are stopped
             doorFeedbacks.StopFeedbacks();
             yield break;
         }
@@ -149,10 +150,12 @@ public class AuctionSpaceView : Component
         if (!HasDoor)
             yield break;
 
-        // waits until the door is open or the player skips this, and measures the time that was left
+        // waits until the door is open or the player skips this. The time always counts, even while the auction is paused
         var secondsLeft = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, doorFeedbackTime,
             update: remaining => secondsLeft = remaining, interrupt: () => HasSkipped);
+
+        // 0 unless the player has skipped the animation
         remainingDoorTime = MathF.Max(0, secondsLeft);
 
         // the animation of the lock opens the door at its end, which doesn't happen if the player has skipped it

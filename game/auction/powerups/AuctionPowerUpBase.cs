@@ -104,6 +104,8 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     protected override IEnumerator ShowCoroutine()
     {
         yield return base.ShowCoroutine();
+
+        // the base class doesn't show the power-up if the player can't use it now
         if (!showingThisPowerUp)
             yield break;
 

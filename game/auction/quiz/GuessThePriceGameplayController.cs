@@ -95,7 +95,9 @@ public class GuessThePriceGameplayController : GameplayController
         yield return space.DoDoorAnimation(doOpen: false);
         yield return new WaitSeconds(RoundPauseSeconds);
 
+        // ends the reactions to the guess
         PlayGuessFeedbacks(doPlay: false, isRight);
+
         var isWrong = isGuessed && !isRight;
         if (isWrong)
             yield return TriggerRetryFlow();

@@ -60,13 +60,13 @@ public partial class GuessThePriceResultsView : Component
 
         // an item that the player guessed twice is shown once, with the last guess
         var guessedUnits = Quiz.nonSkippedUnits.AsEnumerable().Reverse().Distinct().Reverse().ToList();
-        foreach (var (round, index) in guessedUnits.Index())
+        foreach (var (round, unitIndex) in guessedUnits.Index())
         {
-            var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[index];
+            var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[unitIndex];
             var isInFirstHalf = round * 2 < guessedUnits.Count;
             var card = AddRoundCard(statusLists[isInFirstHalf ? 0 : 1]);
             card.FillItem(unit.GetFirstItem());
-            card.Fill(Quiz.guessResults[index], round, unit.GetPaidValue(), includeCurrencyIcon: true);
+            card.Fill(Quiz.guessResults[unitIndex], round, unit.GetPaidValue(), includeCurrencyIcon: true);
             statusContainers.Add(card);
         }
     }

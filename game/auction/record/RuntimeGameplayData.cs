@@ -87,9 +87,11 @@ public class RuntimeGameplayData
     /// <summary>Returns the profit of each bidder, the highest first. The player comes before rivals with the same profit.</summary>
     public List<BidderResultInfo> GetBidderResults()
     {
+        // the player is the last bidder
         var playerIndex = GetPlayerIndex();
+        var bidderCount = playerIndex + 1;
         var results = new List<BidderResultInfo>();
-        for (var index = 0; index <= playerIndex; index++)
+        for (var index = 0; index < bidderCount; index++)
             results.Add(new() { bidderIndex = index, isPlayer = index == playerIndex });
 
         foreach (var unit in auctionUnitModels)

@@ -128,6 +128,8 @@ partial class NewItemCollected
     {
         boxRenderTexture = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
         var place = boxRenderTexture.AddChild("place").FillParent();
+
+        // the box doesn't swing, and gets its model when it is shown
         boxModel = place.AddSwingingModel(modelName: "", BoxSize, swingDegreesPerSecond: 0);
 
         // the picture is larger than the closed box, because the open lid needs more space

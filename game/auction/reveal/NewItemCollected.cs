@@ -170,10 +170,13 @@ public partial class NewItemCollected : Component
     IEnumerator PresentItem(RuntimeItemData item, Action<RuntimeItemData>? onItemShowed)
     {
         SetItem(item);
+
+        // hides the text of the previous item at once, so that the new text appears with an animation
         itemInfoTransition.SetState(false);
         itemInfoTransition.Show();
         onItemShowed?.Invoke(item);
 
+        // this event is sent when the player taps, and by ContinueAfterDelay
         var itemClosed = new WaitForEvent<OnNewItemCollectButtonClicked>();
         if (!isPlayer)
             StartRoutine(nameof(ContinueAfterDelay), ContinueAfterDelay());

@@ -21,7 +21,10 @@ public partial class AuctionResultsBidderCell : Component
     {
         isPlayer = true;
         xpContainer.SetActive(experience > 0);
-        experienceText.Content = $"{experience} <sprite=3>";
+        var upArrow = HelperConvertAndFormat.GetTextIcon(EnumIcons.UP);
+        experienceText.Content = $"{experience} {upArrow}";
+
+        // no kind of cell shows the position
         FillView(position: 0, profit, maxProfit);
         nameText.Object.SetActive(true);
         return uiBidderThumb.LoadBidderIcon(User);

@@ -59,8 +59,10 @@ public class BidButton : Component
     /// <summary>Changes the button's styles and texts when automatic bidding starts or ends.</summary>
     public void SetState(bool autoBidding)
     {
+        // during automatic bidding, the button looks the same whether it is pressed or not
         NormalStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
         PressedStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
+
         isAutomatic = autoBidding;
         isHeld = false;
         isTooExpensive = false;

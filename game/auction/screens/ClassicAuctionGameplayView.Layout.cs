@@ -166,15 +166,10 @@ partial class ClassicAuctionGameplayView
     {
         var textStyle = Theme.GetButtonStyle(ButtonStyle.Primary).Text;
         Text label = null!;
-        var button = page.AddBoxButton(BidButtonStyle, onClick: null, "bid", face =>
-        {
-            label = face.AddText(new LocalizedText(TextTables.Auction, "bid"), textStyle with { FontSize = 24 });
-            label.PinAt(Anchor.Top, size: new(BidButtonWidth - 40, 34), offset: new(0, -10));
-            nextBidText = face.AddEmptyText(textStyle with { FontSize = 38, Wraps = false });
-            nextBidText.PinAt(Anchor.Bottom, size: new(BidButtonWidth - 30, 48), offset: new(0, 6));
-        });
+        var button = page.AddBoxButton(BidButtonStyle, onClick: null, "bid", BuildTexts);
         button.PinAt(Anchor.Bottom, size: new(BidButtonWidth, BidButtonHeight), offset: new(0, 44));
 
+        // a short tap makes a bid
         bidButton = button.Object.Add<ButtonUI>(ui =>
         {
             ui.button = button;
@@ -190,6 +185,14 @@ partial class ClassicAuctionGameplayView
                 OnPointerUp();
         };
         return (button, label);
+
+        void BuildTexts(SceneObject face)
+        {
+            label = face.AddText(new LocalizedText(TextTables.Auction, "bid"), textStyle with { FontSize = 24 });
+            label.PinAt(Anchor.Top, size: new(BidButtonWidth - 40, 34), offset: new(0, -10));
+            nextBidText = face.AddEmptyText(textStyle with { FontSize = 38, Wraps = false });
+            nextBidText.PinAt(Anchor.Bottom, size: new(BidButtonWidth - 30, 48), offset: new(0, 6));
+        }
     }
 
     /// <summary>Builds the hint below the bid button, which explains automatic bidding.</summary>

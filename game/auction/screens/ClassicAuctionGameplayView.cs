@@ -186,6 +186,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1);
+
+        // the time always counts, even while the auction is paused
         var previousRemainingTime = -1;
         yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, DELAY_TIME_ANNOUNCE, secondsLeft =>
         {

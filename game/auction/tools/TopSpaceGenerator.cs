@@ -85,7 +85,7 @@ public class TopSpaceGenerator : Component
             if (!IsFacedUp(corners[first], corners[second], corners[third]))
                 continue;
 
-            // the corner with the lower index comes first, so that both triangles give the same name to the side that they share
+            // the corner with the lower index comes first, so that both triangles of a rectangle have the same key
             var (sideStart, sideEnd, oppositeCorner) = FindLongestSide(first, second, third, corners);
             var side = (Start: Math.Min(sideStart, sideEnd), End: Math.Max(sideStart, sideEnd));
             var isFirstTriangle = !oppositeCorners.TryGetValue(side, out var firstTrianglesCorner);

@@ -17,7 +17,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         if (!gameplay.hasEntered || units is null)
             return false;
 
-        // the condition is only met at the first check after the player has entered, and no longer at later checks of the same auction
+        // checks each auction only once, just after the player has entered it
         var isAlreadyChecked = auction == checkedAuction && units == checkedUnits;
         if (isAlreadyChecked)
             return false;
