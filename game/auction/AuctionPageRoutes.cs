@@ -69,6 +69,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
             Send(new TriggerOpenPopup(popupPage));
     });
 
+    /// <summary>Puts this number of items on the car, or fewer if the car is full before.</summary>
     static async Task LoadCar(HaulController controller, int itemCount)
     {
         foreach (var item in GameData.Haul.GetAllItemsSorted().Take(itemCount))
@@ -157,7 +158,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
         if (GameData.Pages.currentPage == AuctionPageNames.Inspect)
             World.Current.Scenes.Find<AuctionInspectView>()!.Skip();
         else if (GameData.Pages.currentPage == AuctionPageNames.CameraAnimation)
-            Send(new TriggerSkipAuctionCameraAnimation(true));
+            Send(new TriggerSkipAuctionCameraAnimation(doSkip: true));
         else if (FindContinueButton(shouldBid) is { } continueButton)
             continueButton.Click();
         else if (GameData.Pages.HasPopupOpen)

@@ -178,6 +178,7 @@ public class BidderBot : Bidder
         if (!hasPlayerBidEnough)
             return;
 
+        // this rival kicks the player out only once in an auction
         useKickDuringUnit = -1;
         StartRoutine(DelayedUseKick, UseKickAfterDelay());
     }

@@ -52,7 +52,7 @@ partial class BidOrPassGameplayView
         priceButton.buttonUI.AddAccidentalTapGuard().FillParent();
         var passText = new LocalizedText(TextTables.Auction, "pass");
         AddButtonPlace(page, Anchor.BottomRight, widthFraction: 0.35f)
-            .AddActionButton(ButtonStyle.Close, passText, () => SetBidOrPass(false), name: "leave the offer")
+            .AddActionButton(ButtonStyle.Close, passText, () => SetBidOrPass(bid: false), name: "leave the offer")
             .AddAccidentalTapGuard().FillParent();
 
         var transition = page.AddFadeTransition();

@@ -142,7 +142,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         });
 
         var cost = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value };
-        priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(TextTables.Auction, PRICE_KEY), cost);
+        priceButton.FillCheckCostButton(() => SetBidOrPass(bid: true), StringTables.Get(TextTables.Auction, PRICE_KEY), cost);
     }
 
     /// <summary>Sends the player's answer to the offer. Does nothing if the offer was already answered.</summary>

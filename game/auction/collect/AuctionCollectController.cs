@@ -192,7 +192,9 @@ public class AuctionCollectController : Component
             Send(new OnItemCollectAttempt(item, isPlayer));
         }
 
-        while (looseItems.Length > 0 && !skipCollect && allCollected.keepWaiting)
+        // without items, there is no event to wait for
+        var hasItems = looseItems.Length > 0;
+        while (hasItems && !skipCollect && allCollected.keepWaiting)
             yield return null;
         allCollected.Cancel();
     }

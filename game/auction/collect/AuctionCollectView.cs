@@ -577,7 +577,7 @@ public partial class AuctionCollectView : Component
             return;
 
         await botThumb.FillBotCollect();
-        botThumb.DoMoveTransition(true);
+        botThumb.DoMoveTransition(isEntered: true);
         await Wait.Seconds(BotArrivalSeconds);
         if (!IsDestroyed)
             SayComment(CharacterInteractionType.BID_COLLECT);
@@ -609,7 +609,7 @@ public partial class AuctionCollectView : Component
 
     async Task LeaveBot()
     {
-        botThumb.DoMoveTransition(false);
+        botThumb.DoMoveTransition(isEntered: false);
         botDialog.HideDialog();
         await Wait.Seconds(BotDepartureSeconds);
         if (!IsDestroyed)

@@ -132,7 +132,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         if (dutchAuctioneer.NullIfDestroyed() is null || alreadyBidden)
             return;
 
-        // moves smoothly from the current price to the next one
+        // moves smoothly from the current price to the next one, while timePercentageToNextBid falls from 1 to 0
         var nextPrice = dutchAuctioneer!.PeekNextPrice();
         var shownPrice = nextPrice + (currentValue - nextPrice) * Math.Clamp(dutchAuctioneer.timePercentageToNextBid, 0, 1);
         var priceFraction = Math.Clamp(shownPrice / initialBidValue, 0, 1);

@@ -331,6 +331,7 @@ public class AuctionSpaceView : Component
         var scale = 1f;
         foreach (var area in GetColliders())
         {
+            // the area has the same scale as the storage unit to which it belongs
             scale = area.Object.WorldScale.X;
             var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Maths.RotationToAngles(area.Object.Rotation).Y * MathF.PI / 180);
 
@@ -365,8 +366,10 @@ public class AuctionSpaceView : Component
             minDepth = MathF.Max(minDepth, size.Z + ItemMargin);
         }
 
-        var width = MathF.Max(minWidth, MathF.Sqrt(coveredArea * FloorToItemArea * WidthToDepth));
-        var depth = MathF.Max(minDepth, coveredArea * FloorToItemArea / width);
+        // a rectangle with this area and this ratio of width to depth has the width sqrt(area * ratio)
+        var floorArea = coveredArea * FloorToItemArea;
+        var width = MathF.Max(minWidth, MathF.Sqrt(floorArea * WidthToDepth));
+        var depth = MathF.Max(minDepth, floorArea / width);
         SetFloor(width, depth);
     }
 

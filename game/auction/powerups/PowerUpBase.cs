@@ -168,7 +168,7 @@ public abstract class PowerUpBase : AuctionActor
         SetInteractable(true);
         FillAmount();
         references.powerUpPage.DoPageOpen();
-        Send(new OnPowerUpPageChanged(true));
+        Send(new OnPowerUpPageChanged(opened: true));
     }
 
     public virtual void Hide()
@@ -179,7 +179,7 @@ public abstract class PowerUpBase : AuctionActor
         SetInteractable(false);
         references.powerUpPage.DoPageClose();
         showingThisPowerUp = false;
-        Send(new OnPowerUpPageChanged(false));
+        Send(new OnPowerUpPageChanged(opened: false));
     }
 
     // --- using

@@ -46,6 +46,8 @@ partial class NewItemCollected
         page.SetPageOff();
         var view = page.Object.Get<NewItemCollected>()!;
         view.isForMysteryBoxes = true;
+
+        // the back key continues with the next item, like a tap
         var window = page.Object.Find("window")!;
         window.Add<BackButtonUI>(back => back.button = window.Get<Button>()!);
     }

@@ -37,11 +37,11 @@ public partial class AuctionResultDetails : Component
 
     static readonly Dictionary<AuctionResultsTag, (string Key, bool IsPositive)> tags = new()
     {
-        [AuctionResultsTag.COLLECTION_HUNTER] = ("result_tag_collection_hunter", true),
-        [AuctionResultsTag.BEST_PROFITER] = ("result_tag_best_profiter", true),
-        [AuctionResultsTag.AUTOMOBILE_STAR] = ("result_tag_automobile_star", true),
-        [AuctionResultsTag.DUSTMAN] = ("result_tag_dustman", false),
-        [AuctionResultsTag.KICKED] = ("result_tag_kicked", false),
+        [AuctionResultsTag.COLLECTION_HUNTER] = ("result_tag_collection_hunter", IsPositive: true),
+        [AuctionResultsTag.BEST_PROFITER] = ("result_tag_best_profiter", IsPositive: true),
+        [AuctionResultsTag.AUTOMOBILE_STAR] = ("result_tag_automobile_star", IsPositive: true),
+        [AuctionResultsTag.DUSTMAN] = ("result_tag_dustman", IsPositive: false),
+        [AuctionResultsTag.KICKED] = ("result_tag_kicked", IsPositive: false),
     };
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();

@@ -38,6 +38,7 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>Adds the effects without a visible hammer, because the auctioneer's picture already contains one.</summary>
     public static AuctionSuspenseEffects BuildWithoutHammer(SceneObject auctioneer)
     {
+        // the hammer is invisible, because its parent has no size
         var hand = auctioneer.AddChild("hand");
         hand.LocalScale = Vector3.Zero;
         return BuildWithHammer(auctioneer, hand, Vector2.Zero, hammerSize: 1);

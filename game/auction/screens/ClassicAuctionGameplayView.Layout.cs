@@ -169,7 +169,7 @@ partial class ClassicAuctionGameplayView
         var button = page.AddBoxButton(BidButtonStyle, onClick: null, "bid", BuildTexts);
         button.PinAt(Anchor.Bottom, size: new(BidButtonWidth, BidButtonHeight), offset: new(0, 44));
 
-        // a short tap makes a bid
+        // a short tap makes a bid, or stops automatic bidding
         bidButton = button.Object.Add<ButtonUI>(ui =>
         {
             ui.button = button;

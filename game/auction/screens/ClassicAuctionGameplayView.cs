@@ -82,7 +82,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<TriggerChangePage>(OnPageChange)
             .Add<TriggerOpenPopup>(HideBalloonsBehindOffer)
             .Add<OnPowerUpStarted>(_ => HideAllBidderBalloons())
-            .Add<OnBotUsedKick>(_ => SetAutoBidding(false, announce: true));
+            .Add<OnBotUsedKick>(_ => SetAutoBidding(value: false, announce: true));
 
         // the bidding hasn't begun yet
         bidButton.SetEnabled(false);
@@ -288,7 +288,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (player.CanBid)
             StartRoutine(BidAutomatically());
         else if (!player.HasMoneyToBid)
-            SetAutoBidding(false, announce: true);
+            SetAutoBidding(value: false, announce: true);
     }
 
     /// <summary>Checks whether a price is above the highest estimate that the player has seen. Returns false if the player has seen none.</summary>
@@ -320,7 +320,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     protected virtual void OnAuctionClosed(OnAuctionClosed e)
     {
         vignette.SetIntensity(0);
-        SetAutoBidding(false, announce: false);
+        SetAutoBidding(value: false, announce: false);
 
         var isSold = e.winner >= 0;
         var auctioneerText = isSold ? GetCallText("AuctioneerSold", e.value) : GetText("AuctioneerUnsold");
@@ -517,7 +517,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
         // the player has held the button long enough to start automatic bidding
         holdingBidButton = false;
-        SetAutoBidding(true, announce: true);
+        SetAutoBidding(value: true, announce: true);
         MakeBid();
     }
 
@@ -585,7 +585,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         }
 
-        SetAutoBidding(false, announce: true);
+        SetAutoBidding(value: false, announce: true);
         bidButtonComponent?.ShowAutoBidStopped();
     }
 

@@ -232,7 +232,9 @@ public partial class UIBidderThumb : Component
             yield return new WaitSeconds(LeavingTime);
         }
 
+        // shows the empty chair. With stopLeave, this routine would stop itself
         SetKickedVisual(stopLeave: false);
+
         // the portrait returns with the empty chair
         if (isPlayerBidding)
             moveTransition!.Show();

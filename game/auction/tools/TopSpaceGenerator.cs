@@ -183,6 +183,8 @@ public class TopSpaceGenerator : Component
         foreach (var rectangle in rectangles)
         {
             var bounds = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
+
+            // cuts off what lies beside the item, but keeps the height of the rectangle
             var partWithinItem = new Box3(Vector3.Max(bounds.Min, itemBounds.Min with { Y = bounds.Min.Y }),
                 Vector3.Min(bounds.Max, itemBounds.Max with { Y = bounds.Max.Y }));
             var isOutsideItem = partWithinItem.Size.X <= 0 || partWithinItem.Size.Z <= 0;

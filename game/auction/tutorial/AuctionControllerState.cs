@@ -23,7 +23,7 @@ public class AuctionControllerState : ImmediatelyEndingTutorialState
         if (setInspectPause)
         {
             tutorialStage.EnsureUndoAction(nameof(TriggerAuctionInspectPause),
-                static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionInspectPause(false)));
+                static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionInspectPause(pauseInspect: false)));
             Send(new TriggerAuctionInspectPause(pauseInspect));
         }
 
