@@ -50,6 +50,8 @@ sealed class CityPageButtonRevealer : Component
         var hasPageJustOpened = visibleSeconds < StartSeconds;
         if (hasPageJustOpened && !GameData.Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
             visibleSeconds += World.Time.DeltaSeconds;
+
+        // the buttons needn't be checked in each frame
         if (!HelperCore.IsFrameToUpdate())
             return;
 

@@ -188,6 +188,7 @@ public static partial class CityModelBuilder
     /// <summary>Adds slim trees at the edge of the road, where they touch neither houses nor people.</summary>
     static void PlantStreetTrees(SceneObject block, Random random)
     {
+        // three trees from north to south, each at the west or east side of the block
         for (var index = 0; index < 3; index++)
         {
             var isWest = random.Next(2) == 0;
