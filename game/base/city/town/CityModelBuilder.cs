@@ -374,6 +374,8 @@ public static partial class CityModelBuilder
             var centreX = GetColumnX(firstColumn) + (columns - 1) * BlockSpacing / 2;
             var centreZ = GetRowZ(firstRow) + (rows - 1) * BlockSpacing / 2;
             var centre = new Vector2(centreX, centreZ);
+
+            // the vehicles use the inner lane, which is nearer to the blocks than the middle of the road
             var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
 
             // more vehicles drive around larger groups
