@@ -52,6 +52,8 @@ public sealed class DecorationPageRoutes : IPageRoutes
     {
         SkipSkinHelp("town");
         World.Current.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
+
+        // the menu must be open before it can preview a skin
         await Wait.Milliseconds(900);
 
         var citySkinsMenu = World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!;

@@ -320,6 +320,8 @@ public partial class SkinsMenu : Component
     {
         var skins = GetRuntimeSkinData();
         var appliedSkin = skins.GetSkinByPlacement(type, placement);
+
+        // each round removes one skin, until the area has no other skin than the new one
         while (appliedSkin is not null && appliedSkin.skinConfigId != skinId)
         {
             skins.RemoveLocalSkin(type, placement, appliedSkin.skinConfigId);

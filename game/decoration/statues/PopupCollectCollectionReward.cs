@@ -19,16 +19,16 @@ public partial class PopupCollectCollectionReward : RewardsView
     AddressableAsset<Picture>? loadedIcon;
 
     /// <summary>True if the player has opened the chest.</summary>
-    bool isCollecting;
+    bool isChestOpened;
 
     /// <summary>True if the server has given the player the rewards.</summary>
-    bool isPaid;
+    bool hasReceivedRewards;
 
     /// <summary>Shows the closed chest for the selected collection.</summary>
     public void Fill()
     {
-        isCollecting = false;
-        isPaid = false;
+        isChestOpened = false;
+        hasReceivedRewards = false;
         var collection = GameData.Collections.selectedCollectionData;
         var save = GameData.Collections.selectedCollectionSaveData;
         if (collection is null || save is null)
@@ -69,10 +69,10 @@ public partial class PopupCollectCollectionReward : RewardsView
     /// <summary>Opens the chest. Further taps are ignored.</summary>
     public void CollectRewards()
     {
-        if (isCollecting)
+        if (isChestOpened)
             return;
 
-        isCollecting = true;
+        isChestOpened = true;
         announcementTransition.Hide();
         SetBoxVisual($"{mysteryBoxIconId}_{TRIGGER_OPEN}").Forget();
         OpenAnimateRewardPage(() => SetRequestPostCollectRewardCollection().Forget());
@@ -96,7 +96,7 @@ public partial class PopupCollectCollectionReward : RewardsView
             if (!result.TryGetResponse(out var response) || response.collectionData is null)
                 return;
 
-            isPaid = true;
+            hasReceivedRewards = true;
             var collectedSave = response.collectionData;
             FillRewards(collectedSave.rewardsData, onCloseCallback: null);
             RuntimeCollectionScriptableData.AddSettingsTo(collectedSave);
@@ -105,7 +105,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         finally
         {
             // hides the opened chest if the server has refused the request. Fill shows the closed one again after the error message
-            if (!isPaid && !IsDestroyed)
+            if (!hasReceivedRewards && !IsDestroyed)
             {
                 boxAnimationPanelTransition?.Hide();
                 rewardViewTransition.Hide();
@@ -118,13 +118,13 @@ public partial class PopupCollectCollectionReward : RewardsView
     /// <summary>Closes the popup, and opens the one with the monument's photo. If the chest is still closed, opens the chest instead.</summary>
     public override void Close()
     {
-        if (!isPaid)
+        if (!hasReceivedRewards)
         {
             CollectRewards();
             return;
         }
 
-        isPaid = false;
+        hasReceivedRewards = false;
         base.Close();
         // adds the rewards to the shown balances
         HelperCore.ApplyDelayedUpdates();

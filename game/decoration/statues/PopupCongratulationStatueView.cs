@@ -56,7 +56,7 @@ public class PopupCongratulationStatueView : Component
 
     public void Fill() => LoadAndShow().Forget();
 
-    /// <summary>Loads the photo of the selected collection's monument, and then opens the window.</summary>
+    /// <summary>Fills the photo with the name and picture of the selected collection's monument, and then shows it.</summary>
     async Task LoadAndShow()
     {
         HelperCity.ReleaseIcon(loadedIcon);
@@ -69,6 +69,7 @@ public class PopupCongratulationStatueView : Component
                 save.GetInProgressStatueLevel(), collection.collectionType, isBase: false);
         }
 
+        // the popup may have been removed while the picture was loading
         if (IsDestroyed)
             return;
 

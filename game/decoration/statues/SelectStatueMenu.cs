@@ -68,7 +68,9 @@ public class SelectStatueMenu : Component
         timeCollectNw.Content = DecorationTexts.FormatDuration(StatueSettings.timeToGenerateMins);
     }
 
-    /// <summary>Fills the list of statues. The first entry removes the statue. Then come the statues that can be placed on this square.</summary>
+    /// <summary>
+    /// Fills the list of statues. The first entry removes the statue. Then come the statues that can be placed on this square, and at last all others.
+    /// </summary>
     void UpdateCells()
     {
         List<SquareStatueItemData> items = [new() { selectStatueMenu = this }];

@@ -109,7 +109,7 @@ public partial class SquareStatueBuildingMenu : Component
     {
         nwPerTimeContent.SetActive(statue is not null);
 
-        // the level is the statue's metal. There is one icon for each metal, and none for NONE
+        // the level is the statue's metal: 0 for bronze, 1 for silver, 2 for gold. NONE is -1, and hides all icons
         var level = statue?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
             levelIcons[index].SetActive(index == (int)level);

@@ -186,9 +186,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             });
             yield return cloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
 
-            var callback = pendingCallback;
+            // from now on, LoadStatueModel is responsible for the callback of this preview
+            var previewCallback = pendingCallback;
             pendingCallback = null;
-            LoadStatueModel(statueId, callback).Forget();
+            LoadStatueModel(statueId, previewCallback).Forget();
             yield return null;
             yield return new WaitWhile(() => IsWaitingForStatue(statueId));
 

@@ -68,6 +68,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         FillRequirements();
         hasRequirements = statueId is null || CanPlaceStatue;
 
+        // the statue stays new until the player taps it, and isn't marked as seen here
         var isNewStatue = statueId is not null && hasRequirements
             && NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false);
         card.NewBadge.SetActive(isNewStatue);

@@ -53,6 +53,8 @@ public class SquareStatueModelComponent : Component
     public void SetVisualLevel(StatuesLevel level)
     {
         currentLevel = level;
+
+        // LevelIndex is the number of this level, but at least that of bronze and at most that of gold
         var metal = ((StatuesLevel)LevelIndex).ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.SkinName = metal;

@@ -64,6 +64,8 @@ public class StatueBuildingView : BuildingView
         if (!AreCollectionsLoaded)
         {
             yield return new WaitUntil(static () => AreCollectionsLoaded);
+
+            // until now, the placed items were unknown: update the monument's stages, its colours and its sign
             statueModelComponent.NullIfDestroyed()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
             SetAvailableBrokenBuilding();
             ShowProgress();
@@ -176,13 +178,14 @@ public class StatueBuildingView : BuildingView
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
     }
 
+    /// <summary>Shows an unfinished monument in its normal colours if the player has placed an item, otherwise in grey.</summary>
     protected override void SetAvailableBrokenBuilding()
     {
         if (settingsStatueBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
             modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
 
-    /// <summary>Adds the monument's next building stage, if the player has placed an item for it. Each call adds only one stage.</summary>
+    /// <summary>Continues an unfinished monument by one step: adds its next building stage, or completes it if the player has placed all items.</summary>
     void ShowNewStages()
     {
         var model = statueModelComponent.NullIfDestroyed();
@@ -194,10 +197,14 @@ public class StatueBuildingView : BuildingView
 
         var placedItems = save.GetAmountPlacedItems();
         var hasNewStage = model.GetPartsStatueRepaired() < placedItems;
-        var isCollectionComplete = save.timesCompleted > 0 || placedItems == SlotCount;
 
-        // a complete monument may already show all stages, but the player hasn't collected its reward yet
-        if (hasNewStage || isCollectionComplete)
+        // the monument may already show all stages, but the player must still collect the reward
+        var hasAllItems = placedItems == SlotCount;
+
+        // the player has collected the reward, but the server still has to complete the monument
+        var isRewardCollected = save.timesCompleted > 0;
+
+        if (hasNewStage || hasAllItems || isRewardCollected)
             SendDoRepair(placedItems);
     }
 
@@ -249,6 +256,8 @@ public class StatueBuildingView : BuildingView
             return;
 
         var placedSlots = GetPlacedSlots();
+
+        // a monument without stages is grey, and now gets its normal colours
         modelComponent?.SetAvailableBrokenBuilding(available: true);
         ProgressSign?.ShowProgress(placedSlots.Length, SlotCount);
 

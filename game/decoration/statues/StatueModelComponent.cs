@@ -71,10 +71,10 @@ public class StatueModelComponent : Component
             statue.scaffold = AddPart(site, "monument_scaffold");
             statue.items = AddItems(site, statueId);
 
-            // this camera shows the whole monument, with the crane that adds new stages
-            var craneTop = statue.statueParts[^1].Model.Bounds.Max.Y + CraneHeadroom;
-            var shownSize = site.Model.Bounds.Size with { Y = craneTop };
-            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, shownSize * BuildingModelFactory.ModelScale);
+            // this camera shows the whole foundation, and above it the crane that adds the highest stage
+            var craneHeight = statue.statueParts[^1].Model.Bounds.Max.Y + CraneHeadroom;
+            var sizeWithCrane = site.Model.Bounds.Size with { Y = craneHeight };
+            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, size: sizeWithCrane * BuildingModelFactory.ModelScale);
         });
         return root;
     }

@@ -69,8 +69,10 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
         foreach (var sideAngle in possibleSideAngles)
             foreach (var heightAngle in possibleHeightAngles)
             {
-                var direction = Vector3.Normalize(Vector3.TransformNormal(GetDirection(sideAngle, heightAngle), building.LocalToWorld));
-                var cost = GetAngleCost(sideAngle, heightAngle) + GetHiddenCost(frontPoints, cameraPosition: target + direction * distance);
+                var directionFromBuilding = GetDirection(sideAngle, heightAngle);
+                var direction = Vector3.Normalize(Vector3.TransformNormal(directionFromBuilding, building.LocalToWorld));
+                var cameraPosition = target + direction * distance;
+                var cost = GetAngleCost(sideAngle, heightAngle) + GetHiddenCost(frontPoints, cameraPosition);
                 if (cost < lowestCost)
                 {
                     bestDirection = direction;

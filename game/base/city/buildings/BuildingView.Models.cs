@@ -101,9 +101,8 @@ public partial class BuildingView
     }
 
     /// <summary>
-    /// Sets up the building's new model. Called when the model has been loaded and the old one is removed.
-    /// Overrides call the base method first, and then set up
-    /// their own parts of the model.
+    /// Sets up the building's new model. Called when the model has been loaded and the old one is removed. Overrides call the base method first, and then set
+    /// up their own parts of the model.
     /// </summary>
     protected virtual void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
@@ -175,6 +174,7 @@ public partial class BuildingView
             return;
         }
 
+        // the model is already there, so that the callback needn't wait
         callbackEndLoadModel?.Invoke(this);
     }
 
@@ -286,7 +286,10 @@ public partial class BuildingView
 
         record.settingsBuildingScriptable = Database.GetEntryById(record.buildingConfigId, record.level);
         StoreSaveData(record);
-        if (GetModelAddressableId() != currentModelAddressableId)
+
+        // at its new level, the building can have another model, which this call loads
+        var needsOtherModel = GetModelAddressableId() != currentModelAddressableId;
+        if (needsOtherModel)
             CheckChangeState(callbackEndLoadModel: null, lastBuildingStatus: BuildingStatus.NONE);
     }
 }

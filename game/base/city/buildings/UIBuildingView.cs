@@ -237,9 +237,8 @@ public partial class UIBuildingView : Component
     // --- building sites
 
     /// <summary>
-    /// Shows the time that the construction still takes. When it is over,
-    /// shows whether the player can pay for the completion. Called when the construction starts,
-    /// when its time is over, and when the player's data has changed.
+    /// Shows the time that the construction still takes. When it is over, shows whether the player can pay for the completion. Called when the construction
+    /// starts, when its time is over, and when the player's data has changed.
     /// </summary>
     protected virtual void SetStartBuildStatus()
     {

@@ -13,6 +13,7 @@ sealed class CityButtonBadgeHighlighter : Component
 
     protected override void OnStep()
     {
+        // the badges needn't be checked in each frame
         if (!HelperCore.IsFrameToUpdate())
             return;
 

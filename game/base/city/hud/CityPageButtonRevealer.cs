@@ -50,6 +50,8 @@ sealed class CityPageButtonRevealer : Component
         var hasPageJustOpened = visibleSeconds < StartSeconds;
         if (hasPageJustOpened && !GameData.Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
             visibleSeconds += World.Time.DeltaSeconds;
+
+        // the buttons needn't be checked in each frame
         if (!HelperCore.IsFrameToUpdate())
             return;
 
@@ -87,8 +89,7 @@ sealed class CityPageButtonRevealer : Component
     /// <summary>Returns whether the button has already been revealed to the player.</summary>
     bool IsKnown(HiddenButton hidden) => knownButtons is null || knownButtons.Contains(hidden.Button.Name);
 
-    /// <summary>Returns whether the player can use the button now.
-    /// During the first tutorials, these are only the buttons that a tutorial has explained.</summary>
+    /// <summary>Returns whether the player can use the button now. During the first tutorials, these are only the buttons that a tutorial explains.</summary>
     static bool IsUsable(HiddenButton hidden)
     {
         // a feature can deactivate its button, for example while there is no offer
@@ -96,9 +97,13 @@ sealed class CityPageButtonRevealer : Component
         if (!hasActiveButton)
             return false;
 
-        if (GuidedTutorial.HasStagesLeft)
-            return hidden.HasTutorial && (HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial));
-        return hidden.IsUnlocked is null || hidden.IsUnlocked(hidden.Button);
+        if (!GuidedTutorial.HasStagesLeft)
+            return hidden.IsUnlocked is null || hidden.IsUnlocked(hidden.Button);
+        if (!hidden.HasTutorial)
+            return false;
+
+        // the button's tutorial is running now, or is already complete
+        return HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial);
     }
 
     /// <summary>Whether enough time has passed since the last new button, and the player sees the city's page without a popup or a tutorial.</summary>

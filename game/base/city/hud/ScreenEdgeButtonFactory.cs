@@ -22,6 +22,7 @@ public static class ScreenEdgeButtonFactory
     /// </summary>
     public static (Button Button, Image Picture, Text TimeLeft) AddTemporaryOfferButton(this SceneObject row, string name, LocalizedText label, Action action)
     {
+        // set below, while the button's content is built
         Image picture = null!;
         var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 16 }, action, name, face =>
         {

@@ -79,6 +79,7 @@ static class CityPeopleBuilder
     /// <summary>Adds people on some of the chairs around a café table. They look at the table.</summary>
     static void AddCafeGuests(SceneObject square, (float X, float Z, float TurnDegrees) table, Random random)
     {
+        const int degreesBetweenChairs = 360 / ChairsPerCafeTable;
         for (var chair = 0; chair < ChairsPerCafeTable; chair++)
         {
             // on average, three of five chairs are taken
@@ -86,7 +87,7 @@ static class CityPeopleBuilder
             if (!isTaken)
                 continue;
 
-            var chairAngle = table.TurnDegrees + chair * 120;
+            var chairAngle = table.TurnDegrees + chair * degreesBetweenChairs;
             var offsetFromTable = Vector3.Transform(new Vector3(0, 0, 1.36f), Maths.AnglesToRotation(new(0, chairAngle, 0)));
             var position = new Vector3(table.X, 0.26f, table.Z) + offsetFromTable;
             AddPerson(square, "person_sitting", position, angle: chairAngle + 180, random);

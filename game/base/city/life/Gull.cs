@@ -54,6 +54,7 @@ public sealed class Gull : Component
             17 + IndexInFlock % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation,
             HalfWidthZ * MathF.Sin(angle * 2) + IndexInFlock % 2 * 5);
 
+        // the gull looks in the direction in which it flies
         var direction = Vector3.Normalize(new(
             HalfLengthX * MathF.Cos(angle),
             MathF.Cos(angle * 3) * HeightVariation,

@@ -148,7 +148,7 @@ public partial class LotView
         var sign = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextReadableDistance, hidesBehindBuildings: true);
         var label = sign.AddChild("level").PinAt(Anchor.Bottom, size: new(108, 34));
 
-        // hide the label while the player is doing something in the city
+        // the city's status is FREE while nothing is selected, loading or animated. In all other states, the label is hidden
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
 
         var pill = label.AddChild("pill").FillParent();

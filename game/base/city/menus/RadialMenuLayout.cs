@@ -89,7 +89,10 @@ public sealed class RadialMenuLayout : Component
         }
 
         // the margins around the buttons are the same as in a menu with two buttons
-        var width = TwoButtonsBackgroundSize.X - TwoButtonsDistance - 2 * left;
+        var sideMargins = TwoButtonsBackgroundSize.X - TwoButtonsDistance;
+
+        // the buttons are symmetrical around x = 0, so that the leftmost one has a negative x
+        var width = sideMargins - 2 * left;
         var height = TwoButtonsBackgroundSize.Y + top - bottom;
         var middleY = (top + bottom) / 2;
         buttonBackground.Rect!.PlaceAtAnchor(new(0.5f), new(MathF.Max(MinBackgroundWidth, width), height), new(0, middleY - BackgroundDrop));
@@ -98,7 +101,8 @@ public sealed class RadialMenuLayout : Component
     /// <summary>Moves the buttons in front of the building and the card above its roof, but keeps both on the screen. Runs in each frame.</summary>
     void UpdatePositions()
     {
-        if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model)
+        var model = building.NullIfDestroyed()?.modelComponent.NullIfDestroyed();
+        if (model?.mainCollider is not { } box)
             return;
 
         // the building has no position on the screen while it is behind the camera
@@ -110,6 +114,7 @@ public sealed class RadialMenuLayout : Component
         var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
         var x = Math.Clamp(roof.X, MinSpaceBeside * pixelsPerUnit, screen.X - MinSpaceBeside * pixelsPerUnit);
 
+        // the buttons stay in the lower half of the screen, and the card in the upper half
         var buttonsY = buildingArea.Min.Y - SpaceAboveButtons * pixelsPerUnit;
         buttonParent.Position = new(x, Math.Clamp(buttonsY, MinSpaceBelow * pixelsPerUnit, screen.Y / 2), 0);
 

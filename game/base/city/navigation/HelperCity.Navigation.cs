@@ -193,6 +193,8 @@ public static partial class HelperCity
     public static string GetAnyLotId()
     {
         var city = GameData.PlayerCity;
+
+        // a locked lot is only a part of the landscape: no player can own it
         var emptyLots = GameData.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
             .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
 

@@ -36,6 +36,8 @@ public class Sprite2DButton : Component
             return true;
 
         var state = runtimeCityCameraStateScriptable.Value.Data.GetCameraState();
+
+        // the button reacts either only in one state, or in all states except one
         return useUnlock ? state == unlockInCameraState : state != lockInCameraState;
     }
 }

@@ -123,6 +123,8 @@ public class AnimatedTruckView : Component
 
         carParent.SetActive(true);
         EnableCam();
+
+        // a tap before the start of the drive must not move the camera away from the car
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
         yield return DriveAlong(route);

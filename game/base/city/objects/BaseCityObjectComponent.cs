@@ -66,9 +66,8 @@ public class BaseCityObjectComponent : Component
         interactableCityObjView is null ? CityInteractableObjectType.NONE : cityInteractableObjectType;
 
     /// <summary>
-    /// Called when the player taps the object. Passes the tap to the object's tap handler, except during a tutorial.
-    /// Objects that handle taps themselves override
-    /// this method.
+    /// Called when the player taps the object. Passes the tap to the object's tap handler, except during a tutorial. Objects that handle taps themselves
+    /// override this method.
     /// </summary>
     public virtual void OnTapInteractableObj()
     {

@@ -28,6 +28,7 @@ public class BuildingSlotsComponent : Component
         var freeSlots = GetSlotCount(path.Data.GetFirstLevel());
         var slotsForSale = availableSlots - freeSlots - boughtSlots;
 
+        // hide those that were shown before and are no longer for sale
         for (var position = Math.Max(0, slotsForSale); position < purchasableSlots.Count; position++)
             purchasableSlots[position].ShowSlot(false);
 
@@ -51,11 +52,13 @@ public class BuildingSlotsComponent : Component
     /// <summary>Shows the locked slots that the player gets by upgrading the building, in the order of the levels that unlock them.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
-        var availableSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        // a slot that the player already owns isn't locked, even if the current level has fewer slots
+        var slotsOfCurrentLevel = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
         var ownSlots = GetSlotCount(path.Data.GetFirstLevel()) + boughtSlots;
-        var unlockedSlots = Math.Max(availableSlots, ownSlots);
+        var unlockedSlots = Math.Max(slotsOfCurrentLevel, ownSlots);
         var slotsToShow = GetSlotCount(path.Data.GetLastLevel()) - unlockedSlots;
 
+        // hide those that were shown before and are no longer locked
         for (var position = Math.Max(0, slotsToShow); position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
 

@@ -33,6 +33,8 @@ public static class RoomRegistry
         {
             var menu = buildMenu(canvas, room!);
             menu.SetBuilding(type, variant);
+
+            // the room is a scene of its own, which is unloaded when the player returns to the city
             menu.fromOutCity = true;
             menu.SetUnload(sceneName);
             return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);

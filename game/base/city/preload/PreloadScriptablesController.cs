@@ -187,7 +187,11 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (!loadedEndpoints || reloading.IsBusy || !HelperCore.IsFrameToUpdate())
+        if (!loadedEndpoints || reloading.IsBusy)
+            return;
+
+        // the age of the data needn't be checked in each frame
+        if (!HelperCore.IsFrameToUpdate())
             return;
 
         var isCityPageOpen = GameData.Pages.currentPage == CityPages.Main;

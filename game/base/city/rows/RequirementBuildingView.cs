@@ -99,7 +99,7 @@ public class RequirementBuildingView : Component
         if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } buildingPath })
             return;
 
-        // inside a building, the player first leaves the page, and gets to the required building after that
+        // if no building is selected in the city, the player is inside one, and gets to the required building after leaving it
         var canGoNow = GameData.City.SelectedBuilding is not null || goToBuildingDirectly;
         if (canGoNow)
             BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(buildingPath));

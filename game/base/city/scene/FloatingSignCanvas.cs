@@ -162,8 +162,11 @@ public sealed class FloatingSignCanvas : Component
     {
         var cameras = target.World.Cameras;
         var position = target.Position + new Vector3(0, heightAboveTarget, 0);
+
+        // signs float higher when the camera is farther away, because they would cover their buildings otherwise
         var cameraDistance = cameras.WorldToScreen(position).Z;
-        position.Y += MaxRise * Math.Clamp(cameraDistance / FullSizeDistance - 1, 0, 1);
+        var riseFraction = Math.Clamp(cameraDistance / FullSizeDistance - 1, 0, 1);
+        position.Y += MaxRise * riseFraction;
         return cameras.WorldToScreen(position);
     }
 

@@ -21,6 +21,8 @@ public class UICityCameraLock : Component
             return;
 
         var state = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
+
+        // the interface reacts either only in one state, or in all states except one
         var reactsToTouches = useUnlock ? state == unlockInCameraState : state != lockInCameraState;
         SetBlocksRaycasts(reactsToTouches);
     }

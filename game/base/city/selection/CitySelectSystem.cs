@@ -145,6 +145,7 @@ public sealed class CitySelectSystem : Component
                 tappedObject.GetInParents<ParkingSpotView>()?.OnTapParkingSpot();
                 break;
             case LayerType.LOTS:
+                // a tutorial that waits for a tap on a certain building or object allows no taps on lots
                 if (!IsVisiting && CheckOnlyOpenTypeBuilding(view: null, cityObject: null))
                     tappedObject.GetInParents<LotView>()?.OnTapLot();
                 break;
@@ -234,6 +235,8 @@ public sealed class CitySelectSystem : Component
     void TapBuilding(SceneObject model)
     {
         var building = FindBuildingOfModel(model);
+
+        // a tutorial may allow only another building
         if (building is not null && !CheckOnlyOpenTypeBuilding(building, cityObject: null))
             return;
 
@@ -325,6 +328,8 @@ public sealed class CitySelectSystem : Component
     static void OpenAfterMove(BuildingView building)
     {
         var isOnlyShown = !GameData.City.enterBuildingDirectly && (building.CanCollect() || building.doingPreCollect);
+
+        // the building was selected before the camera moved. Deselect it if it isn't opened, or if the player only visits this city
         if (isOnlyShown || IsVisiting)
             GameData.City.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
 

@@ -70,12 +70,15 @@ public static partial class CityModelBuilder
         var end = toRoad.GetPoint(0);
         var directionBefore = GetOuterLaneDirection(fromRoad);
         var directionAfter = GetOuterLaneDirection(toRoad);
+
+        // cars drive straight ahead from the first road to this corner, and then straight ahead to the next road
         var corner = start + directionBefore * Vector3.Dot(end - start, directionBefore);
+        var insideOfCorner = corner + (directionAfter - directionBefore) * 1.8f;
         return
         [
             start + directionBefore * distanceFromTurn,
             corner - directionBefore * distanceFromTurn,
-            corner + (directionAfter - directionBefore) * 1.8f,
+            insideOfCorner,
             corner + directionAfter * distanceFromTurn,
             end - directionAfter * distanceFromTurn,
         ];

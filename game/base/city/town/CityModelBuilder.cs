@@ -188,6 +188,7 @@ public static partial class CityModelBuilder
     /// <summary>Adds slim trees at the edge of the road, where they touch neither houses nor people.</summary>
     static void PlantStreetTrees(SceneObject block, Random random)
     {
+        // three trees from north to south, each at the west or east side of the block
         for (var index = 0; index < 3; index++)
         {
             var isWest = random.Next(2) == 0;
@@ -373,6 +374,8 @@ public static partial class CityModelBuilder
             var centreX = GetColumnX(firstColumn) + (columns - 1) * BlockSpacing / 2;
             var centreZ = GetRowZ(firstRow) + (rows - 1) * BlockSpacing / 2;
             var centre = new Vector2(centreX, centreZ);
+
+            // the vehicles use the inner lane, which is nearer to the blocks than the middle of the road
             var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
 
             // more vehicles drive around larger groups

@@ -111,8 +111,13 @@ public sealed class TrafficController
         if (toVehicle.LengthSquared() >= StopDistance * StopDistance)
             return false;
 
-        var isBehindCar = Vector3.Dot(toVehicle, GetForward(car)) <= -1;
-        return !isBehindCar && !IsInFrontOf(vehicle, -toVehicle);
+        var metresAhead = Vector3.Dot(toVehicle, GetForward(car));
+        var isBehindCar = metresAhead <= -1;
+        if (isBehindCar)
+            return false;
+
+        // a car directly in front of the vehicle drives on, because it would be in the way
+        return !IsInFrontOf(vehicle, offset: -toVehicle);
     }
 
     /// <summary>
