@@ -57,6 +57,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
             if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
+
+            // tries the back button and two keys in turn, because not every page reacts to each of them
             if (HelperCity.IsOnCityBuilding() && times % 2 == 0)
                 GoBack();
             else
