@@ -269,7 +269,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         RunUntilPopupOpens(AuctionPageNames.NewItem);
         RunSteps(40);
 
-        // taps the button that collects everything twice; the second tap must only close the card of an item
+        // taps twice where the button "collect all" was; the second tap must only close the card of an item
         World.Tap(collectAllPosition);
         RunSteps(12);
         World.Tap(collectAllPosition);

@@ -227,6 +227,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // the player has only one item that can be placed. Its collection is at the end of the list, so the page must scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
+
+        // the list begins with the rarest collections, so the first slot in the opposite order is the last one in the list
         var lastPlaceableSlot = GameData.CollectionSettings.collections
             .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType))
             .OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData)
