@@ -77,7 +77,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     {
         const int IdleStepsAtEnd = 150, MaxPopups = 30;
 
-        // removes the mystery boxes that would still open
+        // removes gifts, because their popups would open by themselves, too
         Player.mysteryboxData.Clear();
         var popupCount = 0;
         var idleSteps = 0;
