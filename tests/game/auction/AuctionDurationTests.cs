@@ -75,10 +75,12 @@ public sealed class AuctionDurationTests : AuctionGameTest
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
 
         // no page is open while the car leaves
-        PlayUntilPage("", wantsUnit: static _ => true);
+        const string noPage = "";
+        PlayUntilPage(noPage, wantsUnit: static _ => true);
         RunSeconds(0.5f);
 
-        // the first tap skips this animation, and the second one must not choose how to sell the remaining items
+        // the first tap skips this animation, and opens the page where the player chooses how to sell the remaining items
+        // the second tap must choose nothing there, so the page must stay open
         for (var taps = 0; taps < 2; taps++)
         {
             TapMiddleOfScreen();

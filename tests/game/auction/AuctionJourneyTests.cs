@@ -370,16 +370,19 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Upgrades the storage to the next level when the player has no coins to spare. This must not use the coins owed for won units.</summary>
     void UpgradeStorageWithGems()
     {
+        // tempSC contains the payments that the server doesn't know yet, as a negative number
         var owedCoins = -Player.playerWallet.tempSC;
         ChangePlayer(player =>
         {
             // marks all small upgrades as bought, because they come before the next level
             FindStorageBuilding(player).minorLevel = 10;
+
+            // the coins on the server are just enough for the won units
             player.playerWallet.Coins = owedCoins;
             player.playerWallet.Gems = 1000;
         }, alsoInGame: false);
 
-        // pays for the upgrade with gems
+        // pays for the upgrade with gems; the server calculates how many, so the value 0 doesn't matter
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => FindStorageBuilding(Player).endDateTime is not null);
@@ -756,18 +759,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
 
         // makes the window wider during the camera's flight, which must still end in front of the items
-        AuctionSpaceView? unit = null;
-        RunUntil(() =>
-        {
-            unit = World.Scenes.FindAll<AuctionSpaceView>().Find(static unit => unit.cameraAnimator.Object.IsActiveSelf);
-            return unit is not null;
-        });
+        RunUntil(() => FindUnitWithFlyingCamera() is not null);
+        var unit = FindUnitWithFlyingCamera()!;
         RunSteps(40);
         World.Ui.ScreenSizeInPixels = new(1440, 1080);
 
         // the flight must end where the camera of the unit is
-        RunUntil(() => !unit!.cameraAnimator.Object.IsActiveSelf);
-        Assert.InRange(Vector3.Distance(unit!.thisCamera.Object.Position, unit.animationCamera.Position), 0, 0.01f);
+        RunUntil(() => !unit.cameraAnimator.Object.IsActiveSelf);
+        Assert.InRange(Vector3.Distance(unit.thisCamera.Object.Position, unit.animationCamera.Position), 0, 0.01f);
 
         // the items must fill between 50 and 90 % of the width of the usual screen
         RunUntilBidding();
@@ -775,5 +774,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StepWorld(2);
         var itemSides = GetItemSidesOnScreen(Auction.GetCurrentUnit().GetItemViews().Where(static view => view.box is null));
         Assert.InRange(itemSides.Max() - itemSides.Min(), 0.5f, 0.9f);
+
+        // the animator of a unit's camera is active only during the flight
+        AuctionSpaceView? FindUnitWithFlyingCamera() =>
+            World.Scenes.FindAll<AuctionSpaceView>().Find(static view => view.cameraAnimator.Object.IsActiveSelf);
     }
 }

@@ -143,10 +143,11 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisionCount++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisionCount++);
 
-        // finds the button by the component that makes it ignore taps just after it has appeared
+        // finds the button, which may still be hidden, by the component that makes it ignore taps for a second after it has appeared
         var tapGuard = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!;
         var button = tapGuard.Object.Get<Button>()!;
 
+        // taps at the button's position until the button appears there
         Vector3 position;
         do
         {
@@ -156,7 +157,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         }
         while (!button.CanBeTapped);
 
-        // taps once more, just after the button has appeared
+        // taps once more, while the button still ignores taps
         RunSteps(20);
         World.Tap(position);
         RunSteps(5);

@@ -192,17 +192,23 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         // puts an item of a collection into the unit, but not into a box
         Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
         EnterAuction();
+
+        // the question whether to quit the game must have another text when the player has bought the items
         AssertQuitQuestionText("quit_auction");
         BuyUnitAndCollectAll();
         AssertQuitQuestionText("quit_with_finds");
 
-        // skips when all items are collected except those in boxes, because the collected items would be presented next
-        RunUntil(static () => Auction.GetCurrentUnit().GetItemViews()
-            .TrueForAll(static view => view.IsBoxWithItem || view.box is not null || !view.Object.IsActiveSelf));
+        // skips when all loose items are collected, because the game would present them next
+        RunUntil(static () => Auction.GetCurrentUnit().GetItemViews().FindAll(IsLooseItem).TrueForAll(IsCollected));
         Press(CollectView.skipButton);
         RunUntil(() => IsUnitResultOpen);
         RunSteps(200);
         Assert.False(Pages.HasPopupOpen);
+
+        // a loose item neither lies in a box nor is a box with items
+        static bool IsLooseItem(ItemView view) => !view.IsBoxWithItem && view.box is null;
+
+        static bool IsCollected(ItemView view) => !view.Object.IsActiveSelf;
     }
 
     /// <summary>Opens the popup that asks whether the player wants to quit the game, checks its text, and closes it.</summary>
@@ -231,7 +237,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         var tappedWheel = wheels.Find(static view => view.stackedItems.Count == 0)!;
         Send(new OnAuctionItemClicked(tappedWheel));
 
-        // the game then collects the other wheels by itself; interrupts it when it has begun with the second one
+        // the game then collects the other wheels by itself; waits until the tapped wheel and one of these are being collected
         RunUntil(() => wheels.Count(static view => view.startedCollecting) == 2);
         Press(CollectView.collectAllButton);
 
@@ -263,7 +269,7 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         RunUntilPopupOpens(AuctionPageNames.NewItem);
         RunSteps(40);
 
-        // taps the button that collects everything twice; the second tap must only close the card of an item
+        // taps twice where the button "collect all" was; the second tap must only close the card of an item
         World.Tap(collectAllPosition);
         RunSteps(12);
         World.Tap(collectAllPosition);

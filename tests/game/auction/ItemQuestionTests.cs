@@ -71,7 +71,9 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             var takesOnlyNeededItems = itemsToTakeHome.TrueForAll(FitsInEmptySlot);
             var takesAllNeededKinds = neededItems.TrueForAll(needed => itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
             Assert.True(takesOnlyNeededItems || takesAllNeededKinds);
-            if (itemsToTakeHome.Count < GameData.Haul.allItems.Count && neededItems.Count > 0)
+
+            var leavesItemsBehind = itemsToTakeHome.Count < GameData.Haul.allItems.Count;
+            if (leavesItemsBehind && neededItems.Count > 0)
                 automaticChoiceCount++;
         }
 
@@ -213,6 +215,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var usedItemIds = new HashSet<string>();
         while (FindUnusedItem() is { } item)
         {
+            // the game may use another item of the same kind than this one
             var usedItemId = UseItem(item);
             Assert.True(usedItemIds.Add(usedItemId), $"{item.itemConfigId} was used twice");
         }

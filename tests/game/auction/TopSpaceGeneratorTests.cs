@@ -8,7 +8,7 @@ public sealed class TopSpaceGeneratorTests : WorldTest
     [InlineData("box #FFFFFF 2 1 1 bevel 0", "2 1 1")]
     // the top of this box is too small
     [InlineData("box #FFFFFF .2 1 .2 bevel 0", null)]
-    // a second box is above the first
+    // a second box with a height of 0.5 begins at a height of 2, above the first one
     [InlineData("box #FFFFFF 2 1 1 bevel 0\n  box #FFFFFF 2 .5 .8 y 2 bevel 0", "2 0.8 2.5")]
     [InlineData("ball #FFFFFF 1", null)]
     public void Largest_free_flat_area_on_top_of_an_item_is_found(string parts, string? expectedArea)

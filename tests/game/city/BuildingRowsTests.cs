@@ -10,6 +10,7 @@ public class BuildingRowsTests : Engine.WorldTest
     static T GetOnlyVisible<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.IsActiveSelf);
 
     [Theory]
+    // sprite 3 is an arrow up, and sprite 4 an arrow down
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
     [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
     [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]

@@ -4,6 +4,7 @@ public class CityClientTests : WorldTest
 {
     public static TheoryData<string, Func<Task>> Requests => new()
     {
+        // if the player could use both an ad and gems, only the ad counts
         { """{"paidBonus":"ad"}""", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: true, useHC: true) },
         { """{"paidBonus":"hc"}""", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: false, useHC: true) },
         { "{}", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: false, useHC: false) },

@@ -76,9 +76,12 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     protected void CloseAutomaticPopups()
     {
         const int IdleStepsAtEnd = 150, MaxPopups = 30;
+
+        // removes gifts, because their popups would open by themselves, too
         Player.mysteryboxData.Clear();
         var popupCount = 0;
-        for (var idleSteps = 0; idleSteps < IdleStepsAtEnd; idleSteps = IsCityIdle ? idleSteps + 1 : 0)
+        var idleSteps = 0;
+        while (idleSteps < IdleStepsAtEnd)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {
@@ -97,6 +100,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
 
             RunUntil(static () => IsCityIdle || IsLeagueResultOpen || City.isCityLoaded && Pages.HasPopupOpen);
             StepWorld(1);
+            idleSteps = IsCityIdle ? idleSteps + 1 : 0;
         }
     }
 

@@ -35,12 +35,14 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
     public void Ad_bonus_for_income_keeps_the_factor_shown_on_its_button()
     {
         StartInCity();
-        // the button now offers 1.8 times 23 coins; 61 more coins come during the ad, and for all 84 it would offer 1.5 times
+
+        // after this time, there are 23 coins to collect, and the button offers 1.8 times as many for an ad
         Clock.Advance(TimeSpan.FromSeconds(585));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
 
-        // the ad must bring 1.8 times the whole income, as the button has promised
-        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, change: 84 * 1.8, tolerance: 1);
+        // 61 more coins come during the ad; for all of them, the button would offer only 1.5 times, but must pay 1.8 times as promised
+        const int wholeIncome = 23 + 61;
+        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, change: wholeIncome * 1.8, tolerance: 1);
     }
 }

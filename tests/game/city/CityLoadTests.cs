@@ -97,13 +97,14 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void Building_upgrade_ends_with_the_completed_stage_and_a_notification()
     {
+        // a building keeps the status NORMAL during an upgrade; only the end time shows that there is one
         var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
-        upgradedShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
+        upgradedShop.endDateTime = LoadTime.AddSeconds(30);
         LoadCity(upgradedShop);
         var view = City.BuildingsView[0];
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
 
-        // the upgrade takes 30 seconds
+        // after 32 seconds, the upgrade must have ended
         StepWorld(32 * GameTime.StepsPerSecond);
         Assert.True(view.uIBuildingView!.hasNotification);
         Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
@@ -113,7 +114,7 @@ public sealed class CityLoadTests : CitySceneTest
     public void Building_shows_a_notification_when_income_or_a_repair_is_available()
     {
         var house = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "1_lot");
-        house.collectDataStartTime = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        house.collectDataStartTime = LoadTime;
         LoadCity(house, CreateBuilding("airport_path", BuildingStatus.BROKEN, "2_lot"));
         var rent = City.BuildingsView[0];
         var airport = City.BuildingsView[1];
@@ -247,7 +248,7 @@ public sealed class CityLoadTests : CitySceneTest
     public void Building_signs_reappear_after_the_city_was_hidden()
     {
         var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
-        upgradedShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
+        upgradedShop.endDateTime = LoadTime.AddSeconds(30);
         LoadCity(upgradedShop, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "2_lot"));
         Assert.Equal(2, CountShownSigns());
 

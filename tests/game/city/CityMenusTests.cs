@@ -5,7 +5,7 @@ public sealed class CityMenusTests : CitySceneTest
 {
     const string PawnshopPath = "pawnshop_path", CottagePath = "rent_house_cottage_path", FlowersPath = "decoration_flowers_path";
 
-    readonly DateTime now = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+    readonly DateTime now = LoadTime;
 
     static BuildingView TestedBuilding => City.BuildingsView[0];
 

@@ -7,6 +7,9 @@ public abstract class CitySceneTest : Engine.WorldTest
 
     protected static CityReferencesData City => GameData.City;
 
+    /// <summary>The time in the game when <see cref="LoadCity"/> shows the city: noon on 1 May 2030.</summary>
+    protected static DateTime LoadTime => new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+
     /// <summary>Creates the record of a building, such as "pawnshop_path".</summary>
     protected static BuildingSaveData CreateBuilding(string buildingConfigId, BuildingStatus status, string lotId, int level = 1) =>
         new() { buildingConfigId = buildingConfigId, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lotId };
@@ -21,10 +24,10 @@ public abstract class CitySceneTest : Engine.WorldTest
         return events;
     }
 
-    /// <summary>Shows a city with these buildings, at noon on 1 May 2030. The player owns the lots on which they stand.</summary>
+    /// <summary>Shows a city with these buildings, at the time <see cref="LoadTime"/>. The player owns the lots on which they stand.</summary>
     protected void LoadCity(params List<BuildingSaveData> buildings)
     {
-        GameTimeController.SetServerCurrentTime(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
+        GameTimeController.SetServerCurrentTime(LoadTime);
         var city = Player.playerCity;
         city.buildingsData = buildings;
         city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }));

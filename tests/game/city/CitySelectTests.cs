@@ -357,7 +357,7 @@ public sealed class CitySelectTests : CitySceneTest
         {
             AirportView.buildingSaveData!.settingsBuildingScriptable = GameData.Get<Vantor.Databases.DatabaseBuildingsScriptable>()
                 .GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel();
-            AirportView.buildingSaveData.collectDataStartTime = new DateTime(2030, 5, 1, 0, 0, 0, DateTimeKind.Utc);
+            AirportView.buildingSaveData.collectDataStartTime = LoadTime.AddHours(-12);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
         } },
     };

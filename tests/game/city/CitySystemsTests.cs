@@ -184,6 +184,8 @@ public class CitySystemsTests : WorldTest
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(boughtHc: false, boughtHcValue: 0));
         AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0));
+
+        // this upgrade takes no time, so it must be completed when the player leaves the building's page
         Assert.True(upgrading.forceUpgrade);
 
         // completing it twice must have an effect only once

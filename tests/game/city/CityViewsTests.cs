@@ -113,7 +113,7 @@ public sealed class CityViewsTests : CitySceneTest
     {
         // the pawnshop has an upgrade that ends after 5 seconds
         var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
-        upgradedShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
+        upgradedShop.endDateTime = LoadTime.AddSeconds(5);
         LoadCity(upgradedShop, CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
         var shop = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
         var laundry = City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!;
@@ -147,7 +147,7 @@ public sealed class CityViewsTests : CitySceneTest
 
         // starts a repair of 5 seconds; meanwhile, the character must be in the middle above the building
         brokenShop.cityBuildingStatus = BuildingStatus.BUILDING;
-        brokenShop.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
+        brokenShop.endDateTime = LoadTime.AddSeconds(5);
         StepWorld(60);
         var missionCharacter = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
         Assert.True(missionCharacter.centerNotification!.hasEntered);
@@ -165,7 +165,7 @@ public sealed class CityViewsTests : CitySceneTest
         var house = CreateBuilding("rent_house_cottage_path", BuildingStatus.BUILDING, "1_lot");
         var airport = CreateBuilding("airport_path", BuildingStatus.BUILDING, "2_lot");
         house.buildingType = BuildingType.RENT_HOUSE;
-        house.endDateTime = airport.endDateTime = new DateTime(2030, 5, 1, 13, 0, 0, DateTimeKind.Utc);
+        house.endDateTime = airport.endDateTime = LoadTime.AddHours(1);
         LoadCity(house, airport);
         StepWorld(30);
 
@@ -343,7 +343,7 @@ public sealed class CityViewsTests : CitySceneTest
         // it has a pawnshop with an upgrade, a house with income to collect, and buildings in other states
         var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         var houseWithIncome = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot");
-        upgradedShop.endDateTime = new DateTime(2030, 5, 1, 12, 30, 0, DateTimeKind.Utc);
+        upgradedShop.endDateTime = LoadTime.AddMinutes(30);
         houseWithIncome.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
         LoadCity(upgradedShop, houseWithIncome, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"),
             CreateBuilding("college_path", BuildingStatus.BUILDING, "4_lot"),

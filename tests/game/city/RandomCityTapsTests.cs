@@ -121,6 +121,8 @@ public sealed class RandomCityTapsTests : CityGameTest
         building.buildingType = level.buildingType;
         building.collectDataStartTime = now.AddMinutes(-random.Next(200));
         DateTime endTime = now.AddMinutes(random.Next(-10, 40));
+
+        // leaves a quarter of the ruins as they are
         if (building.cityBuildingStatus == BuildingStatus.BROKEN && random.Next(4) == 0)
             return;
 

@@ -57,6 +57,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
             if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
+
+            // tries the back button and two keys in turn, because not every page reacts to each of them
             if (HelperCity.IsOnCityBuilding() && times % 2 == 0)
                 GoBack();
             else
@@ -114,7 +116,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         World.Scenes.FindObject("corner")?.SetActive(false);
 
         // only uses the keyboard if no button can be tapped, because the screen is covered then
-        switch (buttons.Count == 0 ? 0 : random.Next(18))
+        var actionNumber = buttons.Count == 0 ? 0 : random.Next(18);
+        switch (actionNumber)
         {
             case 0 or 1:
             case < 5 when Pages.HasPopupOpen:
@@ -133,6 +136,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
                 RequestAuctionEntry("coast_1");
                 RunSeconds(3.5f);
                 break;
+            // reports a new level, for which the server still owes the rewards
             case 6:
                 ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);
                 Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));

@@ -227,6 +227,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // the player has only one item that can be placed. Its collection is at the end of the list, so the page must scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
+
+        // the list begins with the rarest collections, so the first slot in the opposite order is the last one in the list
         var lastPlaceableSlot = GameData.CollectionSettings.collections
             .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType))
             .OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData)
@@ -250,30 +252,30 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         // the page of an item that the player doesn't have gives no reason
         OpenCollection(menu, AlmostCompleteCollection);
-        Assert.Equal("???", GetReason());
+        Assert.Equal("???", ReadWhyItemCannotBePlaced());
 
         // the player's item is in the league's contest, then in the gallery
         var contestItems = (GameData.League.playerLeagueScore ??= new()).items;
         contestItems.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = LastMissingItem } });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "in_league"), GetReason());
+        Assert.Equal(StringTables.Get(TextTables.Collection, "in_league"), ReadWhyItemCannotBePlaced());
         contestItems.Clear();
         var galleryItems = GameData.Galleries.playerGalleryData!.rooms[0].itemsData;
         galleryItems.Add(new() { itemData = new() { itemConfigId = LastMissingItem } });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "in_gallery"), GetReason());
+        Assert.Equal(StringTables.Get(TextTables.Collection, "in_gallery"), ReadWhyItemCannotBePlaced());
 
         // the player has a broken item, then also a dirty one, which only needs to be cleaned
         storedItems.Add(new() { playerItemId = "one", itemConfigId = LastMissingItem, state = ItemState.BROKEN });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "repair_first"), GetReason());
+        Assert.Equal(StringTables.Get(TextTables.Collection, "repair_first"), ReadWhyItemCannotBePlaced());
         storedItems.Add(new() { playerItemId = "other", itemConfigId = LastMissingItem, state = ItemState.DIRTY });
-        Assert.Equal(StringTables.Get(TextTables.Collection, "clean_first"), GetReason());
+        Assert.Equal(StringTables.Get(TextTables.Collection, "clean_first"), ReadWhyItemCannotBePlaced());
 
         // adds a clean item while the page is open, as if it came from a mystery box; now it can be placed
         storedItems.Add(new() { playerItemId = "whole", itemConfigId = LastMissingItem });
         Send(new OnPlayerDataChanged());
         Assert.True(GetPlaceButton(menu, LastMissingItem).Object.IsActiveInHierarchy);
 
-        // opens the page of the missing item, and returns the text that it shows instead of the net worth
-        string GetReason()
+        // opens the page of the missing item, which shows the reason in place of the item's net worth
+        string ReadWhyItemCannotBePlaced()
         {
             var slots = GameData.CollectionSettings.GetCollectionDataById(AlmostCompleteCollection)!.slotsData;
             var missingSlot = slots.Single(static slot => slot.itemConfigId == LastMissingItem);

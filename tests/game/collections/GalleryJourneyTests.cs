@@ -248,7 +248,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var droppedPosition = item.transform.LocalPosition;
         Assert.Equal(0, item.liftHeight);
 
-        // the finger slides off a button, which must not move the item
+        // the first finger slides off a button, and the second one moves; neither may move the dropped item
         Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, new(150, 60));
         TouchWithSecondFinger(InputKind.PointerMove, offset: 200);
         Assert.Equal(droppedPosition, item.transform.LocalPosition);

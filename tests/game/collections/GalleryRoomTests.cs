@@ -17,6 +17,7 @@ public sealed class GalleryRoomTests : WorldTest
     [Theory]
     [InlineData(0.7f, -1, 1)]
     [InlineData(0.45f, 0, 1)]
+    // the edges of this item lie exactly between two cells, so it covers three cells instead of two
     [InlineData(0.5f, 0, 2)]
     public void Gallery_item_occupies_whole_grid_cells(float itemWidth, int firstCell, int lastCell)
     {

@@ -241,11 +241,17 @@ public sealed class RandomDecorationTapsTests() : CityGameTest(SamplePlayerProgr
     /// <summary>Waits for the next request, whose response is lost, and restarts the server. Stops waiting after a while, because there may be none.</summary>
     void RestartServerDuringRequest()
     {
-        var remainingSteps = 200;
-        RunUntil(() => Proxy.NextFaults.Count == 0 || remainingSteps-- == 0);
+        var waitedSteps = -1;
+        RunUntil(() =>
+        {
+            waitedSteps++;
+            return Proxy.NextFaults.Count == 0 || waitedSteps == 200;
+        });
         Proxy.NextFaults.Clear();
         RestartServer();
         restartCount++;
+
+        // the next restart is due after three more requests
         nextRestartRequest = Proxy.ReceivedRequests.Count + 3;
     }
 

@@ -138,7 +138,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
         List<(Type Kind, Action Go, Func<bool> HasGoTo)> goals =
         [
             .. AllMissions().Select(static mission => (mission.Mission.GetType(), (Action)mission.Mission.GoTo, (Func<bool>)mission.Mission.HasGoTo)),
-            .. AllTasks().Select(static task => (task.Task.GetType(), (Action)(() => task.Task.GoTo(50)), (Func<bool>)task.Task.HasGoTo)),
+            .. AllTasks().Select(static task => (task.Task.GetType(), (Action)(() => task.Task.GoTo(playerLevel: 50)), (Func<bool>)task.Task.HasGoTo)),
             .. AllDailyTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
             .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
         ];
@@ -152,8 +152,13 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             RunSeconds(0.5f);
 
             // waits for a new page; for the goal about vehicles it waits only 300 steps, because the camera just moves to the player's house
-            var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
-            RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
+            var maxSteps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
+            var waitedSteps = -1;
+            RunUntil(() =>
+            {
+                waitedSteps++;
+                return waitedSteps >= maxSteps || IsNewPageOpen();
+            });
             RunSeconds(2.5f);
 
             // goals that need many items must not lead to the price quiz, in which the player wins single items
@@ -176,5 +181,7 @@ public sealed class GoalKindsTests() : CityGameTest(SamplePlayerProgress.Full)
             .SelectMany(static entry => entry.Goals.Split(' '), static (entry, goal) => $"{goal} leads to {entry.Page}");
         var actualPages = reachedPages.Select(static entry => $"{entry.Key} leads to {entry.Value}");
         Assert.Equal(expectedPages.Order(StringComparer.Ordinal), actualPages.Order(StringComparer.Ordinal));
+
+        static bool IsNewPageOpen() => Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen;
     }
 }

@@ -42,9 +42,9 @@ public sealed class ProfileTests : UiTest
 
     [Theory]
     [InlineData("Bob", 1, false)]
-    [InlineData("Ann", 0, false)]
-    [InlineData("you idiot", 0, true)]
-    [InlineData("<b>Bob</b>", 0, true)]
+    [InlineData("Ann", 0, false)] // the player already has this name
+    [InlineData("you idiot", 0, true)] // contains an insult
+    [InlineData("<b>Bob</b>", 0, true)] // contains formatting
     [InlineData("   ", 0, false)]
     public void Only_a_valid_new_player_name_is_sent_to_the_server(string name, int expectedRequests, bool isInvalid)
     {

@@ -38,7 +38,6 @@ public sealed class SlotTests : UiTest
         inventoryDrawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
 
-
         leftSlot = AddSlot(slotNumber: 1, x: -200);
         rightSlot = AddSlot(slotNumber: 2, x: 200);
         draggingLayer.SetAsLastSibling();

@@ -56,7 +56,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal(2, Player.playerStatus.level);
         Assert.Equal(coinsBefore, Player.playerWallet.Coins);
         Assert.Equal(4, LevelUpPage.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
-        AssertPageCoversScreen();
+        AssertPageCoversScreenEdges();
 
         // closes all popups, as other popups can do; the page must open again
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -101,12 +101,13 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal("", Pages.GetCurrentPopup());
     }
 
-    /// <summary>Checks that the level-up page catches all taps. Tests points on both diagonals of the screen, and on a line near its upper edge.</summary>
-    void AssertPageCoversScreen()
+    /// <summary>Checks that the level-up page catches all taps near the lower and the upper edge of the screen.</summary>
+    void AssertPageCoversScreenEdges()
     {
         var screenSize = World.Ui.ScreenSizeInPixels;
-        for (float x = 10, y = 10; x < screenSize.X; x += 20)
-            foreach (var height in (float[])[y, screenSize.Y - y, screenSize.Y - 50])
+        float[] testedHeights = [10, screenSize.Y - 10, screenSize.Y - 50];
+        for (var x = 10f; x < screenSize.X; x += 20)
+            foreach (var height in testedHeights)
                 Assert.NotNull(World.Ui.Input.FindElementAt(new(x, height))?.GetInParents<LevelUpFX>());
     }
 

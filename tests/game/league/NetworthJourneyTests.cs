@@ -141,11 +141,13 @@ public sealed class NetworthJourneyTests : CityGameTest
         {
             state.playerStatus.level = 12;
             state.playerStatus.statueSquareNetWorth = 600;
+
+            // the player has reached net worth level 2, but hasn't collected the mystery box for any level yet
             state.playerStatus.highestLevelNetworth = 2;
             state.playerMilestones.collectedLevels = [];
         });
 
-        // the player reaches level 2 while the page with all levels is open, and collects the box there
+        // reports the new level 2 while the page with all levels is open, and collects the box there
         OpenLevelsTab();
         Send(new TriggerNetworthLevelUpFeedback(newLevel: 2, oldLevel: 1, forceUseData: false));
         RunSeconds(1);

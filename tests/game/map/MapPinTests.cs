@@ -23,8 +23,8 @@ public sealed class MapPinTests : WorldTest
 
     static BaseGameplayPin CreatePin(string id, PinGameplayState state, int trailNumber)
     {
-        var never = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
-        var auction = new SettingsAuctionData { playableWhen = state == PinGameplayState.BLOCKED ? [never] : [] };
+        var unmetRequirement = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
+        var auction = new SettingsAuctionData { playableWhen = state == PinGameplayState.BLOCKED ? [unmetRequirement] : [] };
         return new SceneObject(id).Add<BaseGameplayPin>(pin =>
         {
             pin.gameplayPinData = new()
@@ -32,7 +32,7 @@ public sealed class MapPinTests : WorldTest
                 id = id,
                 enableOnMap = true,
                 progressionPinNumber = trailNumber,
-                showWhen = state == PinGameplayState.DISABLED ? [never] : [],
+                showWhen = state == PinGameplayState.DISABLED ? [unmetRequirement] : [],
                 auctionsData = [new() { auction = auction }],
             };
             pin.gameplayPinSaveData = new() { pinId = id, pinState = state };

@@ -97,6 +97,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         // schedules reloads at the ends of two old offers, as a badge does after each request, even if the request has failed
         void ScheduleReloads()
         {
+            // null cancels the reload that is scheduled now
             badge.SetReloadEndpointDate(null);
             badge.SetReloadEndpointDate(now.AddMinutes(-2));
             badge.SetReloadEndpointDate(now.AddMinutes(-1));
