@@ -35,10 +35,12 @@ public partial class HubTasksController : Component
     /// <summary>Closes the notice board, and then runs an action that leads the player to the place where a goal can be reached.</summary>
     public static void CloseAndGo(Action goTo)
     {
+        // reports that no tab of the notice board is open any more
         Send(new TriggerChangeSubPage(""));
         Send(new TriggerClosePopup());
         HelperCity.RunInCity(() =>
         {
+            // closes the page of the selected building, so that another building can be opened
             HelperCity.ClearSelection();
             goTo();
         });
