@@ -27,6 +27,7 @@ public partial class HubTasksController : Component
             return;
         }
 
+        // the notice board is already open, so it only changes its tab
         var board = World.Current.Scenes.Find<HubTasksController>()!;
         board.SelectCurrentTab();
         board.subPages.Object.PlayTapFeedback();

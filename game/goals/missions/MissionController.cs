@@ -137,6 +137,7 @@ public partial class MissionController : Component
 
         if (areAllCompleted || chapter is null)
         {
+            // hides the card, because there is no next chapter
             requiredLevelCard.ShowRequiredLevel(0);
             noMissionText.Content = StringTables.Get(TextTables.Missions, "wait_new_mission");
         }

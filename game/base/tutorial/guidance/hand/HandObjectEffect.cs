@@ -219,6 +219,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// </summary>
     Vector2 GetFingertipDistance()
     {
+        // on a 3D object, MoveFingertipOntoObject begins its search at this distance
         if (!IsTargetInInterface)
             return new(SearchStart);
 
