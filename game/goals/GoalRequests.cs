@@ -10,6 +10,8 @@ public static class GoalRequests
         var request = new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
             canFailAutoRetriesCount = 2,
+
+            // mystery boxes of the previous day stay closed until the player is in the city
             gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes(),
         };
         return request.Request<GameResponseBase>();

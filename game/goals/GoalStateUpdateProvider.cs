@@ -49,6 +49,8 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
     {
         var oldTasks = player.playerTasks.season;
         var haveOldTasksExpired = response.playerTasks?.season.validUntil > oldTasks.validUntil;
+
+        // the player now gets the uncollected rewards of the old tasks, and this text explains them
         if (haveOldTasksExpired && oldTasks.tasks.Exists(static task => task.IsCompleted()))
             Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
 
@@ -61,6 +63,8 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
     {
         var oldTasks = player.playerDailyTasks;
         var haveOldTasksExpired = response.playerDailyTasks?.validUntil > oldTasks.validUntil;
+
+        // the player now gets the uncollected rewards of the old tasks, and this text explains them
         if (haveOldTasksExpired && oldTasks.HasDailyTasksToCollect())
             Send(new TriggerRewardReason(RewardsEarnedYesterdayText));
 

@@ -66,8 +66,10 @@ public sealed class TasksController : Component
             if (awaitedEndTime is not { } end)
                 yield break;
 
-            yield return HelperCore.DateTimeEvent(end, null);
+            yield return HelperCore.DateTimeEvent(end, callback: null);
             yield return new WaitSeconds(RequestDelaySeconds);
+
+            // shows no loading screen, because the player hasn't asked for the new tasks
             var request = SilentRequestScope.Run(GoalRequests.LoadNewGoals);
             yield return new WaitUntil(() => request.IsCompleted);
 

@@ -26,6 +26,7 @@ public class MissionNotificationComponent : Component
     /// <summary>Shows or hides the badge for the player's current mission. Returns whether the badge is shown.</summary>
     public bool CheckActiveNotification() => CheckActiveNotification(GameData.Get<RuntimePlayerMissionScriptable>().Data);
 
+    /// <summary>Shows the badge if the mission leads the player to this place, otherwise hides it. Returns whether the badge is shown.</summary>
     public bool CheckActiveNotification(PlayerMissionData mission)
     {
         var isActive = LeadsToThisPlace(mission);

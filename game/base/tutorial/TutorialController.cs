@@ -141,8 +141,11 @@ public class TutorialController : Component
         {
             var isCurrentGroup = group == currentGroup;
             foreach (var stage in group.tutorialList)
-                if ((isCurrentGroup || stage.canStartLater) && CanStartNow(stage))
+            {
+                var isItsTurn = isCurrentGroup || stage.canStartLater;
+                if (isItsTurn && CanStartNow(stage))
                     return stage;
+            }
 
             if (isCurrentGroup)
                 break;

@@ -201,9 +201,11 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         while (IsRunning && states.currentStateValue is { HasPlayerDoneTask: true })
             NextState();
 
+        // the stage is completed early if the player can't finish it any more
         if (IsRunning && canBeFinished?.Invoke() == false)
             CompleteStage();
 
+        // a stage that is stopped here can start again later
         if (IsRunning && (!CanPlayNow || IsTimeLimitReached()))
         {
             tutorialController.StopTutorial();

@@ -71,7 +71,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     void StopAnimation()
     {
         StopAllRoutines();
-        tooltipRewardsTransition.SetState(false);
+        tooltipRewardsTransition.SetState(doEnable: false);
     }
 
     /// <summary>Loads the picture of the mystery box. Shows it only if the box still needs this picture when loading has finished.</summary>

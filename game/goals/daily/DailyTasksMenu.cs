@@ -112,6 +112,7 @@ public partial class DailyTasksMenu : Component
         FillTrail();
         dailyTasksTimer.SetTimer(GameData.PlayerDailyTasks.validUntil);
 
+        // a single reward can be collected with the button beside its task
         var collectableCount = GameData.PlayerDailyTasks.tasks.Count(static task => task.IsCompleted());
         collectAllButton.Object.SetActive(collectableCount > 1);
     }

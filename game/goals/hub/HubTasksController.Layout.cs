@@ -26,6 +26,8 @@ partial class HubTasksController
         root.Add<HubTasksController>(hub =>
         {
             var window = root.AddChild("window").FillParent();
+
+            // darkens the page behind the notice board; a tap on this area closes the notice board
             var veil = ScenePages.AddLayerBelowTopBar(window, "veil");
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 

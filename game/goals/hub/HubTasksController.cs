@@ -27,6 +27,7 @@ public partial class HubTasksController : Component
             return;
         }
 
+        // the notice board is already open, so it only changes its tab
         var board = World.Current.Scenes.Find<HubTasksController>()!;
         board.SelectCurrentTab();
         board.subPages.Object.PlayTapFeedback();
@@ -35,10 +36,12 @@ public partial class HubTasksController : Component
     /// <summary>Closes the notice board, and then runs an action that leads the player to the place where a goal can be reached.</summary>
     public static void CloseAndGo(Action goTo)
     {
+        // reports that no tab of the notice board is open any more
         Send(new TriggerChangeSubPage(""));
         Send(new TriggerClosePopup());
         HelperCity.RunInCity(() =>
         {
+            // closes the page of the selected building, so that another building can be opened
             HelperCity.ClearSelection();
             goTo();
         });

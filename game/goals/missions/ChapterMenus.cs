@@ -32,14 +32,19 @@ public sealed class MissionChapterCompletedMenu : Component
         isContinuing = false;
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
         chapterView.rewardsGrid.FillRewards(GetRewards(chapter, completed.HasWatchedAd));
+
+        // the postcard is grey until PlayCelebration colours it
         chapterView.chapterPostcard.SetColour(saturation: 0);
 
         // the player may already have the reward and the next chapter, if a mystery box was opened while the store covered this page
         var hasReward = GameData.PlayerMission.chapterOrder != chapter.order;
         if (hasReward)
             collectTask = Task.FromResult(true);
+        else if (GameData.PlayerMission.CanCollectMission())
+            collectTask = CollectReward(completed);
         else
-            collectTask = GameData.PlayerMission.CanCollectMission() ? CollectReward(completed) : null;
+            collectTask = null;
+
         StartRoutine(nameof(PlayCelebration), PlayCelebration());
     }
 
@@ -136,6 +141,8 @@ public sealed class MissionChapterUnlockedMenu : Component
 
         World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
         chapterView.ShowChapter(chapter, ExpressionType.NEUTRAL);
+
+        // only the postcards of completed chapters are coloured
         chapterView.chapterPostcard.SetColour(saturation: 0);
     }
 

@@ -96,6 +96,8 @@ public sealed class MissionChapterAnnouncementView : Component
     void BuildCharacter(SceneObject content)
     {
         character = content.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
+
+        // shows no character at first, because ShowChapter chooses one
         character.onAwake = false;
 
         // the pictures of whole characters have this aspect ratio

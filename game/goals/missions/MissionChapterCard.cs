@@ -26,6 +26,8 @@ public sealed class MissionChapterCard : Component
         state = newState;
         var isLocked = state == MissionChapterState.LOCKED;
         chapterPostcard.SetColour(saturation: state == MissionChapterState.COMPLETED ? 1 : 0);
+
+        // the postcard hangs straight, unless OnStep lets it swing
         chapterPostcard.Object.LocalEulerAngles = default;
         chapterPostcard.Object.SetActive(!isLocked);
         postcardBack.SetActive(isLocked);

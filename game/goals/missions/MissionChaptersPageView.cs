@@ -40,7 +40,8 @@ public sealed class MissionChaptersPageView : Component
     {
         // waits until the postcards have got their positions
         yield return null;
-        scroll.ScrollTo(chapterCardList[index].Rect, (scroll.Rect.Width - CardWidth) / 2);
+        var distanceFromEdge = (scroll.Rect.Width - CardWidth) / 2;
+        scroll.ScrollTo(chapterCardList[index].Rect, distanceFromEdge);
     }
 
     public static UIPage Build(SceneObject canvas)

@@ -117,14 +117,17 @@ partial class MissionController
     /// <summary>Builds the pale sheet of a later mission, which is partly covered by the sheet of the current one.</summary>
     static Text BuildNextSheet(SceneObject stack, int index)
     {
-        const float Height = 120;
+        // the sheet of the current mission covers the upper part of the first of these sheets
+        const float FirstWidth = SheetWidth - 30, Height = 120, CoveredHeight = 82;
         var isFirst = index == 0;
-        var sheet = stack.AddPaperSheet(new(SheetWidth - 30, Height), tiltDegrees: isFirst ? 1.2f : -1, name: $"next {index + 1}");
+        var sheet = stack.AddPaperSheet(new(FirstWidth, Height), tiltDegrees: isFirst ? 1.2f : -1, name: $"next {index + 1}");
 
-        // places only the lower edge below the sheet that covers this one
-        var width = SheetWidth - 30 - 26 * index;
-        var y = -(SheetHeight - 82) - NextSheetOffset * index;
+        // each further sheet is narrower, and extends a little beyond the lower edge of the one before it
+        var width = FirstWidth - 26 * index;
+        var y = -(SheetHeight - CoveredHeight) - NextSheetOffset * index;
         sheet.PinAt(Anchor.Top, size: new(width, Height), offset: new(isFirst ? 6 : -4, y));
+
+        // draws this sheet behind those that were added before
         sheet.SetAsFirstSibling();
         sheet.Add<CanvasGroup>(static group =>
         {

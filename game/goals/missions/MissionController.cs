@@ -57,6 +57,8 @@ public partial class MissionController : Component
             return;
 
         mission = GameData.PlayerMission.HasMission() ? GameData.PlayerMission.CreateMission() : null;
+
+        // the page has one part for a mission, and another one for the time without a mission
         missionTransition.DoTween(mission is not null);
         noMissionTransition.DoTween(mission is null);
         if (mission is not null)
@@ -83,6 +85,8 @@ public partial class MissionController : Component
 
         ShowLaterMissions(chapter, current.settingsMissionData.order);
         missionChapterUI.Fill(chapter);
+
+        // the chapter's postcard stays grey until the chapter is completed
         missionChapterUI.SetColour(saturation: 0);
         FillTrailMissions(chapter);
     }
@@ -133,6 +137,7 @@ public partial class MissionController : Component
 
         if (areAllCompleted || chapter is null)
         {
+            // hides the card, because there is no next chapter
             requiredLevelCard.ShowRequiredLevel(0);
             noMissionText.Content = StringTables.Get(TextTables.Missions, "wait_new_mission");
         }

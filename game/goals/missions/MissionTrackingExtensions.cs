@@ -32,6 +32,8 @@ public static class MissionTrackingExtensions
             var isSameMission = received.IsPlayerMission(record.chapterOrder, record.missionOrder);
             if (isSameMission && record.progress != received.progress)
                 Send(new TriggerToastNotification(new MissionsToastNotificationData(received, record.progress)));
+
+            // this mark always belongs to the player's current mission, which is the received one from now on
             if (!isSameMission)
                 record.MarkIsNew(true);
 

@@ -29,6 +29,8 @@ public class UIMissionChapter : Component, IDisposable
 
         missionsChapterData = chapter;
         FillTexts();
+
+        // the same chapter has the same character and picture as before
         if (!isNewChapter)
             return;
 

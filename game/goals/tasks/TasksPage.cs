@@ -90,7 +90,10 @@ public abstract partial class TasksPage : Component
         chestText.Localize(new(TextTables.HubTasks, isChestDone ? "chest_done" : "chest_waits"));
 
         UpdateLocks(isOpen ? chestLocks.Length : CountOpenLocks(config.amountToChest));
-        if (mbLoadedIsOpen != isOpen)
+
+        // the open chest and the closed one have different pictures
+        var isPictureOutdated = mbLoadedIsOpen != isOpen;
+        if (isPictureOutdated)
             ShowChestPicture(config.chestMysteryBoxId, isOpen).Forget();
     }
 

@@ -90,9 +90,10 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
         var toast = (BigTasksToastNotificationData)data;
         gameplayPinId = FindSet(toast.bigTasksId)?.gameplayPinId;
 
+        // creates the object that describes the task and leads the player to its place
         var task = toast.task;
-        bigTaskBase = BigTasksFactory.CreateBigTask(
-            new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
+        var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
+        bigTaskBase = BigTasksFactory.CreateBigTask(taskSettings);
         base.Initialize(data);
     }
 

@@ -56,6 +56,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     {
         base.Initialize(data);
         UpdateText();
+
+        // begins with the previous progress, so that ShowToastAsync can animate the change
         SetValueBar(ProgressValues.Previous, force: true);
         doneStamp.SetActive(false);
         isCollected = false;
@@ -146,6 +148,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         if (IsDestroyed)
             return;
 
+        // a goal is no longer up to date when its reward has been collected
         isCollected = !IsUpToDate(data!);
         tappedButton.SetEnabled(!isCollected);
     }
@@ -189,6 +192,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Accent;
         goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(GoTo));
         collectHereButton = AddButton(ButtonStyle.Primary, "collect", StartCollecting);
+
+        // for goals with this button, Collect only opens the notice board
         openPageButton = AddButton(navigationStyle, "see_missions", StartCollecting);
 
         ButtonUI AddButton(ButtonStyle style, string textKey, Action action)

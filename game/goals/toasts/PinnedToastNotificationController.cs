@@ -5,6 +5,9 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class PinnedToastNotificationController : Component
 {
+    /// <summary>The priorities of goals whose reward can be collected. The goal with the lowest number is pinned.</summary>
+    const int BigTaskPriority = 0, DailyTaskPriority = 1, MissionPriority = 2, SeasonTaskPriority = 3;
+
     /// <summary>Added to the priority of goals whose reward can't be collected yet, so that they come last.</summary>
     const int IncompletePriority = 10;
 
@@ -102,8 +105,8 @@ public sealed class PinnedToastNotificationController : Component
         [
             FindBigTask(),
             FindMission(),
-            FindTask(TaskConfigType.SEASON, priority: 3),
-            FindTask(TaskConfigType.DAILY, priority: 1),
+            FindTask(TaskConfigType.SEASON, SeasonTaskPriority),
+            FindTask(TaskConfigType.DAILY, DailyTaskPriority),
             FindDailyTask(),
         ];
         return goals.OfType<PinnableGoal>();
@@ -118,7 +121,7 @@ public sealed class PinnedToastNotificationController : Component
         if (set is null || task is null)
             return null;
 
-        var priority = task.CanCollect() ? 0 : IncompletePriority;
+        var priority = task.CanCollect() ? BigTaskPriority : IncompletePriority + BigTaskPriority;
         return new(priority, $"big {set.bigTasksId} {task.id}", new BigTasksToastNotificationData(set.bigTasksId, task, task.progress));
     }
 
@@ -128,7 +131,7 @@ public sealed class PinnedToastNotificationController : Component
         if (!mission.HasMission())
             return null;
 
-        var priority = mission.CanCollectMission() ? 2 : IncompletePriority + 2;
+        var priority = mission.CanCollectMission() ? MissionPriority : IncompletePriority + MissionPriority;
         return new(priority, $"mission {mission.GetPlayerMissionID()}", new MissionsToastNotificationData(mission, mission.progress));
     }
 
@@ -154,7 +157,7 @@ public sealed class PinnedToastNotificationController : Component
         if (task is null)
             return null;
 
-        var priority = task.IsCompleted() ? 1 : IncompletePriority + 1;
+        var priority = task.IsCompleted() ? DailyTaskPriority : IncompletePriority + DailyTaskPriority;
         return new(priority, $"daily {task.id}", new DailyTaskToastNotificationData(task, task.progress));
     }
 
@@ -172,9 +175,6 @@ public sealed class PinnedToastNotificationController : Component
         MissionToastTip.AddToBoard(root, controller);
     }
 
-    /// <param name="Priority">
-    /// The goal with the lowest number is pinned: first a Big 5 task (0), then a daily task (1), a mission (2) and a task of the season (3). While the reward
-    /// can't be collected yet, <see cref="IncompletePriority"/> is added.
-    /// </param>
+    /// <param name="Priority">The goal with the lowest number is pinned. Those whose reward can't be collected yet have the highest numbers.</param>
     sealed record PinnableGoal(int Priority, string Id, ToastNotificationData Data);
 }

@@ -27,6 +27,7 @@ public class MissionToastTip : TipComponent
 
     protected override void OnStep()
     {
+        // the search needn't run in each frame
         if (!HelperCore.IsFrameToUpdate())
             return;
 
@@ -48,6 +49,8 @@ public class MissionToastTip : TipComponent
         var tip = tipObject.Add<MissionToastTip>(component =>
         {
             component.toastsController = pinned;
+
+            // when there is another button to collect a reward, the same tip is shown again and points at that button
             component.canTransitionWhenIsTheSame = true;
             component.enableTipFeedbacks = tipObject.AddPointingHand(() => component.collectButton);
         });

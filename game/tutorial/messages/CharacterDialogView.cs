@@ -60,6 +60,7 @@ public class CharacterDialogView : Component
         else
             FillButton(acceptButton, isShown: settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
 
+        // the back key does the same as a tap outside the message, or presses the only answer
         var hasOnlyAcceptAnswer = settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false };
         fadeBack.Enabled = settings.fadeCloseDialog;
         acceptBack.Enabled = settings.hasFade && (hasOnlyDismissAnswer || hasOnlyAcceptAnswer);
@@ -77,7 +78,7 @@ public class CharacterDialogView : Component
         if (!settings.hasPriceButton)
             return;
 
-        priceButton.SetSourcePage(true, settings.priceButtonSourcePage ?? "");
+        priceButton.SetSourcePage(canGoToStore: true, settings.priceButtonSourcePage ?? "");
         priceButton.FillCheckCostButton(OnPriceButtonPaid, settings.priceButtonText, settings.priceButtonCostData);
     }
 

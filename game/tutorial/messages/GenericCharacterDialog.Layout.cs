@@ -76,9 +76,9 @@ partial class GenericCharacterDialog
             // a small character is placed relative to the speech bubble, a large one at the edge of the screen
             var speakerParent = layout.SpeakerSize < LargeSpeakerSize ? balloon : window;
             view.characterUI = speakerParent.AddCharacter(CharacterType.NONE, ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
-            BuildBalloon(view, balloon, layout);
             view.characterUI.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
 
+            BuildBalloon(view, balloon, layout);
             AddOpenAnimation(view, window, balloon);
         });
     }

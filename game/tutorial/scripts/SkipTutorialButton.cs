@@ -15,6 +15,7 @@ public sealed class SkipTutorialButton : Component
 
     protected override void OnStep()
     {
+        // this check needn't run in each frame
         if (!HelperCore.IsFrameToUpdate())
             return;
 

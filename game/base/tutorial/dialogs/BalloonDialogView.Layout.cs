@@ -55,6 +55,6 @@ partial class BalloonDialogView
             transition.movementTime = 0.24f;
             transition.tweenType = Ease.BackOut;
         });
-        openTransition.SetState(false);
+        openTransition.SetState(doEnable: false);
     }
 }

@@ -53,7 +53,7 @@ public partial class BalloonDialogView : Component
 
     void Reset()
     {
-        openTransition.SetState(false);
+        openTransition.SetState(doEnable: false);
         Rect.Pivot = originalPivot;
     }
 

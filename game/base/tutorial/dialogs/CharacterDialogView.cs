@@ -26,7 +26,7 @@ public class CharacterDialogView : Component
     public void ResetAnimations()
     {
         foreach (var animation in animations.Values)
-            animation.SetState(false);
+            animation.SetState(doEnable: false);
     }
 
     /// <summary>Loads the portrait. The task ends when it is loaded, when loading fails, or after <see cref="MaxLoadSeconds"/>.</summary>

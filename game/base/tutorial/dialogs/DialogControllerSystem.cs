@@ -189,10 +189,13 @@ public partial class DialogControllerSystem : Component
     IEnumerator PlayBalloon(DialogSettings dialog, BalloonSettingsData settings)
     {
         var balloon = SpawnHiddenBalloon(settings);
+
+        // block taps while the balloon's portrait is loading
         SetInputBlocked(true);
         yield return balloon.Fill(settings);
         SetInputBlocked(false);
 
+        // emphasise the portrait of the speaker, and darken the others
         var speaker = settings.targetCharacter;
         foreach (var portrait in shownPortraits.Values)
             portrait.CheckIsTarget(speaker);
@@ -274,6 +277,8 @@ public partial class DialogControllerSystem : Component
         balloon.Object.SetActive(false);
         SetInputBlocked(true);
         var followEffect = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
+
+        // this event is sent when the object is found
         followEffect.OnInitializeEffectEvent += () =>
         {
             SetInputBlocked(false);

@@ -69,7 +69,7 @@ public partial class ObjectEffectsController : Component
         var request = new Request(settings);
         requests.Add(settings, request);
 
-        // EndRequest calls this method
+        // EndRequest uses this callback to report that the effects have ended
         settings.callbackEndEffect = trigger.OnEndEffect;
         request.WaitRoutine = StartRoutine(ShowWhenTargetsAreFound(trigger, request));
     }
@@ -243,6 +243,8 @@ public partial class ObjectEffectsController : Component
         try
         {
             effect.Initialize(this, target, settings);
+
+            // draw the effect in front of the others or behind them
             if (!target.gameObjectTargetSettings.setAsLastSibling)
                 effect.Object.SetAsFirstSibling();
             return effect;
@@ -286,12 +288,12 @@ public partial class ObjectEffectsController : Component
 
         var isInWorld = shownTarget.rectTransform is null;
         var screenArea = isInWorld ? MeasureWorldObject(shownTarget) : MeasureInterfaceElement(shownTarget);
-        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screenArea, null, out values.rect);
+        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screenArea, camera: null, out values.rect);
 
-        // Effects can only point at an interface element that lies on the screen. For an object of the 3D world, the field is always true, because the camera
-        // can move to this object.
+        // effects can also point at an object of the 3D world that is out of view, because the camera can move to it
         var isOnScreen = values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
-        shownTarget.hasScreenPosition = isInWorld || isOnScreen;
+        var canPointAtTarget = isInWorld || isOnScreen;
+        shownTarget.hasScreenPosition = canPointAtTarget;
     }
 
     /// <summary>Stores the size of an interface element, and returns its area on the screen in pixels.</summary>

@@ -163,6 +163,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// </summary>
     void AddElementUnlessTarget(in Box2 box, float weight)
     {
+        // leave out elements that can't be seen, and those that are so large that they are containers or backgrounds
         if (box.IsEmpty || GetArea(box) >= MaxElementFraction * GetArea(ScreenRect))
             return;
 

@@ -169,11 +169,10 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         if (stage.IsRunning)
             return !firstStep.HasEndedWithoutTarget;
 
-        // a tutorial without a free operation is marked as completed when it was ignored often, so it never gets here again
-        if (FreeOperation is null)
-            return true;
-
-        return !HasBeenIgnoredOften;
+        // A tutorial that was ignored often is marked as completed, and never gets here again.
+        // Only while its operation is still free of charge, it isn't marked, and must be kept from starting here.
+        var isIgnoredButNotMarked = FreeOperation is not null && HasBeenIgnoredOften;
+        return !isIgnoredButNotMarked;
     }
 
     /// <summary>Counts that the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>

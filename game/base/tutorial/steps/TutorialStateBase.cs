@@ -185,6 +185,7 @@ public abstract class TutorialStateBase : IState
             check.Dispose();
         eventChecks.Clear();
 
+        // let the player touch everything again
         if (disableComponents)
             InteractionManager.InstanceOrNull?.SetEnableComponents(true);
         SendAnalytics();

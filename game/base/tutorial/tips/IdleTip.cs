@@ -111,7 +111,9 @@ public sealed class IdleTip : PointingTip
 
     protected override void OnStep()
     {
-        if (!enable || !HelperCore.IsFrameToUpdate())
+        // while the tip is shown, search for its object again, but not in each frame
+        var isTipShown = enable;
+        if (!isTipShown || !HelperCore.IsFrameToUpdate())
             return;
 
         var objectToPointAt = FindObjectToPointAt();

@@ -17,6 +17,8 @@ public class ChangeCameraTutorialState : CameraTutorialState
     public override void Enter()
     {
         base.Enter();
+
+        // end the step after a maximum time, in case there is no camera that could arrive
         EndIfCameraIsMissing(transitionTime);
         Vector3? wantedOffset = setOffset ? offset : null;
         Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, EndStep, transitionTime,

@@ -14,6 +14,8 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     {
         base.Enter();
         var buildingCamera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
+
+        // end the step after a maximum time, in case there is no camera that could arrive
         EndIfCameraIsMissing(transitionTime);
         if (buildingCamera is null)
             ReturnToDefaultCamera();

@@ -19,6 +19,7 @@ public class TutorialActionState : TutorialStateBase, ISetTargets
         yield return WaitForCondition(() => gameObjectsTarget.Exists(static target => !target.IsDestroyed));
         foreach (var target in gameObjectsTarget.FindAll(static target => !target.IsDestroyed))
         {
+            // the action is either a component of the object, or a list of callbacks
             var action = target.Get<ITutorialAction>() ?? target.Get<TutorialActionBehaviour>()?.tutorialAction;
             action?.ActiveAction();
         }

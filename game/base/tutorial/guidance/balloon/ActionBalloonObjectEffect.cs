@@ -117,6 +117,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
+        // the balloon doesn't move while the tapped object is briefly enlarged
         if (!effectSettings.followTarget || effectReferences.isSizeAnimation)
             return;
 

@@ -27,7 +27,8 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        // round half of the size and the centre to whole pixels; otherwise a bright line appears between the spotlight and the dark areas
+        // Round the centre and half of the size to whole pixels, so that the edges also lie on whole pixels.
+        // Otherwise, a bright line appears between the spotlight and the dark areas.
         var halfPixelsPerUnit = controller.canvas.PixelsPerUnit / 2;
         var halfSizeInPixels = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixelsPerUnit);
         mask.SizeDelta = halfSizeInPixels / halfPixelsPerUnit;

@@ -140,10 +140,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         World.Tweens.Kill(handContent);
         World.Tweens.Kill(hand.Object);
+
+        // return the tapped object to its normal size
         targetPulse?.SkipToEnd();
         targetPulse = null;
-        StopAllRoutines();
 
+        StopAllRoutines();
         SetDestinationSlot(null);
         SetPose(degrees: 0, scale: 1);
     }
@@ -217,6 +219,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// </summary>
     Vector2 GetFingertipDistance()
     {
+        // on a 3D object, MoveFingertipOntoObject begins its search at this distance
         if (!IsTargetInInterface)
             return new(SearchStart);
 
@@ -306,6 +309,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         ChooseSide();
         MoveToTarget();
 
+        // move the hand down, and enlarge the tapped object briefly
         AnimatePose(TapDegrees, TapScale, PressSeconds);
         DoSizeAnimation();
         yield return new WaitSeconds(TapSeconds);

@@ -45,9 +45,11 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     {
         base.Enter();
 
-        // show nothing if the player has already done what the step asks for; the stage then skips the step
+        // the object at which the step points counts as missing until the effects are shown
         var isAlreadyDone = HasPlayerDoneTask;
         isTargetMissing = !isAlreadyDone;
+
+        // show nothing if the player has already done what the step asks for; the stage then skips the step
         if (isAlreadyDone)
             return;
 

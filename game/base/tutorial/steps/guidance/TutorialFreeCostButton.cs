@@ -28,20 +28,20 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
             yield return WaitForCondition(() => costButtonList.Exists(static button => !button.IsDestroyed));
 
         if (addRequestReader)
-            MakeNextUseFree();
+            MakeNextUseFreeDuringStage();
         foreach (var button in costButtonList.FindAll(static button => !button.IsDestroyed))
             button.SetIsFreeButton();
         End(TriggerNextStateType.Automatic);
     }
 
     /// <summary>Makes the next request for the operation free of charge, if it is sent before the stage ends.</summary>
-    void MakeNextUseFree()
+    void MakeNextUseFreeDuringStage()
     {
-        // an empty list removes the header that makes the operation free of charge
-        tutorialStage.EnsureUndoAction(endpointType,
-            () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
-
+        // the next request gets a header that makes it free of charge; if it isn't sent during the stage, the header is removed again
+        tutorialStage.EnsureUndoAction(endpointType, RemoveUnusedHeader);
         var freeOperation = new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType);
         freeOperation.MakeNextUseFree();
+
+        void RemoveUnusedHeader() => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, extraHeaders: []));
     }
 }
