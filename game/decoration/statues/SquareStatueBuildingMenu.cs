@@ -109,7 +109,7 @@ public partial class SquareStatueBuildingMenu : Component
     {
         nwPerTimeContent.SetActive(statue is not null);
 
-        // the level is the statue's metal. There is one icon for each metal, and none for NONE
+        // the level is the statue's metal, which has its own icon. NONE is -1, so it shows no icon
         var level = statue?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
             levelIcons[index].SetActive(index == (int)level);

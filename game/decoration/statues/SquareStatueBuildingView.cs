@@ -186,6 +186,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             });
             yield return cloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
 
+            // from now on, LoadStatueModel makes sure that the callback is called
             var callback = pendingCallback;
             pendingCallback = null;
             LoadStatueModel(statueId, callback).Forget();

@@ -64,6 +64,8 @@ public class StatueBuildingView : BuildingView
         if (!AreCollectionsLoaded)
         {
             yield return new WaitUntil(static () => AreCollectionsLoaded);
+
+            // a model that was loaded earlier doesn't show the placed items yet. Without any, it is grey and stands behind road barriers
             statueModelComponent.NullIfDestroyed()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
             SetAvailableBrokenBuilding();
             ShowProgress();
@@ -182,7 +184,7 @@ public class StatueBuildingView : BuildingView
             modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
 
-    /// <summary>Adds the monument's next building stage, if the player has placed an item for it. Each call adds only one stage.</summary>
+    /// <summary>Adds the monument's next building stage, if the player has placed an item for it. Reports a complete monument to the server.</summary>
     void ShowNewStages()
     {
         var model = statueModelComponent.NullIfDestroyed();
@@ -196,7 +198,7 @@ public class StatueBuildingView : BuildingView
         var hasNewStage = model.GetPartsStatueRepaired() < placedItems;
         var isCollectionComplete = save.timesCompleted > 0 || placedItems == SlotCount;
 
-        // a complete monument may already show all stages, but the player hasn't collected its reward yet
+        // a complete monument may already show all stages, but it stays unfinished until the server has confirmed it
         if (hasNewStage || isCollectionComplete)
             SendDoRepair(placedItems);
     }

@@ -72,9 +72,9 @@ public class StatueModelComponent : Component
             statue.items = AddItems(site, statueId);
 
             // this camera shows the whole monument, with the crane that adds new stages
-            var craneTop = statue.statueParts[^1].Model.Bounds.Max.Y + CraneHeadroom;
-            var shownSize = site.Model.Bounds.Size with { Y = craneTop };
-            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, shownSize * BuildingModelFactory.ModelScale);
+            var monumentHeight = statue.statueParts[^1].Model.Bounds.Max.Y;
+            var sizeWithCrane = site.Model.Bounds.Size with { Y = monumentHeight + CraneHeadroom };
+            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, sizeWithCrane * BuildingModelFactory.ModelScale);
         });
         return root;
     }
