@@ -347,7 +347,7 @@ public sealed class CityPageRoutes : IPageRoutes
     /// <summary>Puts one piece of each type of trash on the streets.</summary>
     static void ScatterTrash(PlayerData player)
     {
-        // no other damage appears while the page is open
+        // no other damage appears while the page is open. The places for trash are numbered from 1, and the types of trash from 0
         var later = ServerTime.AddYears(1);
         player.playerCityMaintenance = new()
         {

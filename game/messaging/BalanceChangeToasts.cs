@@ -47,7 +47,7 @@ public sealed class BalanceChangeToasts : Component
     {
         var pill = AddPill(currency);
         var fade = pill.Add<CanvasGroupTransition>(transition => transition.movementTime = fadeSeconds);
-        fade.SetState(false);
+        fade.SetState(doEnable: false);
         var toast = Object.Add<UIShowToastReward>(created =>
         {
             created.transition = fade;

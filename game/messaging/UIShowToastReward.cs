@@ -124,7 +124,8 @@ public class UIShowToastReward : Component
         for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
 
-        yield return new WaitSeconds(delay / 3);
+        var secondsBeforeHiding = delay / 3;
+        yield return new WaitSeconds(secondsBeforeHiding);
         transition.Hide();
         showRoutine = null;
     }

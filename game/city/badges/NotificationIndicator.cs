@@ -113,15 +113,20 @@ public class NotificationIndicator : Component
         var visibleArea = GetAreaBetweenBars(pixelsPerUnit);
         var indicatorArea = visibleArea.Grow(-EdgeDistance * pixelsPerUnit);
 
+        // the point above the building at which its badge hangs. Z is the distance in front of the camera
         var targetPoint = FloatingSignCanvas.GetScreenPosition(Target, badgeHeight);
         var targetPosition = new Vector2(targetPoint.X, targetPoint.Y);
-        // Z is the distance in front of the camera
         var isBehindCamera = targetPoint.Z <= 0;
         var isTargetVisible = !isBehindCamera && indicatorArea.Contains(targetPosition);
 
         // if the top bar leaves no room above a building, its badge hangs below the other signs of the building
         PlaceBadge(isLow: isTargetVisible && IsBadgeAbove(visibleArea.Max.Y));
-        var isBadgeVisible = isTargetVisible || !isBehindCamera && IsBadgeInside(visibleArea, targetPosition);
+
+        // near the edge of the screen, the badge is shown only if it fits there completely
+        var isBadgeVisible = isTargetVisible;
+        if (!isTargetVisible && !isBehindCamera)
+            isBadgeVisible = IsBadgeInside(visibleArea, targetPosition);
+
         ShowIndicatorOrBadge(isIndicatorShown: !isBadgeVisible || IsBadgeHiddenByTopBar);
         if (Object.IsActiveSelf)
             PlaceAtEdge(targetPosition, indicatorArea, pixelsPerUnit, indicators, index);

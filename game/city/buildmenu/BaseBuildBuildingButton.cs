@@ -115,11 +115,11 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         SetPriceVisible(false);
 
         // builds the text only if it changes, because cards are updated often
-        var newRequirements = (requirements, StringTables.Language);
-        if (newRequirements == shownRequirements)
+        var isTextUpToDate = ReferenceEquals(requirements, shownRequirements.Requirements) && StringTables.Language == shownRequirements.Language;
+        if (isTextUpToDate)
             return;
 
-        shownRequirements = newRequirements;
+        shownRequirements = (requirements, StringTables.Language);
         txtLockedRequired.Content = string.Join("<br>", requirements.Select(PlayerStatusData.GetRequirementText));
     }
 }

@@ -79,7 +79,7 @@ public abstract class BaseBuildingButton : Component
             return;
 
         loadedId = id;
-        var loaded = await HelperCity.LoadIcon(id, icon, loadedIcon);
+        var loaded = await HelperCity.LoadIcon(id, icon, previous: loadedIcon);
         if (IsDestroyed)
             loaded.Dispose();
         else
@@ -106,14 +106,16 @@ public abstract class BaseBuildingButton : Component
     {
         if (canPlace && isCardVisible)
         {
+            // the player sees this number now
             PlayerPrefs.SetInt(SeenLimitKey, number);
             return;
         }
 
-        if (CheckHasSeenAdvice(number))
-            SetAdvice(false);
+        var hasSeenNumber = CheckHasSeenAdvice(number);
+        if (hasSeenNumber)
+            SetAdvice(show: false);
         else if (canPlace)
-            SetAdvice(true);
+            SetAdvice(show: true);
     }
 
     public void OnClick() => Send(new TriggerInfoBuilding(GetBuildingType(), Object));

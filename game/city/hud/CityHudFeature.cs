@@ -20,7 +20,7 @@ public sealed class CityHudFeature : IFeature
 
         // hides the top bar at first, so that the player's balances never appear over another player's city
         var fade = screen.Add<CanvasGroupTransition>();
-        fade.SetState(false);
+        fade.SetState(doEnable: false);
         return screen.Add<UIPage>(page => page.transitions = [fade]);
     }
 }

@@ -17,7 +17,7 @@ public static class FeatureButtonFactory
             feature.featureName = featureName;
             var lockedButton = AddButton(root, "locked", ButtonStyle.Disabled, "lock", label, feature.OnClickLockedButton);
             feature.lockedButton = lockedButton.AddScaleTransition();
-            feature.lockedButton.SetState(true);
+            feature.lockedButton.SetState(doEnable: true);
 
             var unlockedButton = AddButton(root, "open", ButtonStyle.Secondary, icon, label, feature.OnClickUnlockedButton);
             feature.unlockedButton = unlockedButton.AddScaleTransition();

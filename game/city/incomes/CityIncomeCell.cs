@@ -37,7 +37,10 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         var isDamaged = income.buildingSaveData.cityBuildingStatus == BuildingStatus.MAINTENANCE;
         maintenanceGroup.SetActive(isDamaged);
         if (isDamaged)
-            maintenanceText.Content = StringTables.Get(TextTables.VisitAndMaintenance, income.isStatue ? STATUE_MAINTENANCE_KEY : BUILDING_MAINTENANCE_KEY);
+        {
+            var damageKey = income.isStatue ? STATUE_MAINTENANCE_KEY : BUILDING_MAINTENANCE_KEY;
+            maintenanceText.Content = StringTables.Get(TextTables.VisitAndMaintenance, damageKey);
+        }
     }
 
     /// <summary>Shows the building's name and level or, for the income of a statue, the statue's name and picture.</summary>
@@ -85,28 +88,28 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
     }
 
     /// <summary>Shows how much the income has grown, and either the time until it can be collected or that it is full.</summary>
-    /// <param name="texts">The texts about the income; null if the building has none.</param>
-    void ShowAmounts(IncomeTexts? texts)
+    /// <param name="details">The amounts and times of the income; null if the building has none.</param>
+    void ShowAmounts(IncomeTexts? details)
     {
-        currentAmountText.Content = texts?.currentAmount ?? "";
+        currentAmountText.Content = details?.currentAmount ?? "";
         // an income of less than one per minute is left out, because it would be shown as 0
-        collectPerMinuteText.Content = texts is { incomePerMinAmount: > 0 } ? texts.collectPerMinute : "";
+        collectPerMinuteText.Content = details is { incomePerMinAmount: > 0 } ? details.collectPerMinute : "";
 
-        // timeToCollect is the duration of the wait, and collectEndDateTime the moment at which it ends
-        var hasWaitingTime = texts?.timeToCollect > TimeSpan.Zero;
-        var isWaiting = hasWaitingTime && texts!.collectEndDateTime > GameTimeController.GetServerCurrentTime();
+        var waitDuration = details?.timeToCollect ?? TimeSpan.Zero;
+        var waitEnd = details?.collectEndDateTime;
+        var isWaiting = waitDuration > TimeSpan.Zero && waitEnd > GameTimeController.GetServerCurrentTime();
         timerToCollect.Object.SetActive(isWaiting);
         if (isWaiting)
-            timerToCollect.SetTimer(texts!.collectEndDateTime, Context.IncomeMenu.Fill, texts.timeToCollect);
+            timerToCollect.SetTimer(waitEnd, Context.IncomeMenu.Fill, waitDuration);
 
-        var isFull = texts?.isAtCap == true;
+        var isFull = details?.isAtCap == true;
         foreach (var fullLabel in maximumObjects)
             fullLabel.SetActive(isFull);
 
-        if (texts is null)
+        if (details is null)
             return;
 
-        var currencyIcon = HelperConvertAndFormat.GetTextIcon(texts.incomeType);
+        var currencyIcon = HelperConvertAndFormat.GetTextIcon(details.incomeType);
         var collectText = StringTables.Get(TextTables.Common, COLLECT_KEY);
         collectButton.SetText(string.Format(COLLECT_FORMAT, currencyIcon, collectText));
     }

@@ -11,7 +11,8 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
         foreach (var income in incomes)
         {
             var building = income.buildingSaveData;
-            nextUpdateTime.AddCandidateTime(income.isStatue ? building.endDateTime : building.GetCanCollectDateTime());
+            var readyTime = income.isStatue ? building.endDateTime : building.GetCanCollectDateTime();
+            nextUpdateTime.AddCandidateTime(readyTime);
         }
 
         return incomes.Count(income => income.CanCollect(now));

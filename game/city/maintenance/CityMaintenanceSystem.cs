@@ -42,6 +42,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override void OnStep()
     {
+        // CanInstantiate is true if the city that is shown can have damage
         var isCityShown = GameData.Pages.currentPage == CityPages.Main && GameData.City.isCityLoaded;
         if (!isCityShown || !CanInstantiate)
             return;

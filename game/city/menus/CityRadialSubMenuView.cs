@@ -90,6 +90,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         var isUpgrading = IsUpgradeInProgress(building) && !building.CheckEndDateTime();
         upgradeTimer.Object.Parent!.SetActive(isUpgrading);
         if (isUpgrading)
+            // OnCanCollect closes the menu when the upgrade is ready
             upgradeTimer.SetTimer(building.GetEndDateTime(), OnCanCollect);
     }
 
@@ -115,6 +116,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
 
         if (building.CanCollect())
         {
+            // shows the building's sign
             building.UpdateUiBuildingView();
             Close();
         }

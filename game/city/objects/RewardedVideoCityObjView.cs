@@ -97,13 +97,14 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             return;
         }
 
+        // HandleAdEnd removes this listener
         listeners.Add<OnShowAdEnd>(end =>
         {
             if (end.adType == AdType.VIDEO && end.adLocation == rewardedVideoAdLocation)
                 HandleAdEnd(end);
         });
-        var usesLegacyControl = GameData.AdsState.IsUsingLegacyBackendControl(rewardedVideoAdLocation);
-        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: usesLegacyControl));
+        var isRewardFromServer = GameData.AdsState.IsUsingLegacyBackendControl(rewardedVideoAdLocation);
+        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: isRewardFromServer));
     }
 
     /// <summary>Removes the gift if the player has received the rewards. Otherwise the gift can be opened again later.</summary>

@@ -39,7 +39,11 @@ sealed class AutoOpenedPagePolicy
     /// </summary>
     bool hasCelebratedLevel;
 
-    int pagesLeftAtStart = MaxPagesAtStart, openedPageCount;
+    /// <summary>Number of pages that may still open without a pause before them. It is 0 after the player has tapped something in the city.</summary>
+    int pagesLeftAtStart = MaxPagesAtStart;
+
+    /// <summary>Number of pages that have opened by themselves since the start of the game.</summary>
+    int openedPageCount;
     double lastOpeningTime, arrivalTime;
 
     public void OnGameStarted()

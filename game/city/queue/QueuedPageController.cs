@@ -101,7 +101,7 @@ public class QueuedPageController : PageQueue
         World.Input.AddEvent(new(InputKind.PointerUp, tapPosition.Value));
     }
 
-    /// <summary>Returns whether a waiting page may open now.</summary>
+    /// <summary>Returns whether a waiting page may open now. If it only has to wait for the player, tries again a moment later.</summary>
     protected override bool CanOpen(QueuedPageData next)
     {
         NoteShownReward();

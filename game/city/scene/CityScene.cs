@@ -132,7 +132,8 @@ public static class CityScene
             if (spot.type is < 0 or >= FrameType.LENGTH)
                 continue;
 
-            var previousSpots = spotCounts[(int)spot.type]++;
+            var previousSpots = spotCounts[(int)spot.type];
+            spotCounts[(int)spot.type]++;
             var (position, angle) = GetParkingPlace(spot.type, previousSpots);
             ParkingSpotView.Build(parent, spot.id, spot.type, position, angle);
         }

@@ -158,6 +158,7 @@ public sealed class CityEditSystem : Component
     static async Task<BuildingSaveData?> PurchaseBuilding(BuildingView preview, LotView lot)
     {
         if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
+            // the server takes no money for the following request
             FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
 
         var result = await GameData.PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId());

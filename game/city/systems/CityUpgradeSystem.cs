@@ -82,6 +82,7 @@ public sealed class CityUpgradeSystem : Component
         var building = GameData.UpgradingBuilding.buildingSaveData;
         if (doingCompleteUpgrade || building is null)
         {
+            // there is no upgrade to complete, or it is already being completed
             UnlockCityIfNoPageIsOpen();
             return;
         }

@@ -45,7 +45,9 @@ public class BuildingTarget : TargetObject
         return targetType == TargetType.MODEL ? model?.buildingModel : model?.mainCollider?.Object;
     }
 
-    /// <summary>Returns whether the building exists. If so, moves the camera to it and prevents the player from moving the camera away.</summary>
+    /// <summary>
+    /// Returns whether the building exists. Despite the method's name, also directs the player to it. <see cref="Release"/> ends this.
+    /// </summary>
     public override bool CanGetTarget()
     {
         if (!GameData.City.isCityLoaded)
@@ -55,12 +57,18 @@ public class BuildingTarget : TargetObject
         if (target is null)
             return false;
 
+        DirectPlayerTo(target);
+        return true;
+    }
+
+    /// <summary>Moves the camera to the building and keeps it there. If the tutorial requires it, the player can open no other building.</summary>
+    void DirectPlayerTo(SceneObject target)
+    {
         hasBlockedOthers = onlyClickOnThisBuilding;
         if (hasBlockedOthers)
             BlockOtherBuildings(GetBuildingView()!);
         FocusCamera(target, imediate);
         LockCamera();
-        return true;
     }
 
     void BlockOtherBuildings(BuildingView building) => Send(new TriggerOnlyOpenTypeBuilding(

@@ -22,15 +22,12 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
         if (!isTypeAllowed)
             return false;
 
-        // despite its name, IsLastLevel only says whether the building's settings have levels
-        var hasLevels = building!.IsLastLevel();
-        var hasBoughtAllMinorLevels = hasLevels && building.FullMinorLevels(minorIncreased: 0);
-        var isAtMinorLevels = building.HasMinorsLevels() && !hasBoughtAllMinorLevels;
+        var isNextLevelMinor = building!.IsDoingMinorLevels();
         if (type == Type.CAN_BUY_MINORS_LEVELS)
-            return isAtMinorLevels && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
+            return isNextLevelMinor && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
 
         // the other type asks for a major level, which follows after all minor levels
-        return !isAtMinorLevels && CanStartUpgradeTo(level.GetNextLevelBuilding()?.Data);
+        return !isNextLevelMinor && CanStartUpgradeTo(level.GetNextLevelBuilding()?.Data);
     }
 
     /// <summary>Returns whether the player can pay for a major level and meets its requirements. Returns false if there is no next level.</summary>

@@ -33,11 +33,12 @@ public class BuildingLevelElement : Component
             return;
 
         shownIcon = levelData.addressableId;
-        var loaded = await HelperCity.LoadIcon(levelData.addressableId, icon, loadedIcon);
+        var newIcon = await HelperCity.LoadIcon(levelData.addressableId, icon, previous: loadedIcon);
         if (IsActiveAndEnabled)
-            loadedIcon = loaded;
+            loadedIcon = newIcon;
         else
-            loaded.Dispose();
+            // the element was hidden meanwhile, and OnDisabled has already cleared shownIcon
+            newIcon.Dispose();
     }
 
     protected override void OnDisabled()

@@ -193,7 +193,8 @@ public partial class MajorUpgradeBuildingView : Component
         if (upgradeComplete)
         {
             var hasNewModel = next.addressableId != building.GetBuildingData()!.addressableId;
-            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.City, hasNewModel ? "show_new_level" : "fine"));
+            var buttonText = hasNewModel ? "show_new_level" : "fine";
+            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.City, buttonText));
             readyBtTransition.Show();
             return;
         }
@@ -260,13 +261,12 @@ public partial class MajorUpgradeBuildingView : Component
 
     public void OnAdFullyWatched(OnShowAdEnd _) => Send(new TriggerHurryUpUpgradeBuilding(watchedAd: true));
 
-    /// <summary>
-    /// Completes the upgrade after its time is over. The building then shows its new level in the city, either immediately or when the player returns there.
-    /// </summary>
+    /// <summary>Completes the upgrade after its time is over, either at once or when the player returns to the city.</summary>
     public void DoCompleteUpgradeBuilding()
     {
         if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
         {
+            // there is no animation, because the player isn't looking at the city. OnUpgradeCompleted closes this page later
             Send(new TriggerUpgradeCompleteBuilding());
             return;
         }
@@ -274,22 +274,26 @@ public partial class MajorUpgradeBuildingView : Component
         var isBesideBuildingInCity = GameData.City.SelectedBuilding is not null;
         if (isBesideBuildingInCity)
         {
+            // this page closes now, so that the player sees the building's animation
             GameData.CityAnimation.BlockTaps();
             Send(new TriggerUpgradeCompleteBuilding());
             upgradeBuildingView.Exit(skipResetCamera: true);
             return;
         }
 
-        // the upgrade is completed when the player returns to the city
+        // this flag completes the upgrade when the player returns to the city
         GameData.UpgradingBuilding.SetForceUpgrade();
         upgradeBuildingView.Exit(skipResetCamera: true);
-        GameData.UpgradingBuilding.CloseFeature();
+        ClosePageBehind();
     }
+
+    /// <summary>Closes the page from which the player has opened this one. Does nothing if the player has opened it in the city.</summary>
+    static void ClosePageBehind() => GameData.UpgradingBuilding.CloseFeature();
 
     /// <summary>Closes this page and the one that opened it, because the player goes to another building.</summary>
     void OnGoToRequirementBuilding()
     {
-        GameData.UpgradingBuilding.CloseFeature();
+        ClosePageBehind();
         upgradeBuildingView.Close();
     }
 
@@ -313,7 +317,7 @@ public partial class MajorUpgradeBuildingView : Component
         {
             // an upgrade that takes no time is completed when this page closes
             upgradeBuildingView.Exit(skipResetCamera: false);
-            GameData.UpgradingBuilding.CloseFeature();
+            ClosePageBehind();
         }
     }
 
@@ -326,7 +330,7 @@ public partial class MajorUpgradeBuildingView : Component
             return;
 
         upgradeBuildingView.Exit(skipResetCamera: false);
-        GameData.UpgradingBuilding.CloseFeature();
+        ClosePageBehind();
         Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
     }
 

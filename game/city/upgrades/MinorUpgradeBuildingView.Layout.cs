@@ -53,7 +53,7 @@ public partial class MinorUpgradeBuildingView
         upgradeBt = column.AddCostButton("", name: "hold to upgrade");
         upgradeBt.buttonUI.textButton!.Localize(GetCityText("hold_to_upgrade"));
         upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
-        // after the player has bought levels by holding the button, releasing it must not open the store, even if no coins are left
+        // without enough coins, a tap opens the store if CanBuy returns true. The tap that has just bought levels must not open it
         upgradeBt.CanBuy = () => !hasBought;
 
         upgradeUntilSlotBt = column.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");

@@ -157,10 +157,12 @@ public partial class MinorUpgradeBuildingView : Component
     {
         var level = CurrentLevel;
         var minorLevels = level?.minorLevel;
-        if (doingMinorUpgrades || sendingMinors || minorLevels is null)
+        var isPausing = doingMinorUpgrades;
+        if (isPausing || sendingMinors || minorLevels is null)
             return;
 
-        var canBuyLevel = !level!.FullMinorLevels(CurrentMinorLevel) && GameData.Wallet.CheckCosts(minorLevels.costData);
+        var hasAllMinorLevels = level!.FullMinorLevels(CurrentMinorLevel);
+        var canBuyLevel = !hasAllMinorLevels && GameData.Wallet.CheckCosts(minorLevels.costData);
         if (canBuyLevel)
             BuyMinorLevel(minorLevels.costData, minorLevels.amount);
         else
@@ -315,6 +317,7 @@ public partial class MinorUpgradeBuildingView : Component
         if (selectedBuilding.NullIfDestroyed() is not { } building)
             return;
 
+        // plays the building's effects for a moment
         building.SetDoingMinorUpgrade(true);
         StartRoutine(RunAfterDelay(upgradeTimeFeedback, () => building.NullIfDestroyed()?.SetDoingMinorUpgrade(false)));
     }

@@ -33,6 +33,7 @@ public partial class UpgradeBuildingView : Component
     public void FillMenu()
     {
         ResetViews();
+        // the building is visible beside the panel only if the player has selected it in the city
         useSideView = GameData.City is { SelectedBuilding: not null, enteringBuilding: false };
         buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
         if (buildingSaveData is null)

@@ -44,6 +44,7 @@ public sealed class PopupBuyTickets : Component
     /// <summary>Shows how many tickets a product gives. All products must give the same number, because there is only one text.</summary>
     void FillDescription()
     {
+        // negative until the first product has been read
         var ticketCount = -1;
         foreach (var productId in ProductIds)
         {

@@ -90,8 +90,8 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         // a game without a window counts as one in the foreground
         var window = World.Current.Window;
         var isInForeground = window is null || window.HasFocus;
-        var isPlaying = isInForeground && !Settings.showInForeground;
-        if (isPlaying || !NotificationPermission.AreNotificationsEnabled)
+        var isHiddenInForeground = isInForeground && !Settings.showInForeground;
+        if (isHiddenInForeground || !NotificationPermission.AreNotificationsEnabled)
             return false;
 
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);

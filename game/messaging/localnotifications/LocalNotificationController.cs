@@ -145,7 +145,7 @@ public class LocalNotificationController : InitializationSystem
     }
 
     /// <summary>
-    /// Moves the notification's time into the hours in which notifications are allowed. Returns false if this notification must not be moved.
+    /// Moves a notification that is due outside the allowed hours to the end of these hours on the same day. Returns false if it must be dropped instead.
     /// </summary>
     static bool MoveToAllowedTime(LocalNotificationSettings settings)
     {
@@ -155,9 +155,11 @@ public class LocalNotificationController : InitializationSystem
         if (isAllowed)
             return true;
 
-        // some notifications make sense only at their own time, and are dropped instead
         settings.fireTime = settings.fireTime.Date + end;
-        return settings.adjustedNextAvailableDate;
+
+        // some notifications make sense only at their own time
+        var canBeMoved = settings.adjustedNextAvailableDate;
+        return canBeMoved;
     }
 
     /// <summary>
@@ -203,7 +205,8 @@ public class LocalNotificationController : InitializationSystem
             return false;
 
         var timeSinceLastQuestion = GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference();
-        return timeSinceLastQuestion is null || timeSinceLastQuestion.Value.TotalMinutes >= settings.timePeriodicity;
+        var minutesBetweenQuestions = settings.timePeriodicity;
+        return timeSinceLastQuestion is null || timeSinceLastQuestion.Value.TotalMinutes >= minutesBetweenQuestions;
     }
 
     /// <summary>Lets the popup that asks for notifications open, unless the player has already allowed them.</summary>

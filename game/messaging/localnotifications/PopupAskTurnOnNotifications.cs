@@ -48,13 +48,14 @@ public sealed class PopupAskTurnOnNotifications : Component
         bellObject.PinAt(Anchor.Bottom, size: new(BellSize), offset: bellPosition);
     }
 
-    /// <summary>Switches the notifications on, rings the bell as an example, and then closes the popup.</summary>
+    /// <summary>Handles the answer "yes": switches the notifications on, rings the bell as an example, and then closes the popup.</summary>
     public void OpenAskTurnOnNotifications()
     {
         // ignores further taps while the bell rings
         if (NotificationPermission.HasDevicePermission)
             return;
 
+        // despite its name, this event switches the notifications on
         Send(new TriggerAskTurnOnNotifications());
 
         ShowScene("bell_laundry-happy-scene", RaisedBellPosition);
