@@ -81,6 +81,8 @@ partial class CollectionSelectedMenu
         networth.AddIcon("net_worth").PinAt(Anchor.Left, size: new(46), offset: new(-8, 0));
         var bar = networth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 246);
         bar.PinAt(Anchor.Right, size: new(246, 30), offset: new(-Theme.SpacingXS, 0));
+
+        // the page can show the net worth in several bars, but it has only this one
         networthValue = [bar];
     }
 
