@@ -85,7 +85,7 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
 
     static void AddBackButton(SceneObject board, Action onBack)
     {
-        var arrow = board.AddIconButton(ButtonStyle.Accent, "back", onBack, Theme.MinTouchSize, "to the choice");
+        var arrow = board.AddIconButton(ButtonStyle.Accent, "back", onBack, size: Theme.MinTouchSize, name: "to the choice");
         arrow.PinAt(Anchor.TopLeft, size: new(Theme.MinTouchSize), offset: new(Theme.SpacingS, -Theme.SpacingXS));
         arrow.Object.Add<BackButtonUI>(backButton => backButton.button = arrow);
     }
