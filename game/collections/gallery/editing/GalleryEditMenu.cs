@@ -153,6 +153,7 @@ public partial class GalleryEditMenu : Component
         if (space is null)
             return;
 
+        // turns the item first, because SetPosition needs its size on the grid in this rotation
         item.SetRotation(saved.itemRotation, isInitialRotation: true);
         item.CacheSizes();
         item.SetPosition(saved.itemPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: true);

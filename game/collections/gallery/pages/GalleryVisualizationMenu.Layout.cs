@@ -61,7 +61,7 @@ partial class GalleryVisualizationMenu
             .PinAt(Anchor.BottomRight, size: new(190, 64), offset: new(-Theme.SpacingL, Theme.SpacingL));
         var skinsButton = tools.AddIconButton(ButtonStyle.Navigation, "paint", OpenSkins, size: 60, name: "restyle");
         newSkinsBadge = skinsButton.Object.AddExclamationBadge();
-        GallerySpecialistInfo.Build(content, RoomHeaderFactory.HeaderDistanceFromTop + 228);
+        GallerySpecialistInfo.Build(content, top: RoomHeaderFactory.HeaderDistanceFromTop + 228);
     }
 
     static void OpenSkins() => Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
