@@ -41,13 +41,15 @@ public sealed class CollectionPageRoutes : IPageRoutes
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
 
         var savedCollections = GameData.Collections;
-        var collection = PageRoute.GetOrThrowIfNull(Array.Find(GameData.CollectionSettings.collections,
-            collection => savedCollections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true));
-        var savedCollection = savedCollections.GetCollectionSaveByCollectionId(collection.collectionId)!;
-        menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, savedCollection);
+        var completedCollection = PageRoute.GetOrThrowIfNull(Array.Find(GameData.CollectionSettings.collections, CanReceiveReward));
+        var savedCollection = savedCollections.GetCollectionSaveByCollectionId(completedCollection.collectionId)!;
+        menu.collectionSelectedMenu.OpenCompletedCollectionView(completedCollection, savedCollection);
 
         await Wait.Seconds(1);
         return menu.collectionSelectedMenu.rewardsView;
+
+        bool CanReceiveReward(CollectionData collection) =>
+            savedCollections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true;
     }
 
     static async Task OpenRewardBox()

@@ -63,8 +63,8 @@ public sealed class TradingPageRoutes : IPageRoutes
         await HelperCore.WaitUntil(() => items.GetItemCells().Count > 0);
 
         var item = items.GetItemCells()[0].runtimeItemData!;
-        popup.inventory.CreateSlottedItemCell(item, popup.slotDropItem, null, removeItemCellFromInventory: true);
-        popup.CallLater(2, () => popup.StartTrade().Forget());
+        popup.inventory.CreateSlottedItemCell(item, popup.slotDropItem, startDrag: null, removeItemCellFromInventory: true);
+        popup.CallLater(seconds: 2, () => popup.StartTrade().Forget());
     }
 
     static void RemoveScoutDataAndItems(PlayerData player)

@@ -17,15 +17,15 @@ partial class CollectionItemSelectedMenu
             menu.BuildTabs(root);
             menu.BuildContinueButton(root);
             menu.placeButton = root.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnterKey();
+                new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, width: CardWidth).PressOnEnterKey();
             menu.placeButton.PinAt(Anchor.BottomRight, size: new(CardWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingL, Theme.SpacingL));
         });
     }
 
     void BuildBackButton(SceneObject root)
     {
-        var back = root.AddIconButton(ButtonStyle.Accent, "back", Close, 56);
-        back.Object.PinAt(Anchor.TopLeft, new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
+        var back = root.AddIconButton(ButtonStyle.Accent, "back", Close, size: 56);
+        back.Object.PinAt(Anchor.TopLeft, size: new(56), offset: new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
         exitButtonTransition = back.Object.AddFadeInAndOut();
     }
@@ -42,7 +42,7 @@ partial class CollectionItemSelectedMenu
     void BuildContinueButton(SceneObject root)
     {
         var continueButton = root.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Collection, "go_on"), GoCity, 260).PressOnEnterKey();
+            new LocalizedText(TextTables.Collection, "go_on"), GoCity, width: 260).PressOnEnterKey();
         continueButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(-CardWidth / 2, Theme.SpacingXL));
 
         // lets the back key trigger the "continue" button, because the exit button is hidden while "continue" is visible
@@ -95,7 +95,7 @@ partial class CollectionItemSelectedMenu
     {
         var distanceFromTop = TopBarHeight + Theme.SpacingS + CardHeight + Theme.SpacingS;
         var card = parent.AddCard(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
-            .PinAt(Anchor.TopRight, new(CardWidth, LoreHeight), new(-Theme.SpacingL, -distanceFromTop));
+            .PinAt(Anchor.TopRight, size: new(CardWidth, LoreHeight), offset: new(-Theme.SpacingL, -distanceFromTop));
         card.Add<CachedUiLayer>();
         itemLoreView = ItemLoreFactory.BuildLoreView(card, new(CardWidth, LoreHeight));
         itemLoreTransition = card.Add<ScaleTransition>(static transition =>

@@ -124,9 +124,10 @@ public partial class CollectionItemSelectedMenu : Component
     /// </summary>
     void UpdatePlacing(CollectionItemData collection, CollectionSlotData slot)
     {
+        const string networthIcon = "<sprite=5>";
         var isKnown = FindKnownEntry(collection, slot) is not null;
         if (isKnown)
-            itemNetworth.Content = $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+            itemNetworth.Content = $"{networthIcon} {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
         else
             itemNetworth.Content = GetPlacingHint(slot.itemConfigId) ?? UnknownText;
 
@@ -186,6 +187,7 @@ public partial class CollectionItemSelectedMenu : Component
                     tab.LoadIcon(slots[index].itemConfig?.Data, CheckHideInfos(collection, slots[index])).Forget();
             }
 
+            // despite its name, selectedItemIndex is the number of the slot, and the first slot has the number 1
             tabGroup.SetSelectedTab(GameData.Collections.selectedItemIndex - 1, forceRefresh: true);
         }
         finally

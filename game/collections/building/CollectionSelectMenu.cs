@@ -114,8 +114,13 @@ public partial class CollectionSelectMenu : Component
             return;
 
         foreach (var collection in GameData.CollectionSettings.collections)
-            if (collection.collectionType == selectedTab && (collection.collectionSubType ?? "") == GameData.Collections.selectedSubTab)
+        {
+            var subType = collection.collectionSubType ?? "";
+            var belongsToTab = collection.collectionType == selectedTab && subType == GameData.Collections.selectedSubTab;
+            if (belongsToTab)
                 listCollectionItemData.Add(CreateItemData(collection));
+        }
+
         listCollectionItemData.Sort(static (one, other) => one.GetSortScore().CompareTo(other.GetSortScore()));
 
         var isBigFive = selectedTab == CollectionType.BIG_5;

@@ -40,8 +40,8 @@ partial class CollectionSelectedMenu
     /// <summary>Builds the exit button, the collection's name and rarity, and its net worth.</summary>
     void BuildHead(SceneObject parent)
     {
-        var back = parent.AddIconButton(ButtonStyle.Accent, "back", Close, 56);
-        back.Object.PinAt(Anchor.TopLeft, new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
+        var back = parent.AddIconButton(ButtonStyle.Accent, "back", Close, size: 56);
+        back.Object.PinAt(Anchor.TopLeft, size: new(56), offset: new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
         exitButton = back.Object.AddFadeInAndOut();
 
@@ -81,6 +81,8 @@ partial class CollectionSelectedMenu
         networth.AddIcon("net_worth").PinAt(Anchor.Left, size: new(46), offset: new(-8, 0));
         var bar = networth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 246);
         bar.PinAt(Anchor.Right, size: new(246, 30), offset: new(-Theme.SpacingXS, 0));
+
+        // the page can show the net worth in several bars, but it has only this one
         networthValue = [bar];
     }
 
@@ -115,13 +117,13 @@ partial class CollectionSelectedMenu
         var column = parent.AddColumn(spacing: Theme.SpacingS, name: "buttons");
         column.PinAt(Anchor.BottomRight, size: new(60, 260), offset: new(-Theme.SpacingL, Theme.SpacingM));
         column.AlignChildren(Anchor.BottomRight);
-        storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFadeInAndOut();
+        storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, size: 60).Object.AddFadeInAndOut();
 
         // both buttons are in the same place, and only one of them is visible at a time
         var eyeButtons = column.AddChild("eye").SetSize(60, 60);
-        var showAll = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(show: true), 60, "show all");
+        var showAll = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(show: true), size: 60, name: "show all");
         buttonShowAllItems = showAll.Object.FillParent().AddFadeInAndOut();
-        var showPlaced = eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(show: false), 60, "show missing");
+        var showPlaced = eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(show: false), size: 60, name: "show missing");
         buttonResetShowAllItems = showPlaced.Object.FillParent().AddFadeInAndOut();
     }
 }

@@ -136,39 +136,39 @@ public partial class CollectionSelectedMenu : Component
         collectionName.Content = save is null ? "???" : HelperCore.GetLocalizedCollection(collection);
         rarityContent.Fill((int)collection.rarity);
         rarityText.Content = HelperCore.GetLocalizedRarity(collection.rarity, firstLetterUppercase: true);
-        ShowProgress(collectionItemData, update);
-        ShowNetworth(collection, save, update);
+        ShowProgress(collectionItemData, isAlreadyShown: update);
+        ShowNetworth(collection, save, isAlreadyShown: update);
         ShowButtons(save);
         scoutButton.Fill(ScoutType.COLLECTION, collection.collectionId, ScoutFactory.COLLECTION_POPUP_LOCATION);
     }
 
-    void ShowProgress(CollectionItemData collection, bool update)
+    void ShowProgress(CollectionItemData collection, bool isAlreadyShown)
     {
         var save = collection.collectionSaveData;
-        if (!update)
+        if (!isAlreadyShown)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
         placedItemCountText.Content = save is null ? "" : GetPlacedItemsText(save);
 
         foreach (var milestone in statueMilestoneView)
         {
-            if (!update)
+            if (!isAlreadyShown)
                 milestone.ResetMilestone();
-            milestone.SetMilestone(collection, update);
+            milestone.SetMilestone(collection, update: isAlreadyShown);
         }
     }
 
     static string GetPlacedItemsText(CollectionSaveData save) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
 
-    void ShowNetworth(CollectionData collection, CollectionSaveData? save, bool update)
+    void ShowNetworth(CollectionData collection, CollectionSaveData? save, bool isAlreadyShown)
     {
         var maxNetworth = collection.GetMaxPossibleNetworth();
         var networth = 0;
         if (save is not null)
             networth = save.HasCompletedMaxTimes() ? maxNetworth : GameData.CollectionSettings.GetCollectionCurrentSumNW(collection, save);
         foreach (var networthBar in networthValue)
-            networthBar.SetValues(networth, maxNetworth, force: !update);
+            networthBar.SetValues(networth, maxNetworth, force: !isAlreadyShown);
     }
 
     /// <summary>Shows the button for the collection's story, and the one that shows all items, once they are of use.</summary>

@@ -36,6 +36,7 @@ public partial class CollectionStatueMilestoneView : Component
 
     /// <summary>Shows the statue, its net worth, and how often the collection must be completed for it.</summary>
     /// <param name="currentCompletion">How often the player has completed the collection.</param>
+    /// <param name="update">True if the milestone already shows this collection. Its icon then isn't loaded again.</param>
     public void SetMilestoneUI(CollectionData collectionData, int currentCompletion, bool update)
     {
         SetMilestoneNwValue(collectionData, currentCompletion);

@@ -40,7 +40,9 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     protected override void OnCreated()
     {
+        // the collections have a scene of their own, which is unloaded when the player returns to the city
         fromOutCity = true;
+
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.onPlaceItem = collectionSelectedMenu.PlaceItemWhenRoomOpens;

@@ -20,7 +20,7 @@ partial class SlotCollection
 
             slot.floatingPosition = root.AddChild("words").PinAt(Anchor.Top, size: default);
             slot.BuildQuestionMark(root);
-            slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, ButtonSize, "add").Object
+            slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, size: ButtonSize, name: "add").Object
                 .PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(10, 10));
         });
     }

@@ -67,6 +67,8 @@ public class CatalogGrid : Component, IWheelReceiver
         leftButton.IsInteractable = pageIndex > 1;
         rightButton.IsInteractable = pageIndex < pageCount;
         pageNumber.Content = $"{pageIndex}/{pageCount}";
-        pageNumber.Object.Parent!.SetActive(pageCount > 1);
+
+        var pageButtonRow = pageNumber.Object.Parent!;
+        pageButtonRow.SetActive(pageCount > 1);
     }
 }

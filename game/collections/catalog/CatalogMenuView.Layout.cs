@@ -86,10 +86,12 @@ partial class CatalogMenuView
 
     void BuildPageButtons(SceneObject row)
     {
-        catalogGrid.leftButton = row.AddIconButton(ButtonStyle.Navigation, "left", () => catalogGrid.ChangePage(foward: false), 52, "previous leaf");
+        catalogGrid.leftButton = row.AddIconButton(
+            ButtonStyle.Navigation, "left", () => catalogGrid.ChangePage(foward: false), size: 52, name: "previous leaf");
         catalogGrid.pageNumber = row.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
         catalogGrid.pageNumber.Object.SetSize(110, 40);
-        catalogGrid.rightButton = row.AddIconButton(ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(foward: true), 52, "next leaf");
+        catalogGrid.rightButton = row.AddIconButton(
+            ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(foward: true), size: 52, name: "next leaf");
     }
 
     /// <summary>Builds the header of the open category: its icon, name and progress, and the button of the scout.</summary>

@@ -162,6 +162,8 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
         var isFound = entry is not null;
         itemFullView.FillView(item, useFullPrice: true, hideItem: !isFound, catalogSaveData: entry);
+
+        // the album has its own text in place of an unknown item's name
         if (!isFound)
             itemFullView.itemInfoView.txtName?.Content = StringTables.Get(TextTables.Catalog, "unknown_find");
     }
@@ -181,9 +183,11 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
         // a check mark replaces the picture of the next box once there is none left
         var hasNextBox = next is not null;
+        var checkMark = totalItemsCompletedViewText;
         nextMilestoneCompletedText.SetActive(hasNextBox);
         rewardToCollectImage.Object.SetActive(hasNextBox);
-        totalItemsCompletedViewText.SetActive(!hasNextBox);
+        checkMark.SetActive(!hasNextBox);
+
         if (next is null)
         {
             ShowCompletion(currentAmount, from: 0, to: totalAmount);
@@ -200,8 +204,9 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
     void ShowCollectableBoxes(int boxCount)
     {
+        var badge = amountBoxesToCollect.Object.Parent!;
         amountBoxesToCollect.Content = $"{boxCount}";
-        amountBoxesToCollect.Object.Parent!.SetActive(boxCount > 0);
+        badge.SetActive(boxCount > 0);
     }
 
     /// <summary>Fills the bar, which is empty at the amount <paramref name="from"/> and full at the amount <paramref name="to"/>.</summary>

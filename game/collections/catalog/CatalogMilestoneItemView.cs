@@ -101,11 +101,13 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     {
         var next = Settings.GetNextMilestone(milestone);
         nextStatusBar.SetActiveBar(next is not null);
-        nextStatusBar.SetTargetFillValue(GetProgress(foundItems, milestone.collectedAmount, next?.collectedAmount ?? 0), force: true);
+        var progressToNext = GetProgress(foundItems, from: milestone.collectedAmount, to: next?.collectedAmount ?? 0);
+        nextStatusBar.SetTargetFillValue(progressToNext, force: true);
 
         var isFirst = Settings.GetBeforeMilestone(milestone) is null;
         beforeStatusBar.SetActiveBar(isFirst);
-        beforeStatusBar.SetTargetFillValue(GetProgress(foundItems, 0, milestone.collectedAmount), force: true);
+        var progressToThis = GetProgress(foundItems, from: 0, to: milestone.collectedAmount);
+        beforeStatusBar.SetTargetFillValue(progressToThis, force: true);
     }
 
     /// <summary>Returns how far the amount has come on the way between two others, from 0 to 1.</summary>

@@ -35,7 +35,7 @@ partial class CatalogMilestonesMenu
     {
         var arrowIcon = isRight ? "right" : "left";
         var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => GoToHiddenBox(isRight), 160, 46, arrowIcon);
+            () => GoToHiddenBox(isRight), width: 160, height: 46, name: arrowIcon);
 
         // the arrow stands at the outer edge of the button, and the text beside it
         var arrow = button.Object.AddIcon(arrowIcon);

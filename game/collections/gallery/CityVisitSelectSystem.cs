@@ -48,12 +48,12 @@ public sealed class CityVisitSelectSystem : Component
 
     static Task ShowGalleryInsteadOfCity()
     {
-        // false only hides the city, which stays in memory until the player returns from the gallery
-        const bool changeScenes = false;
         var loadingScreen = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
-        Send(new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes));
 
-        var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes);
+        // only hides the city, which stays in memory until the player returns from the gallery
+        Send(new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes: false));
+
+        var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes: false);
         Send(load);
         return load.Task;
     }

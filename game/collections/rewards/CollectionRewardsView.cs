@@ -122,6 +122,8 @@ public partial class CollectionRewardsView : RewardsView
 
         isOpening = true;
         openBoxButton.Object.SetActive(false);
+
+        // the base class plays the animation of the box. The method of this class only shows the closed box
         base.OpenAnimateRewardPage(onBoxOpened);
     }
 

@@ -89,13 +89,16 @@ partial class GlobalCollectionUnlockedView
 
     void BuildButtons(SceneObject content)
     {
-        continueButton = content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "continue"), Continue, 260, 64, "continue")
+        var continueText = new LocalizedText(TextTables.Rewards, "continue");
+        continueButton = content.AddActionButton(ButtonStyle.Accent, continueText, Continue, width: 260, height: 64, name: "continue")
             .PressOnEnterKey().Object.PinAt(Anchor.Centre, size: new(260, 64), offset: new(0, -232));
         continueButton.Add<BackButtonUI>(back => back.button = continueButton.Get<Button>()!);
 
-        skipButton = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), SkipAll, 170, 48, "skip").Object
+        var skipText = new LocalizedText(TextTables.Auction, "skip");
+        skipButton = content.AddActionButton(ButtonStyle.Secondary, skipText, SkipAll, width: 170, height: 48, name: "skip").Object
             .PinAt(Anchor.BottomRight, size: new(170, 48), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
 
+        // UpdateButtons hides this row
         mainButtons = content.AddRow(spacing: Theme.SpacingM, name: "ways");
         mainButtons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "not_now"), AddLater, name: "later");
         mainButtons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "collections"), GoToCollections);

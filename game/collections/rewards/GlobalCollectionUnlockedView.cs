@@ -108,6 +108,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
             PresentationState.IsPresentationOpen = true;
             Open();
+
+            // only blocks the taps. The position of the last tap isn't needed here
             AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
             while (!IsDestroyed && queuedCollections.Count > 0)
                 await PresentNextCollection();

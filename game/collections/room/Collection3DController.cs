@@ -160,7 +160,8 @@ public class Collection3DController : Component
         room.ShowAllItems();
         room.UpdateItemsState();
 
-        await Wait.Milliseconds(300);
+        const int buttonDelayMilliseconds = 300;
+        await Wait.Milliseconds(buttonDelayMilliseconds);
         var isStillShown = room == spawnedCollection3D && !IsDestroyed;
         if (isStillShown)
             SetSlots(selected);

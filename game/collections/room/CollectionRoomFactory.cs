@@ -79,13 +79,14 @@ static class CollectionRoomFactory
     {
         var originalPlace = new SceneObject($"place {slot}", parent) { LocalPosition = pedestalPosition };
         var pedestal = new SceneObject($"pedestal {slot}", parent) { LocalPosition = pedestalPosition };
-        return pedestal.Add<CollectionPositionComponent>(position =>
+        return pedestal.Add<CollectionPositionComponent>(component =>
         {
-            position.index = slot;
-            position.pedestalModel = new SceneObject("stand", pedestal).Add<ModelView>(static model => model.ModelName = "pedestal");
-            position.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadInOut);
-            position.moveTransition = pedestal.Add<MoveTransition>(transition =>
+            component.index = slot;
+            component.pedestalModel = new SceneObject("stand", pedestal).Add<ModelView>(static model => model.ModelName = "pedestal");
+            component.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadInOut);
+            component.moveTransition = pedestal.Add<MoveTransition>(transition =>
             {
+                // the pedestal is in its original place at first
                 transition.moveRefs = [originalPlace, middle];
                 transition.hasEntered = false;
                 transition.tweenType = Ease.QuadInOut;

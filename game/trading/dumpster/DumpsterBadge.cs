@@ -43,7 +43,7 @@ public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
     {
         largeBadgePicture = "dumpster";
 
-        // cancels the reload that was scheduled last, because an earlier one would be kept
+        // removes the old date first, because SetReloadEndpointDate keeps the earlier one of two dates
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badge.buildingLoadAgain?.SetReloadEndpointDate(Dumpster.nextDailyReset);
         return IsNextBinFree;

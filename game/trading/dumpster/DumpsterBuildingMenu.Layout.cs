@@ -50,7 +50,7 @@ partial class DumpsterBuildingMenu
         row.AlignChildren(Anchor.Centre);
         scCostButton = row.AddCostButton("", width: PriceButtonWidth, name: "dig for coins");
         hcCostButton = row.AddCostButton("", width: PriceButtonWidth, style: ButtonStyle.Navigation, name: "dig for gems");
-        adButton = row.AddAdButton("", AD_LOCATION, PriceButtonWidth);
+        adButton = row.AddAdButton("", AD_LOCATION, width: PriceButtonWidth);
         availableContent = row.AddFadeTransition();
     }
 

@@ -154,6 +154,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         StopRoutine(ShuffleRoutine);
         availableContent.DoTween(canDig);
         waitForNextContent.DoTween(!canDig);
+
+        // the first timer only shows the remaining time, the second one loads the new day
         txtNextAvailable.SetTimer(playerDumpster.nextDailyReset);
         newDayTimer.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
 
@@ -256,6 +258,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Shows the reward in the opened bin, and then those that the player has missed.</summary>
     async Task ShowRewards(int index, ResponseDumpsterCollect response, DumpsterReward wonReward)
     {
+        // lets the missed rewards appear in random bins
         RandomUtils.ShuffleList(playerDumpster.rewards!);
         selectedDumpsters.Add(index);
         if (IsDestroyed)

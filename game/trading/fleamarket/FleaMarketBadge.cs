@@ -24,7 +24,7 @@ public class FleaMarketNewOfferNotification : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
     {
-        // cancels the reload that was scheduled last, because an earlier one would be kept
+        // removes the old date first, because SetReloadEndpointDate keeps the earlier one of two dates
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         if (GameData.FleaMarket.playerFleaMarketData is not { } market)
             return false;

@@ -68,7 +68,7 @@ partial class FleaMarketBuildingMenu
 
         // in these names, the next stall is "behind" the current one
         var name = isNext ? "stall behind" : "stall before";
-        var arrow = parent.AddIconButton(ButtonStyle.Navigation, icon, () => SelectNextStall(direction), arrowSize, name);
+        var arrow = parent.AddIconButton(ButtonStyle.Navigation, icon, () => SelectNextStall(direction), size: arrowSize, name: name);
 
         // a negative offset moves the right arrow away from the right edge of the screen
         var edge = isNext ? Anchor.Right : Anchor.Left;
@@ -101,7 +101,7 @@ partial class FleaMarketBuildingMenu
         var row = closed.AddRow(spacing: Theme.SpacingM, name: "new offers").PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight + 8));
         row.AlignChildren(Anchor.Centre);
         resetOffersButton = row.AddCostButton("", width: 270, name: "new offers");
-        adOfferButton = row.AddAdButton("", RESET_OFFERS_AD_LOCATION, 270);
+        adOfferButton = row.AddAdButton("", RESET_OFFERS_AD_LOCATION, width: 270);
         closedTransition = closed.AddFadeTransition();
     }
 }

@@ -144,7 +144,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
             // only the first locked stall has a label with the building level that unlocks it
             var isFirstLockedStall = index == market.slots.Count;
-            stallLabels[index].ShowOfferOrLock(slot, requiredBuildingLevel: isFirstLockedStall ? GetRequiredLevel(stallNumber) : 0);
+            var shownLevel = isFirstLockedStall ? GetRequiredLevel(stallNumber) : 0;
+            stallLabels[index].ShowOfferOrLock(slot, requiredBuildingLevel: shownLevel);
         }
     }
 
@@ -253,8 +254,10 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     async Task LoadNewOffers()
     {
+        // waits until the seller has answered the player's offer
         while (tryRewardOfferView.IsOpen)
             await Wait.Seconds(1);
+
         await LoadFleaMarket();
         if (IsDestroyed)
             return;

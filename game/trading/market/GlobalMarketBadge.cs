@@ -22,7 +22,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         var now = Now;
         var itemsOfEndedDeals = new List<RuntimeItemData>();
 
-        // cancels the reload that was scheduled last, because an earlier one would be kept
+        // removes the old date first, because SetReloadEndpointDate keeps the earliest one of several dates
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         foreach (var slot in GameData.GlobalMarket.globalMarketSlots ?? [])
         {

@@ -39,11 +39,12 @@ partial class GlobalMarketBuildingMenu
         var list = page.AddChild("own deals").FillParent();
         negotiationMenu = list.Add<GlobalMarketNegotiationMenu>(menu =>
         {
-            var labels = list.AddChild("tags").FillParent();
             menu.room = room;
-            menu.interactableCanvas = labels.Add<CanvasGroup>();
-            menu.cells = Array.ConvertAll(room.crates, crate => GlobalMarketPlayerNegotiationCellView.Build(labels, crate, OpenUpgradeView));
+            var labelLayer = list.AddChild("tags").FillParent();
+            menu.interactableCanvas = labelLayer.Add<CanvasGroup>();
+            menu.cells = Array.ConvertAll(room.crates, crate => GlobalMarketPlayerNegotiationCellView.Build(labelLayer, crate, OpenUpgradeView));
         });
+
         negotiationMenu.negotiationPage = list.ConvertToSubPage(GlobalMarketPageNames.OwnDealList, negotiationMenu.FillMenu);
     }
 

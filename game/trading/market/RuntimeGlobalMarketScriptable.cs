@@ -47,6 +47,8 @@ public class GlobalMarketData
     public void FillBuildingRuntimeData(GlobalMarketSlotSave[] slots, NegotiationSaveData[] playerNegotiations)
     {
         globalMarketSlots = slots;
+
+        // links the items of the deals to their settings
         GetItemSettingsReference(playerNegotiations);
 
         // shows each requested item with the appraisal status that it will have on delivery

@@ -18,7 +18,7 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
 {
     public override bool CheckActiveNotification()
     {
-        // cancels the reload that was scheduled last, because an earlier one would be kept
+        // removes the old date first, because SetReloadEndpointDate keeps the earlier one of two dates
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badgeNumber = 0;
         var seenOffers = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;

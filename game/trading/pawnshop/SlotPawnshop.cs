@@ -144,7 +144,9 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Shows the offer of a buyer, who comes to the counter.</summary>
     void SetOffer(PawnshopOfferData offer)
     {
-        characterText.Localize(new(TextTables.Pawnshop, TextFormat.FillPlaceholders(LOCALIZATION_CHARACTER_DIALOG, offerTextNumber)));
+        var buyersTextKey = TextFormat.FillPlaceholders(LOCALIZATION_CHARACTER_DIALOG, offerTextNumber);
+        characterText.Localize(new(TextTables.Pawnshop, buyersTextKey));
+
         var buyerType = Settings.GetCharacterByIndex(offer.character);
         character.FillCharacter(buyerType, ExpressionType.NEUTRAL).Forget();
         ShowOffer(hasOffer: true);

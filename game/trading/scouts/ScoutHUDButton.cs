@@ -16,16 +16,20 @@ public sealed class ScoutHUDButton : Component
     {
         var button = column.AddScreenEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup).Object;
         button.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
+
+        // the number is a child of the badge's red circle
         var badgeNumber = button.AddNumberBadge("1");
+        var badge = badgeNumber.Object.Parent!;
 
         // shows the remaining time of a search in place of the scout's name
-        var timer = button.Add<TimerUI>(view => view.timerText = button.GetInBranch<Text>(withInactive: true));
+        var nameText = button.GetInBranch<Text>(withInactive: true);
+        var timer = button.Add<TimerUI>(view => view.timerText = nameText);
 
         // adds the component to the column, because the button itself is inactive until the scout is unlocked
         column.Add<ScoutHUDButton>(component =>
         {
             component.button = button;
-            component.redNotification = badgeNumber.Object.Parent!;
+            component.redNotification = badge;
             component.timer = timer;
         });
     }

@@ -174,7 +174,9 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
             return Status.NONE;
         if (overrideBuyScoutText is not null)
             return Status.OFFER_BUY;
-        return Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
+
+        var isOtherSearchRunning = Scout.IsSearching;
+        return isOtherSearchRunning ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
     }
 }
 
@@ -201,7 +203,9 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
             return Status.IN_PROGRESS;
         if (!CanFindMissingItem())
             return Status.NONE;
-        return Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
+
+        var isOtherSearchRunning = Scout.IsSearching;
+        return isOtherSearchRunning ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
     }
 }
 

@@ -224,7 +224,7 @@ public partial class ScoutTradePopup : Component
             _ => "scout_suitcase",
         };
 
-        // one degree less than open, so that OnStep still turns the lid of the new model
+        // one degree before fully open (the angle is negative), so that OnStep still turns the lid of the new model
         if (state == ScoutTradeState.IDLE)
             lidAngle = OpenLidAngle + 1;
     }
@@ -347,6 +347,7 @@ public partial class ScoutTradePopup : Component
     /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. A ticket then takes its place.</summary>
     IEnumerator PlayPorterAnimation()
     {
+        // OnStep closes the lid during this time
         suitcase.ModelName = "scout_suitcase";
         yield return LidSeconds;
 

@@ -87,7 +87,9 @@ public sealed class UIScout : Component
 
         var status = scout.GetStatus();
         statusText?.Content = GetStatusText(scout, status);
-        ShowPrice(scout, canBuy: status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY);
+
+        var canBuy = status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY;
+        ShowPrice(scout, canBuy);
         ShowRemainingTime(isRunning: status == ScoutItemsBase.Status.IN_PROGRESS);
     }
 

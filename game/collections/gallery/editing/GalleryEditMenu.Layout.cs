@@ -78,14 +78,15 @@ partial class GalleryEditMenu
     /// <summary>Builds the buttons and the room's data at the upper edge. Returns the button that publishes the changes.</summary>
     ButtonUI BuildHead(SceneObject content)
     {
-        var cancel = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel"), Cancel, 180, name: "cancel");
-        cancel.Object.PinAt(Anchor.TopLeft, new(180, 60), new(Theme.SpacingL, -Theme.SpacingL));
+        var cancel = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel"), Cancel, width: 180, name: "cancel");
+        cancel.Object.PinAt(Anchor.TopLeft, size: new(180, 60), offset: new(Theme.SpacingL, -Theme.SpacingL));
         cancel.Object.Add<BackButtonUI>(backKey => backKey.button = cancel.button);
 
-        var publish = content.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "publish"), Publish, 220, name: "publish");
+        var publish = content.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "publish"), Publish, width: 220, name: "publish");
         publish.PinAt(Anchor.TopRight, size: new(220, 60), offset: new(-Theme.SpacingL, -Theme.SpacingL));
 
-        content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, 60, "view").PinAt(Anchor.TopRight, new(60), new(-Theme.SpacingL, -104));
+        var viewButton = content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, size: 60, name: "view");
+        viewButton.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -104));
 
         BuildBenefits(content);
         BuildRoomInfo(content);
@@ -117,7 +118,7 @@ partial class GalleryEditMenu
         var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageFactory.AddRarityRows(panel));
         var transition = panel.AddScaleTransition();
 
-        var button = content.AddIconButton(ButtonStyle.Navigation, "info", TogglePanel, 60, "benefits");
+        var button = content.AddIconButton(ButtonStyle.Navigation, "info", TogglePanel, size: 60, name: "benefits");
         button.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -176));
 
         void TogglePanel()
@@ -148,7 +149,7 @@ partial class GalleryEditMenu
         var group = tools.AddChild(name).PinAt(Anchor.BottomLeft, size: new(ToolButtonSize));
         group.Rect!.Pivot = new(pivotX, 0.7f);
         group.Add<CachedUiLayer>();
-        group.AddIconButton(style, icon, action, ToolButtonSize).FillParent();
+        group.AddIconButton(style, icon, action, size: ToolButtonSize).FillParent();
         return group;
     }
 }

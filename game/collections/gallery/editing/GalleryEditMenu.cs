@@ -148,10 +148,12 @@ public partial class GalleryEditMenu : Component
         if (FindGridObject(id) is not { } item)
             return;
 
+        // no space was saved if the item had no object in the room when the editing began
         var space = savedSpaces.GetValueOrDefault(id) ?? item.spaceGridObject;
         if (space is null)
             return;
 
+        // turns the item first, because SetPosition needs its size on the grid in this rotation
         item.SetRotation(saved.itemRotation, isInitialRotation: true);
         item.CacheSizes();
         item.SetPosition(saved.itemPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: true);
@@ -171,18 +173,21 @@ public partial class GalleryEditMenu : Component
         if (Room is not { } room)
             return;
 
-        // removes the items that the player has placed in the room, and adds those that the player has taken out of it
-        var storedItems = GameData.Inventory.itemsData;
-        var placedCount = storedItems.RemoveAll(IsInRoom);
-        var itemsBeforeChanges = savedItems.Values.Select(static saved => saved.itemData);
-        var takenItems = itemsBeforeChanges.Where(item => !IsInRoom(item) && !IsInStorage(item)).ToList();
-        storedItems.AddRange(takenItems);
+        // removes the items that the player has placed in the room
+        var storage = GameData.Inventory.itemsData;
+        var placedCount = storage.RemoveAll(IsInRoom);
+
+        // adds the items that the player has taken out of the room
+        var roomItemsBeforeChanges = savedItems.Values.Select(static saved => saved.itemData);
+        var takenItems = roomItemsBeforeChanges.Where(item => !IsInRoom(item) && !IsInStorage(item)).ToList();
+        storage.AddRange(takenItems);
+
         if (placedCount > 0 || takenItems.Count > 0)
             inventory.FillList();
 
         bool IsInRoom(RuntimeItemData item) => room.FindGalleryItem(item) is not null;
 
-        bool IsInStorage(RuntimeItemData item) => storedItems.Exists(stored => stored.playerItemId == item.playerItemId);
+        bool IsInStorage(RuntimeItemData item) => storage.Exists(stored => stored.playerItemId == item.playerItemId);
     }
 
     // --- the end

@@ -69,7 +69,7 @@ partial class GalleryLockedRoomView
             slot.slotTransition = transition;
         });
         levelUpButton = card.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Common, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
+            new LocalizedText(TextTables.Common, "upgrade_button"), slot.ClickLockedSlot, width: ButtonWidth, name: "upgrade").Object
             .PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, Theme.SpacingM));
         return slot;
     }

@@ -11,9 +11,9 @@ static class GalleryPageFactory
         var bar = parent.AddChild("room").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingL));
         bar.AddBackground(Theme.Pill with { CornerRadius = 26 });
 
-        var previousRoom = bar.AddIconButton(ButtonStyle.Navigation, "left", view.GoToPreviousRoom, ArrowSize, "previous room");
+        var previousRoom = bar.AddIconButton(ButtonStyle.Navigation, "left", view.GoToPreviousRoom, size: ArrowSize, name: "previous room");
         previousRoom.PinAt(Anchor.Left, size: new(ArrowSize), offset: new(11, 0));
-        var nextRoom = bar.AddIconButton(ButtonStyle.Navigation, "right", view.GoToNextRoom, ArrowSize, "next room");
+        var nextRoom = bar.AddIconButton(ButtonStyle.Navigation, "right", view.GoToNextRoom, size: ArrowSize, name: "next room");
         nextRoom.PinAt(Anchor.Right, size: new(ArrowSize), offset: new(-11, 0));
 
         var info = new UIGallery { roomControls = [previousRoom.Object, nextRoom.Object] };
@@ -55,7 +55,7 @@ static class GalleryPageFactory
     public static void AddNetworthToggleButton(SceneObject parent, GalleryView view)
     {
         var toggle = new ItemNetworthToggleButton { galleryView = view };
-        var button = parent.AddIconButton(ButtonStyle.Navigation, "net_worth", toggle.ToggleNetworthTooltips, 60, "net worth");
+        var button = parent.AddIconButton(ButtonStyle.Navigation, "net_worth", toggle.ToggleNetworthTooltips, size: 60, name: "net worth");
         toggle.buttonUI = button;
         toggle.networthTooltipsEnabledImage = button.Object.AddChild("on").FillParent(-3);
         toggle.networthTooltipsEnabledImage.AddBackground(Theme.SelectionFrame);

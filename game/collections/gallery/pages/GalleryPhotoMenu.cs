@@ -28,6 +28,8 @@ public class GalleryPhotoMenu : Component
         backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
         backArea.Add<BackButtonUI>(backKey => backKey.button = back);
+
+        // the button is active only while the page is open, because the back key presses the newest active button
         backArea.IsActiveSelf = false;
         page.onEnterPage.Add(() => backArea.SetActive(true));
         page.onExitPage.Add(() => backArea.SetActive(false));

@@ -38,8 +38,8 @@ public class GalleryRoomUnlocked : Component
     static void AddContinueButton(SceneObject content, GalleryRoomUnlocked view)
     {
         var continueButton = content.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Rewards, "continue"), view.Continue, 260, 64, "continue").PressOnEnterKey();
-        continueButton.Object.PinAt(Anchor.Bottom, new(260, 64), new(0, Theme.SpacingXL));
+            new LocalizedText(TextTables.Rewards, "continue"), view.Continue, width: 260, height: 64, name: "continue").PressOnEnterKey();
+        continueButton.Object.PinAt(Anchor.Bottom, size: new(260, 64), offset: new(0, Theme.SpacingXL));
         continueButton.Object.Add<BackButtonUI>(backKey => backKey.button = continueButton.button);
     }
 

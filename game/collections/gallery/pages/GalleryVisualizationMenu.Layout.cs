@@ -30,7 +30,7 @@ partial class GalleryVisualizationMenu
         var toolsTop = isVisit ? Theme.SpacingM : RoomHeaderFactory.HeaderDistanceFromTop;
         var tools = content.AddColumn(spacing: Theme.SpacingS, name: "tools");
         tools.PinAt(Anchor.TopRight, size: new(60, 280), offset: new(-Theme.SpacingL, -toolsTop));
-        tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, 60, "photo");
+        tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, size: 60, name: "photo");
         GalleryPageFactory.AddNetworthToggleButton(tools, view);
         if (isVisit)
             menu.AddVisitorButtons(content);
@@ -49,7 +49,7 @@ partial class GalleryVisualizationMenu
     {
         header.toggleLike = GalleryPageFactory.AddLikeButton(content, header);
         Object.Add<GalleryVisitView>();
-        var back = content.AddIconButton(ButtonStyle.Accent, "back", OnBackButtonClicked, 64);
+        var back = content.AddIconButton(ButtonStyle.Accent, "back", OnBackButtonClicked, size: 64);
         back.Object.PinAt(Anchor.BottomLeft, size: new(64), offset: new(Theme.SpacingL));
         back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
     }
@@ -57,11 +57,11 @@ partial class GalleryVisualizationMenu
     /// <summary>Adds the buttons that edit the room and change its skins, and the specialist.</summary>
     void AddOwnerButtons(SceneObject content, SceneObject tools)
     {
-        content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish")
+        content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, width: 190, height: 64, name: "furnish")
             .PinAt(Anchor.BottomRight, size: new(190, 64), offset: new(-Theme.SpacingL, Theme.SpacingL));
-        var skinsButton = tools.AddIconButton(ButtonStyle.Navigation, "paint", OpenSkins, 60, "restyle");
+        var skinsButton = tools.AddIconButton(ButtonStyle.Navigation, "paint", OpenSkins, size: 60, name: "restyle");
         newSkinsBadge = skinsButton.Object.AddExclamationBadge();
-        GallerySpecialistInfo.Build(content, RoomHeaderFactory.HeaderDistanceFromTop + 228);
+        GallerySpecialistInfo.Build(content, top: RoomHeaderFactory.HeaderDistanceFromTop + 228);
     }
 
     static void OpenSkins() => Send(new TriggerChangePage(GalleryPageNames.RoomSkins));

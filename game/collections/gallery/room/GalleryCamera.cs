@@ -16,7 +16,7 @@ sealed class GalleryCamera : VirtualCamera
         var view = base.GetView(aspectRatio);
         var widening = MathF.Max(1, FullViewAspect / aspectRatio);
 
-        // half the height of the visible area, one metre in front of the camera
+        // half the height of the visible area, one metre in front of the camera. PI / 360 converts half of the angle from degrees to radians
         var halfHeight = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * widening;
         var fieldOfView = MathF.Atan(halfHeight) * 360 / MathF.PI;
 

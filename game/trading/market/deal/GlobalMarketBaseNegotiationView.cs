@@ -34,8 +34,13 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     {
         var deal = Market.SelectedOwnDeal;
         currentStatus = GetStatus(deal);
-        ShowItem(deal.itemData!, GetTextKey(GetTitleKeyFormat(currentStatus), deal.negotiationType));
-        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
+
+        var titleKey = GetTextKey(GetTitleKeyFormat(currentStatus), deal.negotiationType);
+        ShowItem(deal.itemData!, titleKey);
+
+        var finalPriceTextKey = GetTextKey("{0}_final_value_format", deal.negotiationType);
+        textNegotiationFinalValue.Content = GetMarketText(finalPriceTextKey, FormatCoins(deal.GetValueWithTax()));
+
         ShowButtons(deal.negotiationType);
         ShowDuration(deal);
     }
@@ -53,7 +58,8 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// <summary>Shows the remaining time of an active deal. For any other deal, shows how long it will stay on the market.</summary>
     void ShowDuration(NegotiationSaveData deal)
     {
-        var offeredSeconds = (int)MathF.Ceiling(MarketSettings.GetTimeDuration(deal.negotiationType) * 3600);
+        var offeredHours = MarketSettings.GetTimeDuration(deal.negotiationType);
+        var offeredSeconds = (int)MathF.Ceiling(offeredHours * 3600);
         textTimeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText(offeredSeconds));
 
         var isActive = currentStatus == ViewStatus.ACTIVE;
@@ -76,6 +82,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         return deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
     }
 
+    /// <summary>Returns the key of the page's title, with a placeholder for the type of the deal.</summary>
     static string GetTitleKeyFormat(ViewStatus status) => status switch
     {
         ViewStatus.CREATE => "new_{0}_title",

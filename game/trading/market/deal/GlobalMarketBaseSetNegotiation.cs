@@ -66,7 +66,8 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
             SetNegotiationValueSaveData();
 
         // shows how long the deal will stay on the market
-        var offeredSeconds = (int)MathF.Ceiling(DealSettings.hourNegotiation * 3600);
+        const int secondsPerHour = 3600;
+        var offeredSeconds = (int)MathF.Ceiling(DealSettings.hourNegotiation * secondsPerHour);
         timeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText(offeredSeconds));
         UpdateTextValue();
         UpdateButtons();
@@ -98,7 +99,8 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     void UpdateTextValue()
     {
         textValueItem.Content = FormatCoins(NewDeal.negotiationValue!.price);
-        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", DealType), FormatCoins(NewDeal.GetValueWithTax()));
+        var finalPriceTextKey = GetTextKey("{0}_final_value_format", DealType);
+        textNegotiationFinalValue.Content = GetMarketText(finalPriceTextKey, FormatCoins(NewDeal.GetValueWithTax()));
 
         // very low prices are free of tax
         var taxPercentage = NewDeal.taxValue < 1 ? 0 : MathF.Abs(DealSettings.percentageTax * 100);

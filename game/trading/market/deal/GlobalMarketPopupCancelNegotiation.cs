@@ -39,12 +39,13 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
         popupTransition.Show();
     }
 
+    /// <summary>Discards a new deal, or cancels an active one.</summary>
     void OnClickConfirm()
     {
         if (Market.IsCreating)
         {
             DiscardNewDeal();
-            OnClickCancel();
+            ClosePopup();
             return;
         }
 
@@ -57,7 +58,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
         }
 
         globalMarketNegotiationMenu.RemoveNegotiation().Forget();
-        OnClickCancel();
+        ClosePopup();
     }
 
     /// <summary>Discards a deal that isn't on the market yet, and opens the menu that the player has chosen.</summary>
@@ -68,8 +69,10 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
         globalMarketNegotiationMenu.callbackChangeMenu(nextMenu);
     }
 
-    /// <summary>Closes the popup.</summary>
-    void OnClickCancel()
+    /// <summary>Keeps the deal.</summary>
+    void OnClickCancel() => ClosePopup();
+
+    void ClosePopup()
     {
         Market.changingMenuType = MenuType.NONE;
         popupTransition.Hide();

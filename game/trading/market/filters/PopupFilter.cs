@@ -108,7 +108,10 @@ public sealed class PopupFilter : Component
     {
         // shows only the grid with the values of the selected filter
         foreach (var (filter, buttons) in typeFilterMenus)
-            buttons[0].Object.Parent!.SetActive(filter == selectedFilter);
+        {
+            var grid = buttons[0].Object.Parent!;
+            grid.SetActive(filter == selectedFilter);
+        }
 
         var selectedValue = currentFiltersData.Find(filter => filter.fieldType == selectedFilter)?.value ?? "";
         foreach (var button in typeFilterMenus[selectedFilter])

@@ -52,6 +52,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
 
         if (result.TryGetResponse(out var response))
         {
+            // links the items of the deals to their settings
             GlobalMarketData.GetItemSettingsReference(response.negotiationsList);
             var availableDeals = response.negotiationsList.Where(IsAvailable);
             cells = [.. availableDeals.Select(static deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];

@@ -38,9 +38,11 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
         scrollView.UpdateContents(shownItems.ConvertAll(item => cellsByItem[item]));
         noPossibleNegotiationObj.SetActive(shownItems.Count == 0);
 
-        // the badge on the button that opens the filters
-        filterCountText.Content = $"{filtersData.filters.Count}";
-        filterCountText.Object.Parent!.SetActive(filtersData.filters.Count > 0);
+        // the button that opens the filters has a badge with the number of active filters
+        var filterCount = filtersData.filters.Count;
+        var badge = filterCountText.Object.Parent!;
+        filterCountText.Content = $"{filterCount}";
+        badge.SetActive(filterCount > 0);
         SetInteractableCanvas(true);
     }
 
@@ -83,7 +85,7 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
 
     static void AddBackButton(SceneObject board, Action onBack)
     {
-        var arrow = board.AddIconButton(ButtonStyle.Accent, "back", onBack, Theme.MinTouchSize, "to the choice");
+        var arrow = board.AddIconButton(ButtonStyle.Accent, "back", onBack, size: Theme.MinTouchSize, name: "to the choice");
         arrow.PinAt(Anchor.TopLeft, size: new(Theme.MinTouchSize), offset: new(Theme.SpacingS, -Theme.SpacingXS));
         arrow.Object.Add<BackButtonUI>(backButton => backButton.button = arrow);
     }
