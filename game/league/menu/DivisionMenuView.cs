@@ -26,7 +26,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     DivisionData currentDivision => divisionsList[currentIndex];
 
     /// <summary>The number of the division that the player can join, from 1.</summary>
-    static int NextDivisionOrder => GameData.League.playerLeague?.GetNextDivision()?.order ?? 1;
+    static int JoinableDivisionOrder => GameData.League.playerLeague?.GetNextDivision()?.order ?? 1;
 
     public static DivisionMenuView Build(SceneObject page, LeagueMenuController menu)
     {
@@ -99,7 +99,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     public void OnEnterPage()
     {
         divisionsList = [.. GameData.League.settingsLeagueData.divisions];
-        SetDivision(NextDivisionOrder);
+        SetDivision(JoinableDivisionOrder);
     }
 
     public void SetDivision(int divisionOrder)
@@ -194,8 +194,8 @@ public class DivisionMenuView : Component, IRestorableSelection
         lastChanceRegistrationPainel.SetActive(canJoin && isLastChance);
         endTimerToRegistrationPainel.SetActive(canJoin && !isLastChance);
 
-        var isHigherDivision = division.order > NextDivisionOrder;
-        var reasonKey = isHigherDivision ? "division_above" : "division_below";
+        var isTooHigh = division.order > JoinableDivisionOrder;
+        var reasonKey = isTooHigh ? "division_above" : "division_below";
         closedDivisionText.Content = canJoin ? "" : StringTables.Get(TextTables.League, reasonKey);
     }
 

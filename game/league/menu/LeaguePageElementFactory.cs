@@ -34,6 +34,8 @@ public static class LeaguePageElementFactory
     {
         var backButton = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderFactory.HeaderHeight, "leave");
         backButton.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+
+        // lets the back key of the device press the button
         backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
 
         // the sign is beside the button

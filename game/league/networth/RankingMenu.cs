@@ -81,8 +81,9 @@ public sealed class RankingMenu : Component
         if (place > Ranking.topPlayers.Count)
             return;
 
-        // scrolls to the player's own row. The list begins with place 4
-        rankingScrollView.DoJumpTo(Math.Max(0, place - 4));
+        // scrolls to the player's own row. The first three places aren't in the list, but on the podium
+        const int firstPlaceInList = 4;
+        rankingScrollView.DoJumpTo(Math.Max(0, place - firstPlaceInList));
     }
 
     /// <summary>Shows the ranking. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>

@@ -124,6 +124,8 @@ public partial class MapController : Component
 
         hasPlayerDataChanged = false;
         var pins = GameData.MapPins.gameplayPins;
+
+        // leaves out the animations of the pins if the camera must jump to a requested pin
         for (var index = 0; index < pins.Count; index++)
             if (typeToRefresh == MapPinType.NONE || pins[index].gameplayPinData.mapPinType == typeToRefresh)
                 pins[index].SetStatePin(ignoreFeedback: immediateFocus);

@@ -266,8 +266,9 @@ public abstract partial class BasePreAuctionView : Component
             if (isAd)
             {
                 // the settings of an ad have its location in place of the currency
+                var adLocation = cost.currencySubType ?? "";
+                ShowAdButton(FreeEntry, adLocation, isPlayable, EnterByAd);
                 acceptsAd = true;
-                ShowAdButton(FreeEntry, location: cost.currencySubType ?? "", isPlayable, EnterByAd);
                 continue;
             }
 

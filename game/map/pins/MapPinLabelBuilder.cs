@@ -83,6 +83,8 @@ static class MapPinLabelBuilder
     static UICharacter BuildMissionPortrait(SceneObject label)
     {
         var portrait = label.AddRoundPortrait(CharacterType.NONE, size: 44);
+
+        // shows no character at the start, because SetMissionNotification chooses one
         portrait.onAwake = false;
         portrait.PinAt(Anchor.Centre, size: new(44), offset: new(0, 62));
         portrait.Object.SetActive(false);
@@ -137,16 +139,17 @@ static class MapPinLabelBuilder
     /// <summary>Builds the number and the bar for the player's progress, for example how many of the possible items are in the player's catalogue.</summary>
     static void BuildProgressLabels(GameplayPinReferencesComponent references, SceneObject column)
     {
-        var (countTag, countText) = AddTag(column, "count", "book");
-        references.contentCountText = countTag;
-        references.countIcon = countTag.GetInBranch<Image>(withInactive: true)!;
-        references.countText = countText.Object.Add<UpdatableValue>(value => value.valueText = countText);
+        // the whole label, its icon and its number
+        var (numberLabel, number) = AddTag(column, "count", "book");
+        references.contentCountText = numberLabel;
+        references.countIcon = numberLabel.GetInBranch<Image>(withInactive: true)!;
+        references.countText = number.Object.Add<UpdatableValue>(value => value.valueText = number);
 
-        // the fill is scaled from its left end
-        var fill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
-        fill.Pivot = new(0, 0.5f);
-        references.barCount = fill.Object;
-        references.contentBarCount = fill.Object.Parent!;
+        // the whole bar and its fill, which is scaled from its left end
+        var barFill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
+        barFill.Pivot = new(0, 0.5f);
+        references.contentBarCount = barFill.Object.Parent!;
+        references.barCount = barFill.Object;
     }
 
     /// <summary>Adds a text on a dark background. If an icon is given, it stands before the text.</summary>

@@ -195,7 +195,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             return;
         }
 
-        // the player pays the normal price, because the server gives the discount only in classic auctions
+        // the discount has no effect here: the server gives it only in classic auctions, so the player pays the normal price
         EnterSelectedAuction(hasDiscount: true);
     }
 }
