@@ -29,8 +29,8 @@ public sealed class BigTaskUnit : Component
             return;
 
         // takes the required amount from the server's data, because it can differ from the settings
-        bigTaskBase = BigTasksFactory.CreateBigTask(
-            new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
+        var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
+        bigTaskBase = BigTasksFactory.CreateBigTask(taskSettings);
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
 

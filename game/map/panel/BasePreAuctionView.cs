@@ -295,7 +295,11 @@ public abstract partial class BasePreAuctionView : Component
     void ShowDiscountAdButton(SettingsAuctionData auction, bool isPlayable)
     {
         // offers no ad during a tutorial, so that the player sees only one button
-        if (GuidedTutorial.HasStagesLeft || auction.gameplayType != GameplayType.CLASSIC)
+        if (GuidedTutorial.HasStagesLeft)
+            return;
+
+        // the server gives the discount only in classic auctions
+        if (auction.gameplayType != GameplayType.CLASSIC)
             return;
 
         var reducedEnergy = auction.GetCostEnergy(hasDiscount: true, GameData.EconomySettings);

@@ -353,7 +353,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>Returns the fixed position that this map pin occupies. If it has none yet, occupies a free one. Returns null if none is free.</summary>
     Vector2? OccupyFixedPosition(PinTypeShowLimitData showLimit, int limit)
     {
-        // gives up the saved position if its number is above the limit, or if another pin has it
+        // pinTypeOrder is the number of the saved position. Gives the position up if this number is above the limit, or if another pin has it
         var isTaken = GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType,
             gameplayPinSaveData.pinTypeOrder, ignorePinId: gameplayPinData.id) == true;
         if (gameplayPinSaveData.pinTypeOrder > limit || isTaken)
