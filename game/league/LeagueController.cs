@@ -41,9 +41,11 @@ public sealed class LeagueController : Component
     void BuildContent(SceneObject plate)
     {
         plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 24, EdgeHeight = 7 };
+
         var emblem = plate.AddEmptyPicture(76);
         emblem.PinAt(Anchor.Left, size: new(76), offset: new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
+
         titleText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
         titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
 

@@ -71,10 +71,12 @@ public class DivisionMenuView : Component, IRestorableSelection
     void BuildPrizes(SceneObject panel)
     {
         panel.AddText(GetLeagueText("prizes"), Theme.Label).PinAt(Anchor.TopLeft, size: new(300, 22), offset: new(Theme.SpacingL, -14));
+
         var prizes = panel.AddChild("prizes").PinAt(Anchor.BottomLeft, size: new(240, 96), offset: new(Theme.SpacingL, 34));
         rewardsGridView = prizes.AddRewardsGrid();
         rewardsGridView.FillParent();
         rewardsGridView.Object.AlignChildren(Anchor.Left);
+
         divisionNetworthText = panel.AddEmptyText(Theme.Label);
         divisionNetworthText.PinAt(Anchor.BottomLeft, size: new(240, 22), offset: new(Theme.SpacingL, 12));
     }
@@ -84,6 +86,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     {
         registerButton = area.AddCostButton("", width: RegistrationWidth, name: "register");
         registerButton.PinAt(Anchor.Top, size: new(RegistrationWidth, 74));
+
         closedDivisionText = area.AddEmptyText(Theme.Message);
         closedDivisionText.FillParent();
 

@@ -78,6 +78,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var dragLayer = root.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(root, dragLayer, leagueItemFilter, GetLeagueText("no_finds"), scoreCellTemplate);
         dragLayer.SetAsLastSibling();
+
         for (var number = 1; number <= LeagueHall.PlinthCount; number++)
             slotDropItemsList.Add(BuildSlot(slotsParent, dragLayer, inventory));
 

@@ -39,6 +39,7 @@ static class LeagueRuleTextFactory
         var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: resultName);
         card.AddBackground(Theme.Card);
         card.AddChild("arrow").SetSize(height: 48).AddIcon(resultName, 48).PinAt(Anchor.Centre, size: new(48));
+
         var text = card.AddEmptyText(Theme.CardName with { FontSize = 17, MinFontSize = 12 });
         text.Object.SetSize(height: 44);
         return text;

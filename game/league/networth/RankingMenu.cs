@@ -65,6 +65,7 @@ public sealed class RankingMenu : Component
         stage.Rect.OffsetMax = new(PodiumWidth, 0);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
         stage.Add<ClipMask>();
+
         var hall = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), new Vector2(1000, 444));
         hall.PinAt(Anchor.Bottom, size: new(1000, 444), offset: new(0, 76));
         return stage;

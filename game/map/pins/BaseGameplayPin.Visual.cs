@@ -130,6 +130,7 @@ public partial class BaseGameplayPin
     /// <summary>Shows how much money the player needs for the map pin's first unlocked auction.</summary>
     protected virtual void SetInvestment() => SetFirstAuctionTypeInvestment();
 
+    /// <summary>Shows the investment of the map pin's first unlocked auction. Hides this text if the pin is locked.</summary>
     void SetFirstAuctionTypeInvestment()
     {
         var firstAuction = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction : null;

@@ -48,10 +48,12 @@ static class MapPinLabelBuilder
 
         references.newNotification = AddBadge(label, "new", new(42, 40), Theme.Badge);
         references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).FillParent(2);
+
         references.genericNotification = AddBadge(label, "reward", new(-42, 40), greenBadge);
         references.genericNotification.AddIcon("season").PinAt(Anchor.Centre, size: new(19));
 
         references.missionNotification = BuildMissionPortrait(label);
+
         references.completeCheck = AddBadge(label, "done", new(-42, -34), greenBadge);
         references.completeCheck.AddIcon("check").PinAt(Anchor.Centre, size: new(15));
         references.textUpgradeFeedback = BuildUpgradeArrow(label);
@@ -171,6 +173,7 @@ static class MapPinLabelBuilder
         var card = label.AddChild("postcard").PinAt(Anchor.Bottom, size: cityPictureSize + new Vector2(16));
         card.LocalEulerAngles = new(0, 0, 2.5f);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+
         references.cityImage = card.AddEmptyPicture(cityPictureSize);
         references.cityImage.PinAt(Anchor.Centre, size: cityPictureSize);
         references.cityImage.Style = PictureStyle.Stretch;

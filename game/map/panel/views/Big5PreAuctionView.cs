@@ -131,8 +131,11 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         var needsLevel = !item.IsWon && !hasTasks && item.UnreachedRequiredLevel > 0;
         goToTaskTransition.DoTween(hasTasks);
         requiredLevelView.Object.SetActive(needsLevel);
-        if (needsLevel)
-            requiredLevelView.Fill(selectedAuction!.playableWhen.First(static requirement => requirement.requirementSubType == RequirementsType.LEVEL));
+        if (!needsLevel)
+            return;
+
+        var levelRequirement = selectedAuction!.playableWhen.First(static requirement => requirement.requirementSubType == RequirementsType.LEVEL);
+        requiredLevelView.Fill(levelRequirement);
     }
 
     /// <summary>Shows a button that leads to the collection while a won item is in the storage, otherwise a text that says where the item is.</summary>
