@@ -44,6 +44,8 @@ public partial class MapController : Component
     protected override void OnCreated()
     {
         GameData.MapPins.SetMapController(this);
+
+        // RunInCity first leaves the building in which the player may be
         listeners
             .Add<TriggerFocusMapPin>(focus => HelperCity.RunInCity(() => OnFocusMapPin(focus)))
             .Add<TriggerChangeCamera>(CheckExitMap)

@@ -192,8 +192,10 @@ public abstract partial class BasePreAuctionView : Component
         if (allItemsCollectedBar is null)
             return;
 
+        // the bar begins at 0 and moves to its value
+        var discoveredFraction = totalCount == 0 ? 0 : (float)discoveredCount / totalCount;
         allItemsCollectedBar.ResetBar();
-        allItemsCollectedBar.SetTargetFillValue(totalCount == 0 ? 0 : (float)discoveredCount / totalCount);
+        allItemsCollectedBar.SetTargetFillValue(discoveredFraction);
         allItemsCollectedBar.SetText(text);
     }
 

@@ -108,7 +108,7 @@ public partial class BaseGameplayPin
             return;
         }
 
-        // changes the number only while it is visible, so that the player sees how it counts up
+        // a number that is already visible counts up to the new value. A hidden one gets the value at once, and is then shown
         pinReferences.countText.SetValue(value.Value, maxValue, doFeedback: true);
         pinReferences.contentCountText.SetActive(true);
     }
