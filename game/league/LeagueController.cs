@@ -15,7 +15,7 @@ public sealed class LeagueController : Component
     static readonly Vector2 buttonSize = new(236, 88);
 
     readonly Listeners listeners = new();
-    SceneObject parent = null!, notification = null!, placeDisplay = null!;
+    SceneObject buttonObject = null!, notification = null!, placeDisplay = null!;
     Button button = null!;
     UIDivisionLeague divisionLeague = null!;
     UIPlayerLeague playerLeagueUI = null!;
@@ -33,17 +33,19 @@ public sealed class LeagueController : Component
         var parentObject = corner.AddChild("league").SetSize(buttonSize.X, buttonSize.Y);
         var controller = parentObject.Add<LeagueController>();
         controller.button = parentObject.AddPictureButton(buttonSize, controller.BuildContent, controller.OnClick, "league plate");
-        controller.parent = controller.button.Object.PinAt(Anchor.Centre, size: buttonSize);
-        controller.notification = controller.parent.AddExclamationBadge();
+        controller.buttonObject = controller.button.Object.PinAt(Anchor.Centre, size: buttonSize);
+        controller.notification = controller.buttonObject.AddExclamationBadge();
         controller.UpdateVisual();
     }
 
     void BuildContent(SceneObject plate)
     {
         plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 24, EdgeHeight = 7 };
+
         var emblem = plate.AddEmptyPicture(76);
         emblem.PinAt(Anchor.Left, size: new(76), offset: new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
+
         titleText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
         titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
 
@@ -78,7 +80,7 @@ public sealed class LeagueController : Component
     {
         // lets the page with the week's result open again, because the player may have left it without collecting the rewards
         isResultQueued = false;
-        if (parent is not null)
+        if (buttonObject is not null)
             UpdateVisual();
     }
 
@@ -93,7 +95,7 @@ public sealed class LeagueController : Component
 
         // hides the button if there is no league for the player, or if the league has ended; the page with its result opens by itself
         var isVisible = state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY);
-        parent.SetActive(isVisible);
+        buttonObject.SetActive(isVisible);
         QueueResultPage();
         if (!isVisible)
             return;
@@ -171,7 +173,7 @@ public sealed class LeagueController : Component
 
     void OnClick()
     {
-        if (!parent.IsActiveSelf || !button.IsInteractable)
+        if (!buttonObject.IsActiveSelf || !button.IsInteractable)
             return;
 
         if (state == LeagueState.REGISTERED)

@@ -36,6 +36,7 @@ public sealed class LeaguePageRoutes : IPageRoutes
 
     static async Task OpenLeagueMenu(LeagueMenu menu, Action? afterOpening = null)
     {
+        // leaves out the popup that presents a new group to the player
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
         await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
 

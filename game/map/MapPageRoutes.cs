@@ -46,7 +46,10 @@ public sealed class MapPageRoutes : IPageRoutes
         {
             prepareMap?.Invoke();
             await OpenMap();
-            GameData.MapPins.GetPinOnMap(pinId, ignoreEnabled: true)!.EnterPinPreAction();
+
+            // ignoreEnabled also finds pins that aren't unlocked
+            var pin = GameData.MapPins.GetPinOnMap(pinId, ignoreEnabled: true)!;
+            pin.EnterPinPreAction();
         }
     }
 

@@ -332,13 +332,11 @@ public sealed class LeagueHall : Component
             LocalEulerAngles = new(0, -20, 0),
             LocalScale = new(0.8f),
         };
-        var playerModel = playerCharacter.Add<ModelView>(static model =>
+        return playerCharacter.Add<ModelView>(static model =>
         {
             model.ModelName = $"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}";
             model.ModelStateName = "sad";
         });
-        playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
-        return playerModel;
     }
 
     /// <summary>Returns the hall to its normal state after the animation of the week's result.</summary>

@@ -44,6 +44,8 @@ public partial class LevelUpFX : Component
         SetButtonsEnabled(true);
         RemoveAllCells();
         CreateHiddenCells();
+
+        // begins with the old level. The routine turns the disc to show the new one
         SetOldLevel();
         levelUpFeedbacks.PlayFeedbacks();
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
@@ -78,6 +80,7 @@ public partial class LevelUpFX : Component
         AddItemCells(upgrades, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, upgradeCellSize);
         upgradesHolder.Object.SetActive(upgrades.Count > 0);
 
+        // makes all cells invisibly small, so that they can grow when they appear
         foreach (var cellObject in AllCells)
         {
             cellObject.Get<ScaleTransition>()?.SetState(false);

@@ -26,7 +26,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     DivisionData currentDivision => divisionsList[currentIndex];
 
     /// <summary>The number of the division that the player can join, from 1.</summary>
-    static int NextDivisionOrder => GameData.League.playerLeague?.GetNextDivision()?.order ?? 1;
+    static int JoinableDivisionOrder => GameData.League.playerLeague?.GetNextDivision()?.order ?? 1;
 
     public static DivisionMenuView Build(SceneObject page, LeagueMenuController menu)
     {
@@ -71,10 +71,12 @@ public class DivisionMenuView : Component, IRestorableSelection
     void BuildPrizes(SceneObject panel)
     {
         panel.AddText(GetLeagueText("prizes"), Theme.Label).PinAt(Anchor.TopLeft, size: new(300, 22), offset: new(Theme.SpacingL, -14));
+
         var prizes = panel.AddChild("prizes").PinAt(Anchor.BottomLeft, size: new(240, 96), offset: new(Theme.SpacingL, 34));
         rewardsGridView = prizes.AddRewardsGrid();
         rewardsGridView.FillParent();
         rewardsGridView.Object.AlignChildren(Anchor.Left);
+
         divisionNetworthText = panel.AddEmptyText(Theme.Label);
         divisionNetworthText.PinAt(Anchor.BottomLeft, size: new(240, 22), offset: new(Theme.SpacingL, 12));
     }
@@ -84,6 +86,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     {
         registerButton = area.AddCostButton("", width: RegistrationWidth, name: "register");
         registerButton.PinAt(Anchor.Top, size: new(RegistrationWidth, 74));
+
         closedDivisionText = area.AddEmptyText(Theme.Message);
         closedDivisionText.FillParent();
 
@@ -99,7 +102,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     public void OnEnterPage()
     {
         divisionsList = [.. GameData.League.settingsLeagueData.divisions];
-        SetDivision(NextDivisionOrder);
+        SetDivision(JoinableDivisionOrder);
     }
 
     public void SetDivision(int divisionOrder)
@@ -194,8 +197,8 @@ public class DivisionMenuView : Component, IRestorableSelection
         lastChanceRegistrationPainel.SetActive(canJoin && isLastChance);
         endTimerToRegistrationPainel.SetActive(canJoin && !isLastChance);
 
-        var isHigherDivision = division.order > NextDivisionOrder;
-        var reasonKey = isHigherDivision ? "division_above" : "division_below";
+        var isTooHigh = division.order > JoinableDivisionOrder;
+        var reasonKey = isTooHigh ? "division_above" : "division_below";
         closedDivisionText.Content = canJoin ? "" : StringTables.Get(TextTables.League, reasonKey);
     }
 

@@ -78,6 +78,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var dragLayer = root.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(root, dragLayer, leagueItemFilter, GetLeagueText("no_finds"), scoreCellTemplate);
         dragLayer.SetAsLastSibling();
+
         for (var number = 1; number <= LeagueHall.PlinthCount; number++)
             slotDropItemsList.Add(BuildSlot(slotsParent, dragLayer, inventory));
 
@@ -273,9 +274,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Selects the items that together give the player the highest score.</summary>
     public void AutoComplete()
     {
-        // of two items with the same score, the first one is chosen, so an item that is already selected isn't replaced by an equal one
         var inventoryItems = GameData.Inventory.itemsData;
         var selectedItems = SelectedItems.ToList();
+
+        // the selected items come first, because the first of several items with the same score is chosen. They aren't replaced by equal ones
         var bestItems = GameData.League.GetBestItemsToLeague(selectedItems.Concat(inventoryItems));
 
         // a full inventory has no room for more items, but the player can exchange some

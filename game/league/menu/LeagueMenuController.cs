@@ -95,6 +95,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         if (!RuntimeLeagueData.DeviceData.showedLeaguePresentation)
         {
+            // shows only the hall behind the popup, and no part of this page
             ShowOwnHall();
             SetMenu(LeagueMenu.NONE, reload: false);
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation));

@@ -34,6 +34,8 @@ public static class LeaguePageElementFactory
     {
         var backButton = page.AddIconButton(ButtonStyle.Accent, "back", onBack, RoomHeaderFactory.HeaderHeight, "leave");
         backButton.PinAt(Anchor.TopLeft, size: new(RoomHeaderFactory.HeaderHeight), offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop));
+
+        // lets the back key of the device press the button
         backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
 
         // the sign is beside the button
@@ -52,8 +54,10 @@ public static class LeaguePageElementFactory
     {
         var emblem = sign.AddEmptyPicture(EmblemSize);
         emblem.PinAt(Anchor.Left, size: new(EmblemSize), offset: new(6, 2));
+
         var name = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 21, MinFontSize = 13, Align = TextAlign.Left });
         name.PinAt(Anchor.Left, size: new(SignWidth - EmblemSize - 30, 26), offset: new(EmblemSize + 14, 12));
+
         return sign.Add<UIDivisionLeague>(division =>
         {
             division.divisionIcon = emblem;
@@ -66,6 +70,7 @@ public static class LeaguePageElementFactory
     {
         var weekNumber = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         weekNumber.PinAt(Anchor.Left, size: new(110, 18), offset: new(EmblemSize + 14, -14));
+
         var timer = AddTimerWithoutBackground(sign, width: 140);
         timer.PinAt(Anchor.BottomRight, size: new(140, 28), offset: new(-Theme.SpacingXS, 1));
 
@@ -98,6 +103,7 @@ public static class LeaguePageElementFactory
         league.modifierText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Align = TextAlign.Left, Wraps = true });
         league.modifierText.PinAt(Anchor.Left,
             size: new(BonusSignWidth - BonusIconSize - 118, 44), offset: new(BonusIconSize + 2 * Theme.SpacingS, 0));
+
         league.percentText = sign.AddEmptyText(Theme.CreateTextOnColour(20, Theme.GreenEdge) with { Wraps = false });
         league.percentText.PinAt(Anchor.Right, size: new(82, 30), offset: new(-Theme.SpacingXS, 0));
     }
@@ -107,6 +113,7 @@ public static class LeaguePageElementFactory
     {
         var category = sign.AddEmptyPicture(BonusIconSize);
         category.PinAt(Anchor.Left, size: new(BonusIconSize), offset: new(Theme.SpacingS, 0));
+
         var collection = sign.AddIcon("collection", BonusIconSize);
         collection.PinAt(Anchor.Left, size: new(BonusIconSize), offset: new(Theme.SpacingS, 0));
 
@@ -146,6 +153,7 @@ public static class LeaguePageElementFactory
         var plate = board.AddChild($"digit {index}").PinAt(Anchor.Left, size: new(DigitWidth, 52), offset: new(70 + index * DigitDistance, 3));
         plate.Add<CachedUiLayer>();
         plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), GradientBottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
+
         var text = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 34 });
         text.FillParent();
         return text;
@@ -157,11 +165,14 @@ public static class LeaguePageElementFactory
         var row = parent.AddChild("person").SetSize(width, portraitSize);
         row.Rect!.SizeDelta = new(width, portraitSize);
         row.AddChild("disc").PinAt(Anchor.Left, size: new(portraitSize)).AddBackground(Theme.Disc);
+
         var picture = row.AddEmptyPicture(portraitSize);
         picture.PinAt(Anchor.Left, size: new(portraitSize));
         picture.Style = CharacterFactory.GetRoundPortraitStyle(portraitSize);
+
         var name = row.AddEmptyText(textStyle with { ReadsTags = false });
         name.PinAt(Anchor.Left, size: new(width - portraitSize - Theme.SpacingXS, 26), offset: new(portraitSize + Theme.SpacingXS, 0));
+
         return row.Add<UIPlayerInfo>(info =>
         {
             info.userIcon = picture;

@@ -39,6 +39,7 @@ static class LeagueRuleTextFactory
         var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: resultName);
         card.AddBackground(Theme.Card);
         card.AddChild("arrow").SetSize(height: 48).AddIcon(resultName, 48).PinAt(Anchor.Centre, size: new(48));
+
         var text = card.AddEmptyText(Theme.CardName with { FontSize = 17, MinFontSize = 12 });
         text.Object.SetSize(height: 44);
         return text;
@@ -47,7 +48,7 @@ static class LeagueRuleTextFactory
     /// <summary>Fills the three texts that say which ranks are promoted, stay or are demoted. Hides a text that doesn't apply to this division.</summary>
     public static void ShowDivisionRules(Text[] texts, DivisionData division)
     {
-        // in some divisions, nobody is promoted, so the players who stay begin with the first place
+        // mustStay is only set if nobody is promoted. The players who stay then begin with the first place
         var isWithoutPromotion = division.mustStay >= 1;
         var firstStayingPlace = isWithoutPromotion ? 1 : division.promotes + 1;
         var lastStayingPlace = division.groupSize - division.demotes;

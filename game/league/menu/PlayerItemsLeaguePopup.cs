@@ -26,6 +26,7 @@ public sealed class PlayerItemsLeaguePopup : Component
         var stage = body.AddChild("stage").SetSize(height: 300);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("24406A"), GradientBottomColour = Colour.FromHex("3A5F94"), CornerRadius = 18 });
         stage.Add<ClipMask>();
+
         playerImage = stage.AddEmptyPicture(236);
         playerImage.PinAt(Anchor.BottomLeft, size: new(236), offset: new(-26, -16));
         for (var index = 0; index < LeagueHall.PlinthCount; index++)
@@ -47,10 +48,13 @@ public sealed class PlayerItemsLeaguePopup : Component
         var slot = stage.AddChild($"plinth {index + 1}");
         slot.PinAt(Anchor.BottomLeft, size: new(SlotWidth, 292), offset: new(188 + index * (SlotWidth + 3), 0));
         slot.AddPicture(Icons.GetPortrait("pedestal"), 140).PinAt(Anchor.Bottom, size: new(140), offset: new(0, 16));
+
         var picture = slot.AddEmptyPicture(124);
         picture.PinAt(Anchor.Bottom, size: new(124), offset: new(0, 108));
+
         var name = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
         name.PinAt(Anchor.Top, size: new(SlotWidth - 8, 42), offset: new(0, -8));
+
         var score = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
         score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, 4));
         return (picture, name, score);

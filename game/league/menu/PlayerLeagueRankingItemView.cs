@@ -74,9 +74,12 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     {
         var nameStyle = Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false };
         var scoreStyle = Theme.Number with { FontSize = 19, Align = TextAlign.Left };
+
         playerLeagueUI.playerInfoUI = PlaceInRow(Object.AddPlayerRow(portraitSize: 46, width: 208, nameStyle), x: 62, width: 208, height: 46);
+
         playerLeagueUI.allocationIcon = PlaceInRow(Object.AddEmptyPicture(26), x: 274, width: 26, height: 26);
         playerLeagueUI.amountItemsText = PlaceInRow(Object.AddEmptyText(Theme.Label with { Wraps = false }), x: 306, width: 54, height: 24);
+
         PlaceInRow(Object.AddIcon("net_worth", 26), x: 366, width: 26, height: 26);
         playerLeagueUI.networthText = PlaceInRow(Object.AddEmptyText(scoreStyle), x: 396, width: 84, height: 28);
     }

@@ -30,8 +30,10 @@ public sealed class PresentationLeaguePopupView : Component
     {
         var emblem = Object.AddEmptyPicture(150);
         emblem.PinAt(Anchor.Top, size: new(150), offset: new(0, -96));
+
         var name = Object.AddEmptyText(Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
         name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -246));
+
         uiDivisionLeague = Object.Add<UIDivisionLeague>(division =>
         {
             division.divisionIcon = emblem;

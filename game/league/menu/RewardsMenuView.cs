@@ -33,8 +33,10 @@ public sealed class RewardsMenuView : Component
         var board = root.AddChild("place").PinAt(Anchor.Top, size: new(380, 176), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
         board.Add<CachedUiLayer>();
         board.AddBackground(WoodStyle);
+
         var title = board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false });
         title.PinAt(Anchor.Top, size: new(350, 30), offset: new(0, -14));
+
         positionText = board.AddEmptyText(Theme.CreateTextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
         positionText.PinAt(Anchor.Bottom, size: new(350, 124), offset: new(0, Theme.SpacingXS));
     }
@@ -45,9 +47,11 @@ public sealed class RewardsMenuView : Component
         resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(900, 178), offset: new(0, Theme.SpacingL));
         resultPanel.Add<CachedUiLayer>();
         resultPanel.AddBackground(Theme.Panel);
+
         BuildDivision(resultPanel);
         rewardsGridView = resultPanel.AddChild("prizes").PinAt(Anchor.Centre, size: new(200, 96), offset: new(94, 8)).AddRewardsGrid();
         rewardsGridView.FillParent();
+
         collectButton = resultPanel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnterKey();
         collectButton.PinAt(Anchor.Right, size: new(220, 74), offset: new(-Theme.SpacingL, 22));

@@ -42,9 +42,11 @@ public sealed class RulesPopupView : Component
     {
         var row = body.AddRow(spacing: Theme.SpacingM, name: "division").SetSize(height: 84);
         row.AlignChildren(Anchor.TopLeft);
+
         var emblem = row.AddEmptyPicture(84);
         var name = row.AddEmptyText(Theme.Heading);
         name.Object.SetSize(420, 40);
+
         divisionLeagueUI = row.Add<UIDivisionLeague>(division =>
         {
             division.divisionIcon = emblem;

@@ -70,8 +70,10 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         signPanel = section.AddChild("sign").PinAt(Anchor.Centre, size: new(246, 62));
         signPanel.AddBackground(Theme.Tooltip);
+
         levelPicture = signPanel.AddEmptyPicture(50);
         levelPicture.PinAt(Anchor.Left, size: new(50), offset: new(6, 0));
+
         networthTierText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
         networthTierText.PinAt(Anchor.TopLeft, size: new(180, 24), offset: new(62, -7));
         networthText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });

@@ -59,6 +59,7 @@ partial class NetworthLevelUpFX
         balloon = window.AddPicture(Icons.GetPortrait("balloon"), 330).Object.PinAt(Anchor.Bottom, size: new(330));
         var plate = balloon.AddChild("sum").PinAt(Anchor.Centre, size: new(196, 46), offset: new(0, 46));
         plate.AddBackground(Theme.Pill);
+
         plate.AddIcon("net_worth", 34).PinAt(Anchor.Left, size: new(34), offset: new(8, 0));
         networthMarkerValue = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         networthMarkerValue.FillParent(6);
@@ -72,6 +73,7 @@ partial class NetworthLevelUpFX
         sign.AddBackground(Theme.Panel);
         levelPicture = sign.AddEmptyPicture(150);
         levelPicture.PinAt(Anchor.Top, size: new(150), offset: new(0, -20));
+
         networthTierText = sign.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
         networthTierText.PinAt(Anchor.Bottom, size: new(290, 70), offset: new(0, 34));
     }
@@ -83,8 +85,10 @@ partial class NetworthLevelUpFX
         sign.AddBackground(Theme.Panel);
         sign.AddText(new LocalizedText(TextTables.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre })
             .PinAt(Anchor.Top, size: new(220, 24), offset: new(0, -16));
+
         nextBox = sign.AddEmptyPicture(104);
         nextBox.PinAt(Anchor.Centre, size: new(104), offset: new(0, 6));
+
         sign.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, 24));
         nextRewardNetworthValue = sign.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Left });
         nextRewardNetworthValue.PinAt(Anchor.Bottom, size: new(130, 28), offset: new(30, 24));

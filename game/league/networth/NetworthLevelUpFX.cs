@@ -44,6 +44,7 @@ public sealed partial class NetworthLevelUpFX : Component
         if (levelUp is null)
             return null;
 
+        // celebrates either the new level itself, or the highest level whose mystery box isn't collected yet
         var level = levelUp.forceUseData
             ? levelUp.newLevel
             : Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth);

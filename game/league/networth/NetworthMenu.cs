@@ -85,6 +85,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Adds the tabs and the button that closes the page.</summary>
     void BuildHeader(SceneObject panel)
     {
+        // the tabs get their texts below
         tabs = panel.AddTabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
         tabs.PinAt(Anchor.TopLeft, size: new(660, Theme.MinTouchSize), offset: new(Theme.SpacingM, -Theme.SpacingS));
 

@@ -12,6 +12,8 @@ sealed class NetworthPageButton : INetWorthElement
         var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
         var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);
         button.Clicked.Add(OpenNetworthPage);
+
+        // a smaller button opens the ranking. It needs the badge, because it also leads to the mystery boxes if there are any to collect
         RankingButton.AddToNetworthPanel(networthPanel, boxBadge);
 
         // opens the tab with the mystery boxes if there are any to collect, otherwise the tab that was open last

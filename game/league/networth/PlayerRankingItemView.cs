@@ -91,6 +91,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     {
         const float buttonSize = 36;
         sign.AddBackground(Theme.Tooltip);
+
         playerName = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 9, ReadsTags = false });
         playerName.PinAt(Anchor.Top, size: new(176, 24), offset: new(0, -6));
         networthText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });

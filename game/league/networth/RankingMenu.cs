@@ -65,6 +65,7 @@ public sealed class RankingMenu : Component
         stage.Rect.OffsetMax = new(PodiumWidth, 0);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
         stage.Add<ClipMask>();
+
         var hall = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), new Vector2(1000, 444));
         hall.PinAt(Anchor.Bottom, size: new(1000, 444), offset: new(0, 76));
         return stage;
@@ -81,8 +82,9 @@ public sealed class RankingMenu : Component
         if (place > Ranking.topPlayers.Count)
             return;
 
-        // scrolls to the player's own row. The list begins with place 4
-        rankingScrollView.DoJumpTo(Math.Max(0, place - 4));
+        // scrolls to the player's own row. The first three places aren't in the list, but on the podium
+        const int firstPlaceInList = 4;
+        rankingScrollView.DoJumpTo(Math.Max(0, place - firstPlaceInList));
     }
 
     /// <summary>Shows the ranking. Uses the player's current name and portrait, which may be newer than the loaded ranking.</summary>

@@ -94,8 +94,10 @@ public sealed class ReportNetworthMenu : Component
         var plateSize = new Vector2(PlayerPanelWidth - 2 * Theme.SpacingXS, PlateHeight);
         var plate = panel.AddChild("plate").PinAt(Anchor.Bottom, plateSize, offset: new(0, Theme.SpacingXS));
         plate.AddBackground(Theme.Tooltip);
+
         levelPicture = plate.AddEmptyPicture(72);
         levelPicture.PinAt(Anchor.Left, size: new(72), offset: new(Theme.SpacingXS, 0));
+
         playerNetworthPositionText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
         playerNetworthPositionText.PinAt(Anchor.TopLeft, size: new(190, 28), offset: new(88, -18));
         playerNetworthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
@@ -208,8 +210,10 @@ public sealed class EarningsItemView : Component
     {
         iconImage = card.AddEmptyPicture(IconSize);
         iconImage.PinAt(Anchor.Left, size: new(IconSize), offset: new(Theme.SpacingS, 2));
+
         titleText = card.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
         titleText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, 16));
+
         networthValueText = card.AddEmptyText(Theme.Number with { FontSize = 20 });
         networthValueText.PinAt(Anchor.Left, size: new(150, 28), offset: new(IconSize + Theme.SpacingL, -12));
     }

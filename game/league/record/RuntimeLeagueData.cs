@@ -59,9 +59,12 @@ public class RuntimeLeagueData
     {
         playerLeague = newPlayerLeague ?? new();
         playerLeague.settingsLeagueData = settingsLeagueData;
+
+        // links the items of all players in the ranking to the settings of their kinds
         foreach (var score in playerLeague.scores)
             GameData.Items.AdjustItemsReferences(score.GetItems());
 
+        // compares the new status with the one that this device saved last
         var wasRegistered = DeviceData.lastRegisterLeagueStatus == RegisterLeagueStatus.REGISTERED;
         if (playerLeague.status == RegisterLeagueStatus.REGISTERED && !wasRegistered)
             Send(new OnRegisteredLeague(playerLeague.GetCurrentDivision()?.id ?? "", settingsLeagueData.seasonModifier));

@@ -11,6 +11,7 @@ public sealed class FlipNumberDisplay : Component
 
     public void ShowNumber(int value, bool isAnimated)
     {
+        // the digits already show this number, or are still flipping to it
         if (isAnimated && value == shownNumber)
             return;
 

@@ -30,9 +30,11 @@ sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
             if (item.IsWon || !isLevelNew)
                 continue;
 
+            var pictureName = item.AreTasksDone ? "find_vault-ajar_icon" : "find_vault_icon";
+
             // leaves out items whose tasks aren't done yet, except the first item of a collection
             if (item.AreTasksDone || item.AuctionNumber == 1)
-                yield return new(item.DisplayName, new(item.AreTasksDone ? "find_vault-ajar_icon" : "find_vault_icon"), levelUpgrade: 0);
+                yield return new(item.DisplayName, new(pictureName), levelUpgrade: 0);
         }
     }
 

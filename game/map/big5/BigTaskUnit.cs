@@ -29,8 +29,8 @@ public sealed class BigTaskUnit : Component
             return;
 
         // takes the required amount from the server's data, because it can differ from the settings
-        bigTaskBase = BigTasksFactory.CreateBigTask(
-            new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
+        var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
+        bigTaskBase = BigTasksFactory.CreateBigTask(taskSettings);
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
 
@@ -72,6 +72,7 @@ public sealed class BigTaskUnit : Component
         var column = row.AddColumn(spacing: 4, name: "about").SetSize(height: 80, grow: 1);
         taskDescription = column.AddEmptyText(Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
         taskDescription.Object.SetSize(height: 26);
+
         progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 22);
         rewardText = column.AddEmptyText(Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
         rewardText.Object.SetSize(height: 22);
@@ -83,8 +84,10 @@ public sealed class BigTaskUnit : Component
         var buttonArea = row.AddChild("button").SetSize(150, 50);
         goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), GoTo, 150, 50);
         goButton.FillParent();
+
         collectButton = buttonArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), CollectReward, 150, 50);
         collectButton.FillParent();
+
         collectedTask = buttonArea.AddIcon("check_circle", 44).Object;
         collectedTask.PinAt(Anchor.Centre, size: new(44));
     }

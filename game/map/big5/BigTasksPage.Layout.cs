@@ -83,10 +83,12 @@ partial class BigTasksPage
         itemNameText.Object.SetSize(height: 36);
         itemStateText = column.AddEmptyText(boardTextStyle with { FontSize = 18 });
         itemStateText.Object.SetSize(height: 24);
+
         taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(column, taskSize))];
 
         level = RequiredLevelCard.Build(parent, taskSize);
         level.PinAt(Anchor.TopRight, size: taskSize, offset: new(-10, -322));
+
         itemCard = parent.AddItemCard();
         auctionButton = AddLargeButton(parent, ButtonStyle.Accent, new(TextTables.HubTasks, "take_me_there"), GoToAuction);
         collectionButton = AddLargeButton(parent, ButtonStyle.Navigation, new(TextTables.Map, "great_find_place"), GoToCollections);

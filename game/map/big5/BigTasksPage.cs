@@ -59,9 +59,11 @@ public partial class BigTasksPage : Component
     /// </summary>
     void SelectFirstCollection()
     {
+        // the request names a set of tasks, which belongs to one item of a collection
         var requestedTasks = Record.info.Find(static set => set.bigTasksId == BoardState.bigTasksIdSelected);
         BoardState.bigTasksIdSelected = "";
 
+        // each collection has a map pin, and a tab on this page
         var pinId = requestedTasks?.gameplayPinId ?? FindWinnablePin()?.id ?? FindNextTasks()?.gameplayPinId;
         var pinIndex = Array.FindIndex(pins, pin => pin.id == pinId);
         if (pinIndex >= 0)
@@ -69,7 +71,10 @@ public partial class BigTasksPage : Component
 
         // the tab has selected an item of the collection itself, which isn't always the requested one
         if (requestedTasks is not null)
-            SelectItem(new(shownItem.Pin, requestedTasks.auctionOrder));
+        {
+            var requestedItem = new Big5CollectionItem(shownItem.Pin, requestedTasks.auctionOrder);
+            SelectItem(requestedItem);
+        }
     }
 
     GameplayPinData? FindWinnablePin() => Array.Find(pins, static pin => Big5CollectionItem.GetNextItem(pin).CanBeWon);
@@ -110,7 +115,10 @@ public partial class BigTasksPage : Component
         var currentTasks = nextItem.CurrentCollectionTasks;
         var hasTasks = currentTasks?.bigTasks.Length > 0;
         if (hasTasks && !nextItem.CanBeWon)
-            SelectItem(new(pin, currentTasks!.auctionOrder));
+        {
+            var itemWithTasks = new Big5CollectionItem(pin, currentTasks!.auctionOrder);
+            SelectItem(itemWithTasks);
+        }
         else
             SelectItem(nextItem);
     }

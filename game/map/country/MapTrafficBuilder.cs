@@ -152,12 +152,15 @@ static class MapTrafficBuilder
         for (var step = 0; step <= steps; step++)
         {
             var position = path.GetPoint((float)step / steps);
-            var nextPosition = path.GetPoint((step + 0.5f) / steps);
-            var direction = nextPosition - position;
+            var pointAhead = path.GetPoint((step + 0.5f) / steps);
+            var direction = pointAhead - position;
 
-            // at the end of the path there is no next position, so the direction is that from the point before
-            if (nextPosition == position)
-                direction = position - path.GetPoint((step - 0.5f) / steps);
+            // at the end of the path there is no point ahead, so the direction is that from a point behind
+            if (pointAhead == position)
+            {
+                var pointBehind = path.GetPoint((step - 0.5f) / steps);
+                direction = position - pointBehind;
+            }
 
             // moves the point sideways, at a right angle to the path
             var directionToRight = Vector3.Normalize(new(-direction.Z, 0, direction.X));

@@ -45,7 +45,8 @@ sealed class PathFollower : Component
         var length = FollowedPath.Length;
         var position = FollowedPath.GetPoint(distanceFromStart / length);
         var lookAheadDistance = isReturning ? -LookAheadDistance : LookAheadDistance;
-        var nextPosition = FollowedPath.GetPoint((distanceFromStart + lookAheadDistance) % length / length);
+        var distanceOfNextPoint = (distanceFromStart + lookAheadDistance) % length;
+        var nextPosition = FollowedPath.GetPoint(distanceOfNextPoint / length);
 
         if (nextPosition != position)
             Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);

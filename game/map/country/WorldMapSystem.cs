@@ -43,6 +43,7 @@ public sealed class WorldMapSystem : Component
         controller.enablePinsCameraTransitionTime = 1;
         controller.upgradePinCameraTransitionTime = 1;
 
+        // both of the first two triggers lead to the map. The controller uses the second one when it then opens a pin's panel
         controller.triggerMapCamera = AddCameraTrigger(controller.Object);
         controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
         controller.triggerMapPage = AddPageTrigger(controller.Object, MapPageNames.Map);
@@ -93,6 +94,8 @@ public sealed class WorldMapSystem : Component
         if (isShown && !isBuilt)
         {
             isBuilt = true;
+
+            // the components of the landscape begin to work when all of it exists
             using var _ = World.DelayComponentCreation();
             MapLandscapeBuilder.BuildLandscape(new SceneObject("land", mapRoot), mapCamera.cameraTarget);
         }

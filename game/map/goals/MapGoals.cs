@@ -133,7 +133,8 @@ namespace Vantor
         public override void GoTo(int playerLevel)
         {
             // leaves out Big 5 auctions, which can only be won once, and price quizzes, which give few items
-            SettingsAuctionData[] auctions = [.. GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false)
+            var availableAuctions = GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false);
+            SettingsAuctionData[] auctions = [.. availableAuctions
                 .Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
             GameplayPinData[] enterablePins = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
             var enterableAuctions = Array.FindAll(auctions, auction => Array.Exists(enterablePins, pin => pin.HasAuction(auction.id)));

@@ -23,6 +23,7 @@ public class FeaturedPinIconEntry : Component
             thisData = pin;
             groupTimer.SetActive(false);
 
+            // TryShowPicture only fails if the pin's type is unknown here, and logs this as an error
             var hasPicture = TryShowPicture(pin);
             if (!hasPicture)
             {

@@ -46,6 +46,7 @@ public partial class MapController
     /// </summary>
     public BaseGameplayPin? GetFocusMapPin(string? auctionId)
     {
+        // ignoreEnabled also finds pins that aren't unlocked
         if (!string.IsNullOrEmpty(pinIdFocus))
             return GameData.MapPins.GetPinOnMap(pinIdFocus, ignoreEnabled: true);
         if (string.IsNullOrEmpty(auctionId))

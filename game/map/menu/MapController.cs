@@ -44,6 +44,8 @@ public partial class MapController : Component
     protected override void OnCreated()
     {
         GameData.MapPins.SetMapController(this);
+
+        // RunInCity first leaves the building in which the player may be
         listeners
             .Add<TriggerFocusMapPin>(focus => HelperCity.RunInCity(() => OnFocusMapPin(focus)))
             .Add<TriggerChangeCamera>(CheckExitMap)
@@ -124,6 +126,8 @@ public partial class MapController : Component
 
         hasPlayerDataChanged = false;
         var pins = GameData.MapPins.gameplayPins;
+
+        // leaves out the animations of the pins if the camera must jump to a requested pin
         for (var index = 0; index < pins.Count; index++)
             if (typeToRefresh == MapPinType.NONE || pins[index].gameplayPinData.mapPinType == typeToRefresh)
                 pins[index].SetStatePin(ignoreFeedback: immediateFocus);

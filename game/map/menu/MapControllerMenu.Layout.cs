@@ -34,9 +34,9 @@ partial class MapControllerMenu
         baseTransition.SetState(false);
 
         // the buttons over the map: back to the city, scrolling to both sides, and shortcuts to some pins
-        var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), GoToCity, width: 190, name: "back");
-        back.PinAt(Anchor.BottomLeft, size: new(190, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
-        back.Object.Add<BackButtonUI>(component => component.button = back);
+        var backButton = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), GoToCity, width: 190, name: "back");
+        backButton.PinAt(Anchor.BottomLeft, size: new(190, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
+        backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
         scrollButtons = [AddScrollButton(content, "left", buttonIndex: 0), AddScrollButton(content, "right", buttonIndex: 1)];
         FeaturedPinIconsMenu.Build(content);
 

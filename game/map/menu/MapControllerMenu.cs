@@ -135,7 +135,9 @@ public partial class MapControllerMenu : Component
         if (hasEnoughSpace || isBig5Auction)
             return false;
 
-        return !choice.hasDiscount && !GameData.Gameplay.playingThroughTool && !HelperCore.HasTutorial();
+        // gives no warning after an ad for a lower price, in auctions that a staff tool has started, and during tutorials
+        var hasWatchedAd = choice.hasDiscount;
+        return !hasWatchedAd && !GameData.Gameplay.playingThroughTool && !HelperCore.HasTutorial();
     }
 
     static void OpenInventoryFullPopup() => Send(new TriggerOpenPopup(MapPageNames.InventoryFull));

@@ -24,14 +24,18 @@ partial class BasePreAuctionView
         var root = parent.AddChild(name.Length > 0 ? name : typeof(T).Name).FillParent();
         return root.Add<T>(view =>
         {
-            view.BuildFrame(body =>
+            view.BuildFrame(BuildBody);
+
+            // this component shows the other map pins again when the panel closes
+            view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
+            view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
+
+            void BuildBody(SceneObject body)
             {
                 view.BuildAuctionFacts(body);
                 addContent(body, view);
                 view.BuildEntryButtons(body);
-            });
-            view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
-            view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
+            }
         });
     }
 

@@ -192,8 +192,10 @@ public abstract partial class BasePreAuctionView : Component
         if (allItemsCollectedBar is null)
             return;
 
+        // the bar begins at 0 and moves to its value
+        var discoveredFraction = totalCount == 0 ? 0 : (float)discoveredCount / totalCount;
         allItemsCollectedBar.ResetBar();
-        allItemsCollectedBar.SetTargetFillValue(totalCount == 0 ? 0 : (float)discoveredCount / totalCount);
+        allItemsCollectedBar.SetTargetFillValue(discoveredFraction);
         allItemsCollectedBar.SetText(text);
     }
 
@@ -266,8 +268,9 @@ public abstract partial class BasePreAuctionView : Component
             if (isAd)
             {
                 // the settings of an ad have its location in place of the currency
+                var adLocation = cost.currencySubType ?? "";
+                ShowAdButton(FreeEntry, adLocation, isPlayable, EnterByAd);
                 acceptsAd = true;
-                ShowAdButton(FreeEntry, location: cost.currencySubType ?? "", isPlayable, EnterByAd);
                 continue;
             }
 
@@ -294,7 +297,11 @@ public abstract partial class BasePreAuctionView : Component
     void ShowDiscountAdButton(SettingsAuctionData auction, bool isPlayable)
     {
         // offers no ad during a tutorial, so that the player sees only one button
-        if (GuidedTutorial.HasStagesLeft || auction.gameplayType != GameplayType.CLASSIC)
+        if (GuidedTutorial.HasStagesLeft)
+            return;
+
+        // the server gives the discount only in classic auctions
+        if (auction.gameplayType != GameplayType.CLASSIC)
             return;
 
         var reducedEnergy = auction.GetCostEnergy(hasDiscount: true, GameData.EconomySettings);

@@ -62,6 +62,7 @@ public partial class GameplayInfoPopup : Component
         if (builtViews.TryGetValue(viewBuilder, out var existingView))
             return existingView;
 
+        // the components of the view begin to work when this method ends
         using var _ = World.DelayComponentCreation();
         var newView = viewBuilder(viewContainer);
         builtViews.Add(viewBuilder, newView);

@@ -108,7 +108,7 @@ public partial class BaseGameplayPin
             return;
         }
 
-        // changes the number only while it is visible, so that the player sees how it counts up
+        // a number that is already visible counts up to the new value. A hidden one gets the value at once, and is then shown
         pinReferences.countText.SetValue(value.Value, maxValue, doFeedback: true);
         pinReferences.contentCountText.SetActive(true);
     }
@@ -130,6 +130,7 @@ public partial class BaseGameplayPin
     /// <summary>Shows how much money the player needs for the map pin's first unlocked auction.</summary>
     protected virtual void SetInvestment() => SetFirstAuctionTypeInvestment();
 
+    /// <summary>Shows the investment of the map pin's first unlocked auction. Hides this text if the pin is locked.</summary>
     void SetFirstAuctionTypeInvestment()
     {
         var firstAuction = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction : null;

@@ -88,6 +88,7 @@ public partial class BaseGameplayPin : Component
         MovePinTo(gameplayPinData.pinPosition);
         GameData.MapPins.AddPinOnMap(this);
 
+        // begins with the state in which the player last saw the pin
         if (PinState != PinGameplayState.DISABLED)
         {
             PlayAnimation(PinAnimation.IDLE);
@@ -144,6 +145,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>Unlocks or upgrades the map pin. If the map must show this with an animation, the pin only begins to wait for the animation.</summary>
     void UnlockPin(bool skipsAnimation)
     {
+        // only a pin that has been unlocked or upgraded since the player last saw it has an animation
         var mayPlayAnimation = CheckConditionsToIgnoreFeedback();
         var hasAnimation = mayPlayAnimation && CheckNeedFeedbackUpdate();
         PlayAnimation(PinAnimation.IDLE);
@@ -154,16 +156,16 @@ public partial class BaseGameplayPin : Component
             SetPinPosition();
         }
         else
-            EnablePin(isAnimationSkipped: hasAnimation);
+            EnablePin(savesUpdateDate: hasAnimation);
     }
 
     /// <summary>Unlocks the map pin without an animation, and saves the player's progress.</summary>
-    /// <param name="isAnimationSkipped">True if the pin has changed, but its animation is left out.</param>
-    void EnablePin(bool isAnimationSkipped)
+    /// <param name="savesUpdateDate">True if the pin has just been unlocked or upgraded. The current time is then saved as that of its last update.</param>
+    void EnablePin(bool savesUpdateDate)
     {
         PinState = PinGameplayState.ENABLED;
         SetEnabledPinDate();
-        if (isAnimationSkipped)
+        if (savesUpdateDate)
             gameplayPinSaveData.SetLastUpdatedDate();
         SaveProgress();
         SetPinPosition();
@@ -351,7 +353,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>Returns the fixed position that this map pin occupies. If it has none yet, occupies a free one. Returns null if none is free.</summary>
     Vector2? OccupyFixedPosition(PinTypeShowLimitData showLimit, int limit)
     {
-        // gives up the saved position if its number is above the limit, or if another pin has it
+        // pinTypeOrder is the number of the saved position. Gives the position up if this number is above the limit, or if another pin has it
         var isTaken = GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType,
             gameplayPinSaveData.pinTypeOrder, ignorePinId: gameplayPinData.id) == true;
         if (gameplayPinSaveData.pinTypeOrder > limit || isTaken)

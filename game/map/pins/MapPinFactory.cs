@@ -229,14 +229,14 @@ public static class MapPinFactory
             // the sign has its full size after half of the time, and reaches the ground a little later
             var fallProgress = Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f));
             var scale = Ease.BackOut.GetProgress(MathF.Min(1, progress * 2));
-            ShowSign((1 - fallProgress) * FallHeight, scale);
+            ShowSign(height: (1 - fallProgress) * FallHeight, scale);
         }
 
         void ShowUpgrade(float progress)
         {
             // the sign jumps, and turns once around itself
             var jump = MathF.Sin(progress * MathF.PI);
-            ShowSign(jump * 3, 1 + jump * 0.25f);
+            ShowSign(height: jump * 3, scale: 1 + jump * 0.25f);
             sign.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
 
             // in the middle of the jump, the map pin is updated

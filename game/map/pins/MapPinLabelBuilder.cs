@@ -48,10 +48,12 @@ static class MapPinLabelBuilder
 
         references.newNotification = AddBadge(label, "new", new(42, 40), Theme.Badge);
         references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).FillParent(2);
+
         references.genericNotification = AddBadge(label, "reward", new(-42, 40), greenBadge);
         references.genericNotification.AddIcon("season").PinAt(Anchor.Centre, size: new(19));
 
         references.missionNotification = BuildMissionPortrait(label);
+
         references.completeCheck = AddBadge(label, "done", new(-42, -34), greenBadge);
         references.completeCheck.AddIcon("check").PinAt(Anchor.Centre, size: new(15));
         references.textUpgradeFeedback = BuildUpgradeArrow(label);
@@ -83,6 +85,8 @@ static class MapPinLabelBuilder
     static UICharacter BuildMissionPortrait(SceneObject label)
     {
         var portrait = label.AddRoundPortrait(CharacterType.NONE, size: 44);
+
+        // shows no character at the start, because SetMissionNotification chooses one
         portrait.onAwake = false;
         portrait.PinAt(Anchor.Centre, size: new(44), offset: new(0, 62));
         portrait.Object.SetActive(false);
@@ -137,16 +141,17 @@ static class MapPinLabelBuilder
     /// <summary>Builds the number and the bar for the player's progress, for example how many of the possible items are in the player's catalogue.</summary>
     static void BuildProgressLabels(GameplayPinReferencesComponent references, SceneObject column)
     {
-        var (countTag, countText) = AddTag(column, "count", "book");
-        references.contentCountText = countTag;
-        references.countIcon = countTag.GetInBranch<Image>(withInactive: true)!;
-        references.countText = countText.Object.Add<UpdatableValue>(value => value.valueText = countText);
+        // the whole label, its icon and its number
+        var (numberLabel, number) = AddTag(column, "count", "book");
+        references.contentCountText = numberLabel;
+        references.countIcon = numberLabel.GetInBranch<Image>(withInactive: true)!;
+        references.countText = number.Object.Add<UpdatableValue>(value => value.valueText = number);
 
-        // the fill is scaled from its left end
-        var fill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
-        fill.Pivot = new(0, 0.5f);
-        references.barCount = fill.Object;
-        references.contentBarCount = fill.Object.Parent!;
+        // the whole bar and its fill, which is scaled from its left end
+        var barFill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
+        barFill.Pivot = new(0, 0.5f);
+        references.contentBarCount = barFill.Object.Parent!;
+        references.barCount = barFill.Object;
     }
 
     /// <summary>Adds a text on a dark background. If an icon is given, it stands before the text.</summary>
@@ -168,6 +173,7 @@ static class MapPinLabelBuilder
         var card = label.AddChild("postcard").PinAt(Anchor.Bottom, size: cityPictureSize + new Vector2(16));
         card.LocalEulerAngles = new(0, 0, 2.5f);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+
         references.cityImage = card.AddEmptyPicture(cityPictureSize);
         references.cityImage.PinAt(Anchor.Centre, size: cityPictureSize);
         references.cityImage.Style = PictureStyle.Stretch;

@@ -35,7 +35,8 @@ public class TrailLineCreator : Component
         growRoutine = null;
 
         // the highway always leads eastwards, in the direction of X
-        var targetCount = lineRenderer.Points.Count(point => point.X <= latestPin.Object.Position.X);
+        var highwayPoints = lineRenderer.Points;
+        var targetCount = highwayPoints.Count(point => point.X <= latestPin.Object.Position.X);
         var isFirstUpdate = completedPoints.Count == 0;
         var growsVisibly = !isFirstUpdate && targetCount > completedPoints.Count && Object.IsActiveInHierarchy;
         if (growsVisibly)
@@ -49,7 +50,8 @@ public class TrailLineCreator : Component
         var previousCount = completedPoints.Count;
         for (var step = 1; step <= StepCount; step++)
         {
-            ShowCompletedPoints(previousCount + (targetCount - previousCount) * step / StepCount);
+            var addedCount = (targetCount - previousCount) * step / StepCount;
+            ShowCompletedPoints(previousCount + addedCount);
             yield return new WaitSeconds(StepSeconds);
         }
     }
@@ -60,10 +62,12 @@ public class TrailLineCreator : Component
         if (completedPoints.Count == count)
             return;
 
+        var highwayPoints = lineRenderer.Points;
         completedPoints.Clear();
-        foreach (var point in lineRenderer.Points)
-            if (completedPoints.Count < count)
-                completedPoints.Add(point with { Y = LineHeight });
-        lineRendererDynamic.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(completedPoints));
+        foreach (var point in highwayPoints.Take(count))
+            completedPoints.Add(point with { Y = LineHeight });
+
+        var goldenLine = lineRendererDynamic;
+        goldenLine.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(completedPoints));
     }
 }

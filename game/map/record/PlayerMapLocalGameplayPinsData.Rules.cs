@@ -186,7 +186,7 @@ public partial class PlayerMapLocalGameplayPinsData
     }
 
     /// <summary>Adds a collection to the list of begun collections, unless the list already contains it or the player has no record of it.</summary>
-    /// <returns>True if the collection was added, and the player hasn't completed it yet.</returns>
+    /// <returns>True if the collection was added, and still has an empty slot.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
         if (FindUnlockedCollection(collectionData.collectionId) is not null)
@@ -197,6 +197,7 @@ public partial class PlayerMapLocalGameplayPinsData
             return false;
 
         mapCollectionsUnlockedInOrder.Add(new(collectionData, record));
-        return !record.CurrentTimeHasCompleted();
+        var hasEmptySlot = !record.CurrentTimeHasCompleted();
+        return hasEmptySlot;
     }
 }

@@ -135,7 +135,8 @@ public partial class PlayerMapLocalGameplayPinsData
             var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
             var isBig5Pin = firstAuction?.gameplayType == GameplayType.BIG_5;
             var keepsSign = isSelected && !isBig5Pin;
-            pin.HideScalePin(hide && selectedPin is not null && !keepsSign);
+            var mustHideSign = hide && selectedPin is not null && !keepsSign;
+            pin.HideScalePin(mustHideSign);
         }
     }
 

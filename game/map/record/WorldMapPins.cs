@@ -19,8 +19,8 @@ sealed class WorldMapPins : WorldMap
         var requiredLevel = GameData.MapPinSettings.GetBig5PinData(collectionId)?.levelToPlay;
         if (pins.Count == 0 && GameData.PlayerStatus.level >= requiredLevel)
         {
-            // NONE stands for pins in any state
-            var allBig5Pins = GameData.MapPins.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE);
+            const PinGameplayState anyState = PinGameplayState.NONE;
+            var allBig5Pins = GameData.MapPins.GetAmountPinType(MapPinType.BIG_FIVE, anyState);
             pins = allBig5Pins.FindAll(IsOfCollection);
         }
 

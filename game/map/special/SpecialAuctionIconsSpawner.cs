@@ -59,6 +59,7 @@ public class SpecialAuctionIconsSpawner : Component
     /// <summary>Adds the button for an auction. It is marked as new until the player enters the auction.</summary>
     void AddIcon(SettingsAuctionData auction)
     {
+        // the components of the button begin to work when this method ends
         using var _ = World.DelayComponentCreation();
 
         // the button needs a callback before its icon exists
@@ -69,11 +70,13 @@ public class SpecialAuctionIconsSpawner : Component
         icon.Init(auction);
 
         var newMark = NotificationUI.AddToButton(button, $"seen_{auction.id}");
-        listeners.Add<OnAuctionEnterButtonPressed>(entered =>
+        listeners.Add<OnAuctionEnterButtonPressed>(RemoveNewMark);
+
+        void RemoveNewMark(OnAuctionEnterButtonPressed entered)
         {
             if (entered.auctionId == auction.id)
                 newMark.TriggerOpenNotification();
-        });
+        }
     }
 
     void UpdateIcons()

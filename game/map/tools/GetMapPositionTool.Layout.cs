@@ -16,8 +16,8 @@ public partial class GetMapPositionTool
         marker.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
 
         // the text with the coordinates is at the right of the button
-        const float offsetY = -62;
-        var view = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, 52), offset: new(Theme.SpacingS + 62, offsetY));
+        const float offsetY = -62, buttonSize = 52, textX = Theme.SpacingS + buttonSize + 10;
+        var view = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, buttonSize), offset: new(textX, offsetY));
         view.AddBackground(Theme.Pill);
         var tool = canvas.Add<GetMapPositionTool>(tool =>
         {
@@ -29,7 +29,7 @@ public partial class GetMapPositionTool
             tool.getMapPositionToolText.FillParent();
         });
 
-        canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, 52, "map position button")
-            .PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingS, offsetY));
+        canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, buttonSize, "map position button")
+            .PinAt(Anchor.Left, size: new(buttonSize), offset: new(Theme.SpacingS, offsetY));
     }
 }

@@ -27,6 +27,8 @@ public class ComponentPreAuctionScavengeHuntView : Component
     public void Fill(string pinId)
     {
         currentPinId = pinId;
+
+        // updates two marks on the pin's sign: that the hunt's reward can be collected, and that it has been collected
         var selectedPin = GameData.MapPins.selectedPin;
         selectedPin?.SetScavengeNotification();
         selectedPin?.SetCompletedCheck();

@@ -62,6 +62,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
         foreach (var (type, isMet) in auction?.GetPlayableResults() ?? [])
         {
             areAllMet &= isMet;
+
+            // the panel doesn't show requirements of all types
             var row = Array.Find(groupRequirementElements, element => element.type == type);
             if (row is null)
                 continue;

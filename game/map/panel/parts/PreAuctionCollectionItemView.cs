@@ -21,6 +21,7 @@ public class PreAuctionCollectionItemView : Component
         checkMark.SetActive(hasItemPlaced);
         increaseDropIcon.SetActive(increaseDrop && !hasItemPlaced);
 
+        // an item that the player doesn't have looks locked
         if (hasItemPlaced)
             materialController.Undo();
         else

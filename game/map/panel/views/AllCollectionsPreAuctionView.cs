@@ -57,6 +57,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     /// <summary>Locks the tabs whose auctions the player can't enter yet, and selects the first tab to show.</summary>
     void ConfigureTabs()
     {
+        // makes ChangeTab ignore the tab that is selected here
         isFilling = true;
         foreach (var tabId in tabList)
         {

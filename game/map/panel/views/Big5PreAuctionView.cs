@@ -131,8 +131,11 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         var needsLevel = !item.IsWon && !hasTasks && item.UnreachedRequiredLevel > 0;
         goToTaskTransition.DoTween(hasTasks);
         requiredLevelView.Object.SetActive(needsLevel);
-        if (needsLevel)
-            requiredLevelView.Fill(selectedAuction!.playableWhen.First(static requirement => requirement.requirementSubType == RequirementsType.LEVEL));
+        if (!needsLevel)
+            return;
+
+        var levelRequirement = selectedAuction!.playableWhen.First(static requirement => requirement.requirementSubType == RequirementsType.LEVEL);
+        requiredLevelView.Fill(levelRequirement);
     }
 
     /// <summary>Shows a button that leads to the collection while a won item is in the storage, otherwise a text that says where the item is.</summary>
@@ -195,7 +198,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             return;
         }
 
-        // the player pays the normal price, because the server gives the discount only in classic auctions
+        // the discount has no effect here: the server gives it only in classic auctions, so the player pays the normal price
         EnterSelectedAuction(hasDiscount: true);
     }
 }

@@ -11,6 +11,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
 
     public override void Fill()
     {
+        // also counts the items that can only be won at a higher player level
         useMaxLevelForAvailableItems = true;
         base.Fill();
         FillIcon().Forget();

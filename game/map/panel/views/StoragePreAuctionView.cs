@@ -29,6 +29,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 
     public override void Fill()
     {
+        // also counts the items that can only be won at a higher player level
         useMaxLevelForAvailableItems = true;
         base.Fill();
         ComputeData();
