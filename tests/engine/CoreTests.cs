@@ -207,7 +207,7 @@ public sealed class CoreTests : WorldTest
     {
         var owner = new SceneObject("owner").Add<CallRecorder>();
         recordedCalls.Clear();
-        var task = new TaskCompletionSource();
+        var awaitedTask = new TaskCompletionSource();
         owner.StartRoutine(RunOuterRoutine());
         Assert.Equal(["begun"], recordedCalls);
 
@@ -223,7 +223,7 @@ public sealed class CoreTests : WorldTest
         // the routine waits until the task is completed
         StepWorld(5);
         Assert.DoesNotContain("task completed", recordedCalls);
-        task.SetResult();
+        awaitedTask.SetResult();
         StepWorld();
         Assert.Contains("task completed", recordedCalls);
 
@@ -235,7 +235,7 @@ public sealed class CoreTests : WorldTest
         {
             recordedCalls.Add("begun");
             yield return RunInnerRoutine();
-            yield return task.Task;
+            yield return awaitedTask.Task;
             recordedCalls.Add("task completed");
             try
             {

@@ -155,7 +155,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
         var hasCallerContinued = false;
         var hasCallerCleanedUp = false;
-        SendAsFeature().Forget();
+        SendAndRecordOutcome().Forget();
         var nextRequest = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         RunUntil(() => nextRequest.IsCompleted);
 
@@ -170,7 +170,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.True(File.Exists(reportPath), "the crash reporter has written no file");
         Assert.Contains("Request failed: PostRemoveMaterials", File.ReadAllText(reportPath));
 
-        async Task SendAsFeature()
+        // sends the request that fails, and records how the failure affects the method that waits for the response
+        async Task SendAndRecordOutcome()
         {
             try
             {

@@ -128,7 +128,7 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Theory]
-    // the player owns no item, or one
+    // the tip must be the same for a player without items, and for one who has an item to sell
     [InlineData]
     [InlineData("canvas_sneaker")]
     public void City_tip_points_at_the_ruined_pawnshop_once_its_repair_is_affordable(params string[] itemConfigIds)
@@ -144,8 +144,8 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => TipTarget is not null);
         Assert.Equal("to the auctions", TipTarget!.Name);
 
-        // with this coin, which the server doesn't know, the tip must point at the pawnshop
-        changesOnlyClientData = true;
+        // with this coin, the tip must point at the pawnshop
+        changesOnlyClientData = true; // the server doesn't know the additional coin
         Player.playerWallet.Coins = RepairPrice;
         RunUntil(static () => TipTarget is not { Name: "to the auctions" });
         Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), TipTarget);

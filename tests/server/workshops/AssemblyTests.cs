@@ -110,6 +110,8 @@ public sealed class AssemblyTests : OperationsTest
         var frame = GiveItem("roadster_frame");
         var slot = SendSlotRequest(PostAssembleAddFrame, hallId, frame).playerAssemble.slots![0];
         SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_engine"));
+
+        // the slot is the server's own object, so it contains the engine now
         var totalPrice = frame.price + slot.parts.Sum(static part => part.amount * Items.GetItemById(part.itemConfigId)!.Data.price);
 
         // the repeated request must not pay again

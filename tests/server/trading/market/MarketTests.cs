@@ -135,7 +135,7 @@ public sealed class MarketTests : OperationsTest
 
         // the player pays the price and a tax of 10 % in advance
         var coinsBefore = Player.Wallet.Coins;
-        var watch = GiveItem("pocket_watch");
+        var watch = GiveItem("pocket_watch"); // only says which kind of item the player wants to buy
         var deal = PublishDeal(TypeNegotiation.REQUISITION, watch, priceFactor: 1);
         Assert.Equal(coinsBefore - watch.price - (int)(0.1f * watch.price), Player.Wallet.Coins);
 

@@ -265,7 +265,7 @@ public sealed class FancyScrollTests : UiTest
         var card8 = cards.Single(static card => card.ShownItem == 8);
         var card9 = cards.Single(static card => card.ShownItem == 9);
         Assert.Equal(grid.Rect.WorldBounds.Max.Y, card9.Rect.WorldBounds.Max.Y, 0.1f);
-        Assert.Equal(50, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
+        Assert.Equal(40 + 10, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
 
         // the last row has only two items, 40 and 41
         grid.JumpToItem(41);
