@@ -61,7 +61,7 @@ public sealed class CoreTests : WorldTest
     public void Wait_counts_game_steps_instead_of_real_time()
     {
         var wait = Wait.Seconds(1);
-        Clock.Advance(TimeSpan.FromSeconds(9));
+        Clock.Advance(TimeSpan.FromSeconds(9)); // must not count
         StepWorld(GameTime.StepsPerSecond - 1);
         Assert.False(wait.IsCompleted);
         StepWorld();
@@ -235,8 +235,10 @@ public sealed class CoreTests : WorldTest
         {
             recordedCalls.Add("begun");
             yield return RunInnerRoutine();
-            yield return awaitedTask.Task;
+            yield return awaitedTask.Task; // until the test completes this task
             recordedCalls.Add("task completed");
+
+            // runs until the routine's object is deactivated
             try
             {
                 while (true)

@@ -50,6 +50,8 @@ public sealed class PictureTests : WorldTest
             view.TextureSize = 64;
         });
         World.Cameras.Draw(device);
+
+        // this pixel shows the middle of the block, which is blue without a skin
         var colourWithoutSkin = modelView.Texture!.ReadPixels()[32, 40];
         Assert.True(colourWithoutSkin.B > colourWithoutSkin.R * 2);
 

@@ -204,7 +204,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     void CollectRewardsFor(int seconds)
     {
         var remainingSteps = seconds * GameTime.StepsPerSecond;
-        CollectRewardsUntil(() => remainingSteps-- <= 0);
+        CollectRewardsUntil(() => remainingSteps-- <= 0); // only counts the steps
     }
 
     /// <summary>Lets the game run until a condition is met. Meanwhile presses all buttons that continue after a reward.</summary>

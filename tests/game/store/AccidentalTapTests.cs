@@ -427,6 +427,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             return World.Scenes.FindAll<NotificationIndicator>().Find(static arrow => arrow.PictureButton.CanBeTapped)!.PictureButton.Object;
         }
 
+        // closes an ad before its end, which opens the question
         var ad = FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         ad.RequestClose();
         RunSeconds(1);

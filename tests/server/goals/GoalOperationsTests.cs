@@ -81,6 +81,7 @@ public sealed class GoalOperationsTests : OperationsTest
         CollectMissionReward(chapter: 1, mission: 6);
         AssertCurrentMission(chapter: 2, mission: 1, MissionStatus.WAITING_LEVEL);
 
+        // the second chapter begins at level 4
         Player.Status.level = 4;
         SendAnyRequest();
         AssertCurrentMission(chapter: 2, mission: 1, MissionStatus.ONGOING);

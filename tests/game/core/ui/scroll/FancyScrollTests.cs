@@ -50,7 +50,7 @@ public sealed class FancyScrollTests : UiTest
         StepWorld(30);
         var firstItem = GetVisibleItems(list)[0];
         var expectedItem = MathF.Floor(expectedFirst);
-        var cutOffFraction = expectedFirst - expectedItem;
+        var cutOffFraction = expectedFirst - expectedItem; // of an item that is 50 units high
         Assert.Equal(expectedItem, firstItem.Item);
         Assert.Equal(-cutOffFraction * 50, firstItem.Distance, 0.1f);
 
