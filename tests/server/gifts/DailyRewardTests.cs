@@ -76,7 +76,7 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Ad_bonus_of_a_daily_gift_counts_just_after_the_day_ends()
     {
-        // the ad has begun before midnight, and increases the gift from 8 to 10 bricks
+        // the ad has begun before the end of the day, and increases the gift from 8 to 10 bricks
         StartFirstWeek();
         var bricksBefore = BrickCount;
         Now = Now.AddDays(1).AddSeconds(20);

@@ -78,6 +78,8 @@ public sealed class FancyScrollTests : UiTest
         var firstItem = canScroll ? 1 : 0;
         var expectedItems = Enumerable.Range(firstItem, Math.Min(count, 4)).Select((item, index) => (item, index * 50f));
         Assert.Equal(expectedItems, GetVisibleItems(list));
+
+        // at the end of a list, the scroll position is the index of the last item
         Assert.Equal(canScroll ? 4f : 0, list.ScrollPosition);
     }
 
