@@ -147,6 +147,8 @@ public sealed class PurchaseTests : OperationsTest
         for (var level = 1; level <= maxLevel; level++)
         {
             Player.Status.level = level;
+
+            // the products that contain only coins
             var coinPacks = storeCatalog.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now))
                 .Where(static product => product.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
             Assert.Equal(3, coinPacks.Count);
