@@ -128,9 +128,8 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Theory]
-    // the tip must be the same for a player without items, and for one who has an item to sell
-    [InlineData]
-    [InlineData("canvas_sneaker")]
+    [InlineData] // the player has no items
+    [InlineData("canvas_sneaker")] // the tips must be the same for a player who has an item to sell
     public void City_tip_points_at_the_ruined_pawnshop_once_its_repair_is_affordable(params string[] itemConfigIds)
     {
         const int RepairPrice = 300;

@@ -102,7 +102,10 @@ public sealed class SingleOfferTests : AuctionTest
     {
         GiveLevelAndMoney();
         var lot = EnterAuction("lost_temple_1");
-        Assert.Equal("sun_mask", Assert.Single(Assert.Single(lot.units).items).itemConfigId);
+
+        // the only unit contains a single item
+        var unit = Assert.Single(lot.units);
+        Assert.Equal("sun_mask", Assert.Single(unit.items).itemConfigId);
 
         Player.Inventory.itemsLimitCount = 0;
         ReportResult(CreateReport(lot, bid: 1));

@@ -402,10 +402,8 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Theory]
-    // without the skin, three rewards are left
     [InlineData(16, 3)]
-    // without the skin, only gems are left, and gems alone aren't sold
-    [InlineData(29, 0)]
+    [InlineData(29, 0)] // without the skin, only gems would be left, and gems alone aren't sold
     public void Last_chance_offer_does_not_contain_a_skin_that_is_already_owned(int level, int expectedRewardCount)
     {
         GivePointsForLevel(level);

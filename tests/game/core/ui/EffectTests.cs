@@ -92,8 +92,7 @@ public sealed class EffectTests : UiTest
     [Theory]
     [InlineData(0, 0, 50)]
     [InlineData(0.5f, 1, 100)]
-    // every intensity above 1 counts as 1
-    [InlineData(2, 1, 150)]
+    [InlineData(2, 1, 150)] // 1 is the highest intensity
     public void Vignette_width_and_opacity_follow_its_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
         // the width is 100, multiplied by a factor between 0.5 and 1.5
