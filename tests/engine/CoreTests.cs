@@ -61,7 +61,7 @@ public sealed class CoreTests : WorldTest
     public void Wait_counts_game_steps_instead_of_real_time()
     {
         var wait = Wait.Seconds(1);
-        Clock.Advance(TimeSpan.FromSeconds(9));
+        Clock.Advance(TimeSpan.FromSeconds(9)); // must not count
         StepWorld(GameTime.StepsPerSecond - 1);
         Assert.False(wait.IsCompleted);
         StepWorld();
@@ -207,7 +207,7 @@ public sealed class CoreTests : WorldTest
     {
         var owner = new SceneObject("owner").Add<CallRecorder>();
         recordedCalls.Clear();
-        var task = new TaskCompletionSource();
+        var awaitedTask = new TaskCompletionSource();
         owner.StartRoutine(RunOuterRoutine());
         Assert.Equal(["begun"], recordedCalls);
 
@@ -223,7 +223,7 @@ public sealed class CoreTests : WorldTest
         // the routine waits until the task is completed
         StepWorld(5);
         Assert.DoesNotContain("task completed", recordedCalls);
-        task.SetResult();
+        awaitedTask.SetResult();
         StepWorld();
         Assert.Contains("task completed", recordedCalls);
 
@@ -235,8 +235,10 @@ public sealed class CoreTests : WorldTest
         {
             recordedCalls.Add("begun");
             yield return RunInnerRoutine();
-            yield return task.Task;
+            yield return awaitedTask.Task; // until the test completes this task
             recordedCalls.Add("task completed");
+
+            // runs until the routine's object is deactivated
             try
             {
                 while (true)

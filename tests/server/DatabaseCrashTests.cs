@@ -172,6 +172,7 @@ public sealed class DatabaseCrashTests : IDisposable
         {
             using (var database = new GameDatabase(DatabasePath))
             {
+                // the first time, the file isn't damaged yet
                 Assert.Equal(time > 1, database.IsRestoredFromBackup);
                 SaveWallet(database, """{"sc":500}""");
                 database.WriteBackup();
@@ -180,7 +181,7 @@ public sealed class DatabaseCrashTests : IDisposable
             ReplaceInDatabaseFile(storedText, changedText);
         }
 
-        // the server has kept the damaged file each time
+        // the server has replaced two damaged files and kept them; it notices the third one when the wallet is read
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
         Assert.Equal("""{"sc":500}""", ReadWallet());
     }
@@ -191,8 +192,14 @@ public sealed class DatabaseCrashTests : IDisposable
         var fileContent = File.ReadAllBytes(DatabasePath);
         var oldBytes = Encoding.UTF8.GetBytes(oldText);
         var newBytes = Encoding.UTF8.GetBytes(newText);
-        for (var index = fileContent.AsSpan().IndexOf(oldBytes); index >= 0; index = fileContent.AsSpan().IndexOf(oldBytes))
+        while (true)
+        {
+            var index = fileContent.AsSpan().IndexOf(oldBytes);
+            if (index < 0)
+                break;
             newBytes.CopyTo(fileContent, index);
+        }
+
         File.WriteAllBytes(DatabasePath, fileContent);
     }
 

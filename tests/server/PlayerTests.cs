@@ -121,7 +121,7 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task Temporary_clock_error_does_not_change_when_a_running_repair_ends(bool restartsServer)
     {
-        await GetState();
+        await GetState(); // creates the player while the clock is right
         Clock.Advance(TimeSpan.FromMinutes(5));
         var repairEnd = await StartRepair();
         for (var time = 0; time < 2; time++)

@@ -50,6 +50,8 @@ public sealed class PictureTests : WorldTest
             view.TextureSize = 64;
         });
         World.Cameras.Draw(device);
+
+        // this pixel shows the middle of the block, which is blue without a skin
         var colourWithoutSkin = modelView.Texture!.ReadPixels()[32, 40];
         Assert.True(colourWithoutSkin.B > colourWithoutSkin.R * 2);
 
@@ -131,9 +133,10 @@ public sealed class PictureTests : WorldTest
         var view = new CameraView(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), VerticalFieldOfViewDegrees: 35, Near: 1, Far: 100);
         var viewOfDistantBlock = new CameraView(new(2.5f, 1, 510), -Vector3.UnitZ);
 
+        const int layerOfDistantBlock = 1 << 8;
         device.BeginFrame();
-        device.Draw(World.RenderScene, view, layerMask: ~(1 << 8));
-        device.Draw(World.RenderScene, viewOfDistantBlock, layerMask: 1 << 8, isOverlay: true);
+        device.Draw(World.RenderScene, view, layerMask: ~layerOfDistantBlock);
+        device.Draw(World.RenderScene, viewOfDistantBlock, layerMask: layerOfDistantBlock, isOverlay: true);
         device.Draw(new TexturedQuad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
         return device.CaptureScreenshot();
     }

@@ -305,7 +305,7 @@ public sealed class WheelTests : UiTest
         var list = AddScrollView(page.Content.Object, "list", 200);
         StepWorld();
 
-        // the list scrolls to its end first
+        // the list scrolls to its end first, which is 150 units away
         TurnWheel(notches: -3);
         Assert.Equal(0, page.ScrollOffset.Y);
         Assert.Equal(150f, list.ScrollOffset.Y);
@@ -315,7 +315,7 @@ public sealed class WheelTests : UiTest
         Assert.Equal(150, list.ScrollOffset.Y);
         Assert.InRange(page.ScrollOffset.Y, 60, 150);
 
-        // in the other direction, the list can scroll again
+        // in the other direction, the list can scroll again; one notch moves it by at least 60 units
         TurnWheel(notches: 1);
         Assert.InRange(list.ScrollOffset.Y, 0, 90);
 

@@ -45,6 +45,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         foreach (var building in City.BuildingsView.DistinctBy(static view => view.buildingSaveData!.buildingConfigId).ToArray())
         {
             var name = building.buildingSaveData!.buildingConfigId;
+
             // taps twice if needed, because the first tap on a building may only collect its income
             for (var taps = 0; taps < 2 && IsCityIdle; taps++)
             {

@@ -8,7 +8,11 @@ public sealed class PreloadTests : WorldTest
         var lamp = new CountingLoader("lighthouse/lamp");
         var horn = new CountingLoader("lighthouse/horn");
         var preload = GameData.PreloadState;
-        preload.preloadEndpointsData.AddRange([new(new(lamp, "lighthouse/lamp", "lighthouse")), new(new(horn, "lighthouse/horn", "lighthouse"))]);
+        preload.preloadEndpointsData.AddRange(
+        [
+            new(new(lamp, "lighthouse/lamp", featureName: "lighthouse")),
+            new(new(horn, "lighthouse/horn", featureName: "lighthouse")),
+        ]);
 
         preload.LoadAgain("lighthouse/lamp");
         Assert.Equal(1, lamp.LoadCount);

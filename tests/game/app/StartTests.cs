@@ -197,7 +197,7 @@ public sealed class StartTests : GameTest
         GameData.PlayerConfigs.enabledMusic = false;
         StepWorld(1);
 
-        // notices if the music can be heard in any step of the restart
+        // notices if the music is louder than -60 decibels, and can thus be heard, in any step of the restart
         var isMusicHeard = false;
         World.StepEnds += () => isMusicHeard |= World.Audio.GetChannelDecibels("BGMVolume") > -60;
 

@@ -66,6 +66,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     public void Connection_to_the_local_server_ignores_the_system_proxy()
     {
         var normalProxy = HttpClient.DefaultProxy;
+
         // through this proxy, the request would fail
         HttpClient.DefaultProxy = new DeadProxy();
         try

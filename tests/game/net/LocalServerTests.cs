@@ -134,6 +134,7 @@ public sealed class LocalServerTests : WorldTest
     public void Hanging_server_of_a_previous_game_is_ended_at_the_next_start()
     {
         using var oldServer = Process.Start(new ProcessStartInfo(ServerProgramPath, ["--data", folder]) { RedirectStandardOutput = true })!;
+
         // the server writes its address when it has started
         oldServer.StandardOutput.ReadLine();
         WaitInRealTime(() => File.Exists(Path.Combine(folder, "process.json")));

@@ -106,8 +106,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
         // the game must not load the data during the next 10 seconds, because a report is unconfirmed
         isReportUnconfirmed = true;
-        var remainingSteps = 600;
-        RunUntil(() => remainingSteps-- <= 0);
+        var remainingSteps = 10 * GameTime.StepsPerSecond;
+        RunUntil(() => remainingSteps-- <= 0); // only counts the steps
         Assert.Single(Proxy.ReceivedRequests);
 
         // the server has confirmed the report, so the game must load the data now
@@ -155,7 +155,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
         var hasCallerContinued = false;
         var hasCallerCleanedUp = false;
-        SendAsFeature().Forget();
+        SendAndRecordOutcome().Forget();
         var nextRequest = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         RunUntil(() => nextRequest.IsCompleted);
 
@@ -170,8 +170,9 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Assert.True(File.Exists(reportPath), "the crash reporter has written no file");
         Assert.Contains("Request failed: PostRemoveMaterials", File.ReadAllText(reportPath));
 
-        async Task SendAsFeature()
+        async Task SendAndRecordOutcome()
         {
+            // the request fails, so this method must not continue after it, but still run its finally block
             try
             {
                 await new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();

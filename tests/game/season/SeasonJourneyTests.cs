@@ -204,7 +204,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
     void CollectRewardsFor(int seconds)
     {
         var remainingSteps = seconds * GameTime.StepsPerSecond;
-        CollectRewardsUntil(() => remainingSteps-- <= 0);
+        CollectRewardsUntil(() => remainingSteps-- <= 0); // only counts the steps
     }
 
     /// <summary>Lets the game run until a condition is met. Meanwhile presses all buttons that continue after a reward.</summary>
@@ -333,7 +333,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         var oldSeason = Vantor.CurrentSeason.SeasonOfPlayerPass!;
         SpendTimeInBackground(TimeSpan.FromDays(183));
 
-        // another season must have begun, in which the player has no points and no rewards yet
+        // another season must have begun, which has another house; the player has no points and no rewards yet
         Assert.NotEqual(oldSeason.houseId, Vantor.CurrentSeason.SeasonOfPlayerPass!.houseId);
         Assert.Equal(0, SeasonPass.points);
         Assert.Empty(SeasonPass.rewardsCollected);
@@ -341,7 +341,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SamplePlayerProgress.Mid
         OpenSeasonPage();
         AssertFirstRewardsAreLocked();
 
-        // the game and the server must remember the same season for its uncollected rewards
+        // the rewards of the old season can still be collected, so the game and the server must remember the same season
         Assert.Equal(SeasonPass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);
     }
 }

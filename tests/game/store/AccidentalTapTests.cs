@@ -377,6 +377,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     public void Double_tap_on_the_gifts_button_keeps_the_daily_rewards_popup_open()
     {
         StartInCity();
+
         // taps the gifts button twice; the popup's close button appears at the same position
         var buttonPosition = World.Scenes.FindObject("gifts_button")!.Rect!.WorldBounds.Centre;
         TapTwice(buttonPosition);
@@ -427,6 +428,7 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
             return World.Scenes.FindAll<NotificationIndicator>().Find(static arrow => arrow.PictureButton.CanBeTapped)!.PictureButton.Object;
         }
 
+        // closes an ad before its end, which opens the question
         var ad = FakeMediationCanvas.OpenTheatre(PuppetPlay.AllPlays[0], isFree: false);
         ad.RequestClose();
         RunSeconds(1);

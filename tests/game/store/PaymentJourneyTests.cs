@@ -31,6 +31,8 @@ public sealed class PaymentJourneyTests : CityGameTest
         if (World.Scenes.Find<PaymentWindow>() is { } window)
         {
             Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == $"{GemsInPack} gems");
+
+            // the first button cancels the purchase, and the second one pays
             var buttons = window.buttonRow.GetAllInBranch<Button>();
             Press(pays ? buttons[1] : buttons[0]);
         }

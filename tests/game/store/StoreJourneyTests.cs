@@ -376,7 +376,7 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     /// <summary>Starts the game, and keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
-    void StartAndKeepPlayerBusy()
+    void StartAndLetOfferWait()
     {
         StartInCityAtLevel9();
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
@@ -394,7 +394,7 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Offer_that_was_never_shown_opens_after_the_next_game_start()
     {
-        StartAndKeepPlayerBusy();
+        StartAndLetOfferWait();
 
         ReopenGame();
         RunUntilCityLoaded();
@@ -407,15 +407,15 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void Waiting_offer_does_not_open_after_its_product_was_bought()
     {
-        StartAndKeepPlayerBusy();
+        StartAndLetOfferWait();
         BuyStarterBundle();
         RunSeconds(1);
 
         // gives the offer 15 seconds to open after a restart
         ReopenGame();
         RunUntilCityLoaded();
-        var remainingSteps = 15 * GameTime.StepsPerSecond;
-        RunUntil(() => Pages.IsTopPopup(StorePageNames.Offer) || remainingSteps-- == 0);
+        for (var step = 0; step < 15 * GameTime.StepsPerSecond && !Pages.IsTopPopup(StorePageNames.Offer); step++)
+            RunSteps(1);
         Assert.NotEqual(StorePageNames.Offer, Pages.GetCurrentPopup());
     }
 

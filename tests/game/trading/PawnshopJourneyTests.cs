@@ -582,6 +582,8 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
 
         var choosesSellingButton = sellingButtons.Count > 0 && random.Next(2) == 0;
         var possibleButtons = choosesSellingButton ? sellingButtons : buttons;
+
+        // without any button, taps the place where this one can appear
         if (possibleButtons.Count == 0)
             return shop.offerPopup.acceptOfferButton.button;
         return possibleButtons[random.Next(possibleButtons.Count)];

@@ -154,6 +154,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
     [Fact]
     public void Item_details_open_and_close_above_the_scout_popup()
     {
+        // opens the scout's popup for a player who has neither a search nor an exchange
         StartWithPlayer(static state => state.playerScout = new());
         Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));

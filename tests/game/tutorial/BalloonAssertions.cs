@@ -26,6 +26,7 @@ static class BalloonAssertions
         return Box2.FromSize(position - size * balloon.Rect.Pivot, size);
     }
 
+    /// <summary>Returns what a balloon must not cover, but does: objects that the player should tap, arrows, and the centres of all buttons.</summary>
     static IEnumerable<AnchoredRect> FindCoveredElements(World world, Box2 balloonArea)
     {
         var objectsToTap = world.Scenes.FindAll<HandObjectEffect>().Select(static hand => hand.effectReferences.targetObject.Rect).OfType<AnchoredRect>();

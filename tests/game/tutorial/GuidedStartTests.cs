@@ -310,7 +310,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         // scrolls away from a building of the city
         EnterCity(isFirstStart: true);
         FollowHandUntil(static () => CurrentStep == "Pawnshop Ruin" && IsHandVisible);
-        ScrollAwayAndWaitForHand(600);
+        ScrollAwayAndWaitForHand(distance: 600);
 
         // changes the language inside the building, so that its page is built again
         FollowHandUntil(static () => CurrentStep == "Pawnshop Offer" && IsHandVisible);
@@ -320,7 +320,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
         // scrolls away from a pin on the map
         FollowHandUntil(static () => CurrentStep == "Map Pin" && IsHandVisible);
-        ScrollAwayAndWaitForHand(-600);
+        ScrollAwayAndWaitForHand(distance: -600);
     }
 
     /// <summary>Scrolls until the pointing hand is out of sight, and checks that the view returns to it within five seconds.</summary>
@@ -376,7 +376,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         EnterCity(isFirstStart: true);
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction) && IsBackInCity);
 
-        // takes all coins, or fills all free storage slots
+        // on the server, takes all coins or fills all free storage slots; the game loads this change when it restarts
         ChangePlayer(player =>
         {
             if (hasCoins)

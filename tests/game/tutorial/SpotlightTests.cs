@@ -40,6 +40,8 @@ public sealed class SpotlightTests : UiTest
     {
         var picture = DrawInterface();
         var centre = target.Rect!.WorldBounds.Centre;
+
+        // the rows of a picture are counted from the top, and positions on the screen from the bottom
         var colourOfTarget = picture[(int)centre.X, Device.Height - (int)centre.Y];
         var colourNearCorner = picture[20, 20];
         Assert.True(colourOfTarget.G > colourNearCorner.G);

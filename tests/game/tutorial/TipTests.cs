@@ -128,9 +128,8 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Theory]
-    // the player owns no item, or one
-    [InlineData]
-    [InlineData("canvas_sneaker")]
+    [InlineData] // the player has no items
+    [InlineData("canvas_sneaker")] // the tips must be the same for a player who has an item to sell
     public void City_tip_points_at_the_ruined_pawnshop_once_its_repair_is_affordable(params string[] itemConfigIds)
     {
         const int RepairPrice = 300;
@@ -144,8 +143,8 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => TipTarget is not null);
         Assert.Equal("to the auctions", TipTarget!.Name);
 
-        // with this coin, which the server doesn't know, the tip must point at the pawnshop
-        changesOnlyClientData = true;
+        // with this coin, the tip must point at the pawnshop
+        changesOnlyClientData = true; // the server doesn't know the additional coin
         Player.playerWallet.Coins = RepairPrice;
         RunUntil(static () => TipTarget is not { Name: "to the auctions" });
         Assert.Equal(GetBuildingModel(BuildingType.PAWNSHOP), TipTarget);

@@ -232,14 +232,14 @@ public sealed class TutorialRequirementTests() : CityGameTest(SamplePlayerProgre
 
     void TestWorkshops()
     {
-        // met when the first slot of the pawnshop is empty
+        // met when the slot with the number 1 is empty in the pawnshop; the change empties all slots
         AssertBecomesMet(new WaitRequirementPawnshop { slots = [1] }, static () =>
         {
             foreach (var slot in GetContainer<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!)
                 slot.item = null;
         });
 
-        // met while all slots of the college are empty
+        // by default, this requirement is about the college; it is met while all slots there are empty
         AssertStopsBeingMet(new WaitRequirementSlotManagerData(), static () => GetContainer<RuntimeCollegeScriptable>().Data.slots[0].item = StoredItems[0]);
     }
 

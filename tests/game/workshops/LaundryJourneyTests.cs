@@ -21,11 +21,10 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
 
         // marks the second item as already appraised, which must change the price on the page
         var secondItem = CleanFirstItem(menu);
-        var itemInMachine = machine.GetItem()!;
-        itemInMachine.appraisalStatus = AppraisalStatus.AUTHENTIC;
-        var secondPrice = HelperCore.CalcPriceItem(secondItem.itemConfig, ItemState.NORMAL, itemInMachine.AppraisalStatus);
+        machine.GetItem()!.appraisalStatus = AppraisalStatus.AUTHENTIC;
+        var secondPrice = HelperCore.CalcPriceItem(secondItem.itemConfig, ItemState.NORMAL, AppraisalStatus.AUTHENTIC);
 
-        // skips the animation with a double tap this time; the price must still be shown
+        // skips the animation this time, with a double tap where the collect button will appear; the page must stay open and show the price
         Press(machine.readyButton.button);
         RunUntil(() => resultView.itemRevealView.groupTransition.hasEntered);
         RunSteps(20);

@@ -143,9 +143,9 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var missingItem = items.CreateRuntimeItemById("squeezebox");
 
         // the question must say whether the collection already contains such an item
-        TryToDismantle(displayedItem, expectedQuestionKey: "important_later", isGivenAway: false);
-        TryToDismantle(missingItem, expectedQuestionKey: "important_text", isGivenAway: false);
-        TryToDismantle(missingItem, expectedQuestionKey: "important_text", isGivenAway: true);
+        AssertQuestionBeforeDismantling(displayedItem, expectedQuestionKey: "important_later", isGivenAway: false);
+        AssertQuestionBeforeDismantling(missingItem, expectedQuestionKey: "important_text", isGivenAway: false);
+        AssertQuestionBeforeDismantling(missingItem, expectedQuestionKey: "important_text", isGivenAway: true);
 
         // the scrapyard must not ask again after the player has agreed once
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, missingItem).IsCompletedSuccessfully);
@@ -155,7 +155,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Player.playerInventory.AddItem(greatFind);
         Assert.Null(menu.inventory.uiItemList.GetItemCellByItem(greatFind));
 
-        void TryToDismantle(RuntimeItemData item, string expectedQuestionKey, bool isGivenAway)
+        void AssertQuestionBeforeDismantling(RuntimeItemData item, string expectedQuestionKey, bool isGivenAway)
         {
             var confirmation = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntilPopupOpens(ImportantItemConfirmationView.PageName);

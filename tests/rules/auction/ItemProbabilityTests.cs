@@ -18,7 +18,7 @@ public sealed class ItemProbabilityTests
 
     static SettingsItemProbabilityData CreateItem(string id, float probability) => new() { itemConfigId = id, probability = probability };
 
-    /// <param name="extraPoolProbability">The probability of additional items in each unit. With 0, there are none.</param>
+    /// <param name="extraPoolProbability">The probability of additional items in each unit. With 0, there are none. Their minimum level has no effect.</param>
     /// <param name="hatProbability">The probability of a hat in an additional unit, which has its own item list. With 0, there is no such unit.</param>
     static SettingsAuctionData CreateAuction(int unitCount, float extraPoolProbability = 0, float hatProbability = 0) => new()
     {

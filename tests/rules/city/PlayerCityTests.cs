@@ -40,7 +40,7 @@ public class PlayerCityTests
         Assert.True(city.CheckHasArchivedDecoration(buildingId));
         Assert.False(city.CheckHasArchivedDecoration(levelId));
 
-        // these queries need the id of the building's level
+        // these queries need the id of the building's level, even the one that is named after the "building config id"
         Assert.Equal(1, city.GetAmountArchiveBuilding(levelId));
         Assert.Equal(0, city.GetAmountArchiveBuilding(buildingId));
         Assert.NotNull(city.GetArchivedBuildingByBuildingConfigId(levelId));

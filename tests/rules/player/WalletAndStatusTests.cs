@@ -68,7 +68,7 @@ public sealed class WalletAndStatusTests
         serverWallet.Coins = 10_000;
         serverWallet.energy = 2;
 
-        // the coins must not count as changed, only the energy
+        // the coins must not count as changed, only the energy, which falls from 3 to 2
         var change = Assert.Single(wallet.GetChangesTo(serverWallet));
         Assert.Equal(CurrencyType.ENERGY, change.rewardSubType);
         Assert.Equal(-1, change.value);

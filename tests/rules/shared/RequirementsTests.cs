@@ -46,7 +46,7 @@ public sealed class RequirementsTests
         Assert.False(Check([unmetRequirement, metRequirement], LogicalOperatorType.AND));
         Assert.True(Check([unmetRequirement, metRequirement], LogicalOperatorType.OR));
 
-        // of no requirements, all are met, but not one
+        // an empty list has no unmet requirement, which is enough for AND, but no met one either, which OR needs
         Assert.True(Check([], LogicalOperatorType.AND));
         Assert.False(Check([], LogicalOperatorType.OR));
 

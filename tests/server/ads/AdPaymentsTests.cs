@@ -58,6 +58,7 @@ public sealed class AdPaymentsTests : OperationsTest
             Now = Now.AddDays(1);
         }
 
+        // the cooldown has ended
         PayWithAd(adLocation);
     }
 

@@ -57,6 +57,8 @@ public sealed class PowerUpTests : AuctionTest
         EnterAuction("coast_1");
         var coinsBefore = Player.Wallet.Coins;
         var gemsBefore = Player.Wallet.Gems;
+
+        // the server treats the offer of coins like a power-up
         var coinOffer = settings.Get<SettingsPowerUpScriptable>().Data.scOffer;
         UsePowerUp("scOffer");
         Assert.Equal(coinsBefore + coinOffer.GetAmount(Player.Status.level), Player.Wallet.Coins);

@@ -87,11 +87,13 @@ public sealed class SingleOfferTests : AuctionTest
         // the price falls, so it must begin above the limits of all rivals
         Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
 
-        // the player reports a price of one coin, but must pay the price at which the first rival would buy the unit
+        // the player reports a price of one coin, but must pay the first price that a rival would also pay
         var unit = lot.units[0];
         var highestRivalLimit = unit.bids.Values.Max();
         var paidPrice = BuyUnitForOneCoin(lot, unitIndex: 0);
         Assert.Equal(BiddingSettings.GetLowestDutchAuctionPrice(unit.initialValue, highestRivalLimit), paidPrice);
+
+        // the last step of the falling price may lead below the rival's limit
         Assert.InRange(paidPrice, 1, highestRivalLimit);
     }
 
@@ -100,7 +102,10 @@ public sealed class SingleOfferTests : AuctionTest
     {
         GiveLevelAndMoney();
         var lot = EnterAuction("lost_temple_1");
-        Assert.Equal("sun_mask", Assert.Single(Assert.Single(lot.units).items).itemConfigId);
+
+        // the only unit contains a single item
+        var unit = Assert.Single(lot.units);
+        Assert.Equal("sun_mask", Assert.Single(unit.items).itemConfigId);
 
         Player.Inventory.itemsLimitCount = 0;
         ReportResult(CreateReport(lot, bid: 1));

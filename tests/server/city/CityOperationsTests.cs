@@ -426,6 +426,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         const int silverStatueIncome = 35;
 
+        // the statue is silver, because the player has completed its collection twice
         var request = CreateStatueRequest("garage_band", timesCompleted: 2);
         SendTwiceExpectingOneEffect<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, request);
         var firstSquare = GetBuilding("statue_square_path");

@@ -147,7 +147,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         var room = SaveRoom(1, guitar, bear).rooms[0];
         Assert.Equal(itemCountBefore - 2, Player.Inventory.itemsData.Count);
         Assert.Equal(2, room.itemsData.Count);
-        Assert.Equal(new(1, 0.5f, 0), room.itemsData[1].itemPosition);
+        Assert.Equal(new(1, 0.5f, 0), room.itemsData[1].itemPosition); // the position that SaveRoom sends for the second item
         Assert.Equal(room.roomNetworth, Player.Status.galleryNetWorth);
         Assert.True(Player.Status.galleryNetWorth > guitar.networth);
 

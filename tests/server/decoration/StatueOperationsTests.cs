@@ -30,9 +30,11 @@ public sealed class StatueOperationsTests : OperationsTest
         SetTimesCompleted("garage_band", 1);
         PlaceStatue("garage_band");
         SetTimesCompleted("garage_band", 3);
-        Assert.Equal(2, UpgradeStatue());
-        Assert.Equal(3, UpgradeStatue());
-        Assert.Equal(3, UpgradeStatue()); // gold is the highest level
+
+        const int silverLevel = 2, goldenLevel = 3;
+        Assert.Equal(silverLevel, UpgradeStatue());
+        Assert.Equal(goldenLevel, UpgradeStatue());
+        Assert.Equal(goldenLevel, UpgradeStatue()); // there is no higher level
     }
 
     [Theory]

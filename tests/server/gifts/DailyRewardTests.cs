@@ -76,7 +76,7 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Ad_bonus_of_a_daily_gift_counts_just_after_the_day_ends()
     {
-        // the ad has begun before midnight, and increases the gift from 8 to 10 bricks
+        // the ad has begun before the end of the day, and increases the gift from 8 to 10 bricks
         StartFirstWeek();
         var bricksBefore = BrickCount;
         Now = Now.AddDays(1).AddSeconds(20);
@@ -87,20 +87,22 @@ public sealed class DailyRewardTests : OperationsTest
     [Fact]
     public void Collecting_a_missed_daily_gift_uses_up_one_of_the_daily_ads()
     {
+        // on the third day, the player collects the gift of the second one
         StartFirstWeek();
         Now = Now.AddDays(2);
-        Assert.Equal([2], CollectGift(day: 2));
+        var collectedDays = CollectGift(day: 2);
+        Assert.Equal([2], collectedDays);
         var adState = Player.Get<WatchedAdsRecord>().places.Find(static place => place.adControlId == AdLocationIds.DailyGift)!;
         Assert.Equal(1, adState.dailyAmountUsed);
 
         // without any ads left, the other missed gift can't be collected, so the second day remains the only collected one
         MarkAllAdsWatched();
-        var daysAfterMissedGift = CollectGift(day: 1);
-        Assert.Equal([2], daysAfterMissedGift);
+        collectedDays = CollectGift(day: 1);
+        Assert.Equal([2], collectedDays);
 
         // today's gift needs no ad
-        var daysAfterTodaysGift = CollectGift(day: 3);
-        Assert.Equal([2, 3], daysAfterTodaysGift);
+        collectedDays = CollectGift(day: 3);
+        Assert.Equal([2, 3], collectedDays);
     }
 
     [Fact]
@@ -114,7 +116,8 @@ public sealed class DailyRewardTests : OperationsTest
 
         // the last gift follows right at the end of the week
         Now = Now.AddDays(1);
-        Assert.Contains(7, CollectGift(day: 7));
+        var collectedDays = CollectGift(day: 7);
+        Assert.Contains(7, collectedDays);
 
         // the next week starts only when the player opens the game again
         Now = Now.AddDays(40);

@@ -81,6 +81,7 @@ public sealed class GoalOperationsTests : OperationsTest
         CollectMissionReward(chapter: 1, mission: 6);
         AssertCurrentMission(chapter: 2, mission: 1, MissionStatus.WAITING_LEVEL);
 
+        // the second chapter begins at level 4
         Player.Status.level = 4;
         SendAnyRequest();
         AssertCurrentMission(chapter: 2, mission: 1, MissionStatus.ONGOING);
@@ -126,7 +127,7 @@ public sealed class GoalOperationsTests : OperationsTest
         const int taskReward = 220;
 
         // the day must have seven different tasks: one for the login, one about purchases or ads, and five others
-        ActivateBuildings(12);
+        ActivateBuildings(level: 12);
         var oldTypes = DailyTasks.tasks.ConvertAll(static task => task.type);
         var oldIds = DailyTasks.tasks.ConvertAll(static task => task.id);
         Assert.Equal(7, DailyTasks.tasks.Count);
@@ -199,7 +200,7 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void Daily_task_box_opens_only_once_and_with_enough_points()
     {
-        ActivateBuildings(12);
+        ActivateBuildings(level: 12);
 
         // the player has no points yet
         OpenDailyTaskBox(tier: 1);
@@ -226,7 +227,7 @@ public sealed class GoalOperationsTests : OperationsTest
         const int replacementPrice = 5;
 
         // another task of the same difficulty takes the place of the old one
-        ActivateBuildings(12);
+        ActivateBuildings(level: 12);
         var oldTask = SeasonTasks.tasks[2];
         var gemsBefore = Player.Wallet.Gems;
         var newTask = ReplaceSeasonTask(oldTask);
@@ -248,7 +249,7 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void Season_chest_opens_after_five_tasks()
     {
-        ActivateBuildings(12);
+        ActivateBuildings(level: 12);
         Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD],
             SeasonTasks.tasks.Select(static task => task.difficulty));
         foreach (var task in SeasonTasks.tasks.ToArray())
@@ -284,7 +285,7 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Uncollected_season_task_and_its_chest_are_paid_when_the_day_ends()
     {
         // the last task completes the chest
-        ActivateBuildings(12);
+        ActivateBuildings(level: 12);
         SeasonTasks.amountCompleted = 4;
         SeasonTasks.tasks[4].progress = SeasonTasks.tasks[4].goal;
 

@@ -16,6 +16,7 @@ public sealed class RankingTests : OperationsTest
         Assert.Equal("ada", response.player.id);
         Assert.Contains(response.topPlayers, static player => player.id == "ada");
 
+        // visits ten of the others, for which the player needs bus tickets
         Player.Wallet.busTicket = 100;
         foreach (var entry in response.topPlayers.Where(static player => player.id != "ada").Take(10))
         {

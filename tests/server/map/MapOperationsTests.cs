@@ -103,6 +103,7 @@ public sealed class MapOperationsTests : OperationsTest
         Assert.Equal(10, EnterAndGetPaidEnergy());
         AssertEntryRefused("Category_toys", "category_toys");
 
+        // after the cooldown, the player pays the lowest price again
         Now = Now.AddMinutes(31);
         Assert.Equal(5, EnterAndGetPaidEnergy());
 

@@ -105,6 +105,7 @@ public sealed class BotPlayerTests : OperationsTest
         var rankings = Array.ConvertAll(testedDelays, delay => Player.FindRichestPlayers(100, settings, Now + delay));
         foreach (var ranking in rankings)
         {
+            // the first, the tenth and the hundredth player
             Assert.InRange(ranking[0].Value.networth.GetTotalNetWorth(), 2_700_000, 3_300_000);
             Assert.InRange(ranking[9].Value.networth.GetTotalNetWorth(), 1_600_000, 1_900_000);
             Assert.InRange(ranking[99].Value.networth.GetTotalNetWorth(), 990_000, 1_100_000);
@@ -132,6 +133,8 @@ public sealed class BotPlayerTests : OperationsTest
             var chosenIds = PickBots(excludedIds: null);
             Assert.Equal(200, chosenIds.Count);
             Assert.Equal(chosenIds, PickBots(excludedIds: null));
+
+            // players who are excluded must not be chosen again
             Assert.Empty(chosenIds.Intersect(PickBots(excludedIds: [.. chosenIds])));
 
             List<string> PickBots(HashSet<string>? excludedIds) =>

@@ -81,6 +81,8 @@ public sealed class RewardTests : OperationsTest
         var response = new LevelRewardMiddleware(settings).RunOperationAndAddLevelRewards(Player, () =>
         {
             Player.Status.level = newLevel;
+
+            // rewards can't be added to a response that is only a text
             return canContainRewards ? new GameResponseBase() : "";
         });
         Assert.Contains(newLevel, Player.Get<UncollectedLevelRewardsRecord>().levels);
@@ -94,7 +96,7 @@ public sealed class RewardTests : OperationsTest
         GiveSkin(Now.AddDays(1));
         var skin = Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
         Assert.Equal("skin_winter_town", skin.skinConfigId);
-        Assert.Equal(Now, skin.acquisitionDate);
+        Assert.Equal(Now, skin.acquisitionDate); // the date of the first one
 
         void GiveSkin(DateTime time) => Player.GiveRewards(
             [new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }], settings, time);
@@ -121,6 +123,7 @@ public sealed class RewardTests : OperationsTest
         var kindCount = Player.Inventory.itemsData.DistinctBy(static ownItem => ownItem.itemConfigId).Count();
         AssertCatalog(expectedKinds: kindCount, expectedStories: 1);
 
+        // an item that returns to the storage must tell no other story
         Player.ReturnItemToStorage(Player.RemoveItem(item.playerItemId));
         AssertCatalog(expectedKinds: kindCount, expectedStories: 1);
 

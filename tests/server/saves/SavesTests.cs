@@ -18,6 +18,8 @@ public sealed class SavesTests : IDisposable
 
         using var database = new GameDatabase(Path.Combine(folder, "players.db"));
         var rows = new Player(identity.userId, database).ReadRows();
+
+        // rows with an id are the player's items, each of which has a row of its own
         Assert.Contains(rows, static row => row.Block == "PlayerInventoryData" && row.Id.Length > 0);
         Assert.All(rows, AssertKeepsValues);
     }

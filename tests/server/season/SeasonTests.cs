@@ -403,9 +403,8 @@ public sealed class SeasonTests : OperationsTest
 
     [Theory]
     [InlineData(16, 3)]
-    // At this level, the offer contains only gems and the skin. Nothing must be offered to a player who already owns the skin.
-    [InlineData(29, 0)]
-    public void Last_chance_offer_does_not_contain_a_skin_that_is_already_owned(int level, int expectedRewards)
+    [InlineData(29, 0)] // without the skin, only gems would be left, and gems alone aren't sold
+    public void Last_chance_offer_does_not_contain_a_skin_that_is_already_owned(int level, int expectedRewardCount)
     {
         GivePointsForLevel(level);
         Pass.premium = true;
@@ -413,7 +412,7 @@ public sealed class SeasonTests : OperationsTest
         StartNextSeason();
         var offeredRewards = Pass.lastChancePurchase?.rewards ?? [];
         Assert.DoesNotContain(offeredRewards, static reward => reward.rewardType == EnumType.SKIN);
-        Assert.Equal(expectedRewards, offeredRewards.Length);
+        Assert.Equal(expectedRewardCount, offeredRewards.Length);
     }
 
     [Fact]

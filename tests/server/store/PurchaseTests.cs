@@ -84,7 +84,7 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Store_says_how_long_the_player_must_wait_for_enough_money()
     {
-        // 20 units are missing for this pack, and the card gets 5 on each Monday
+        // 20 units are missing for this pack, and the card gets 5 on each Monday, so the text must speak of four Mondays
         Assert.Equal(10, GetCardBalance());
         AssertCannotPay("hc_pack_3", PaymentProblem.TOO_LITTLE_MONEY);
         var textOfPack = GetTextAboutMoney("hc_pack_3");
@@ -147,6 +147,8 @@ public sealed class PurchaseTests : OperationsTest
         for (var level = 1; level <= maxLevel; level++)
         {
             Player.Status.level = level;
+
+            // the products that contain only coins
             var coinPacks = storeCatalog.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now))
                 .Where(static product => product.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
             Assert.Equal(3, coinPacks.Count);

@@ -40,7 +40,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         var watch = GiveItem("pocket_watch");
         PutUpForSale(watch);
 
-        // the watch has left the storage, and the time until the first buyer comes depends on the item
+        // the watch has left the storage; how long the first buyer takes depends on the item, and not on the building while it has level 1
         var offerBeforeFirstBuyer = GetOffer();
         Assert.False(offerBeforeFirstBuyer.HasBuyer);
         Assert.Equal(Now + Rules.GetTimeByItemData(watch, benefitTime: 1), offerBeforeFirstBuyer.endTime);

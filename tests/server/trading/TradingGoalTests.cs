@@ -34,10 +34,13 @@ public sealed class TradingGoalTests : GoalCountingTest
             watch.appraisalStatus = status;
         SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 1, watch.playerItemId });
 
-        // the buyer has come by then; one of the goals only counts sales with a profit
+        // the buyer has come by then
         Now = Now.AddHours(5);
         var shop = SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shopId }).playerPawnshop!;
         var offer = shop.pawnshopSlots![0].offer!;
+
+        // Raises the price by half, because one of the goals only counts sales with a profit.
+        // This also changes the offer on the server, because the response contains the server's own object.
         offer.priceDiff = 0.5f;
 
         // the repeated request must not count again

@@ -69,13 +69,14 @@ public sealed class AssemblyTests : OperationsTest
         Assert.Equal(AssembleStatus.WAITING_FRAME, response.playerAssemble.slots![0].GetSlotStatus(Now));
         AssertCannotCollectVehicle();
 
-        // requests more parts than the frame needs, and must pay only for those that it needs
         void BuyMissingParts(string partId)
         {
             const int partPrice = 12;
 
             var missingCount = slot.GetNecessaryPartAmount(partId).missing;
             var gemsBefore = Player.Wallet.Gems;
+
+            // asks for three parts, but the player must pay only for those that the frame needs
             SendRequest<object>(PostAssemblePurchasePart, new { playerBuildingId = hallId, slotNumber = 1, partItemConfigId = partId, amount = 3 });
             Assert.Equal(gemsBefore - partPrice * missingCount, Player.Wallet.Gems);
         }
@@ -110,6 +111,8 @@ public sealed class AssemblyTests : OperationsTest
         var frame = GiveItem("roadster_frame");
         var slot = SendSlotRequest(PostAssembleAddFrame, hallId, frame).playerAssemble.slots![0];
         SendSlotRequest(PostAssembleAddPart, hallId, GiveItem("car_engine"));
+
+        // the slot is the server's own object, so it contains the engine now
         var totalPrice = frame.price + slot.parts.Sum(static part => part.amount * Items.GetItemById(part.itemConfigId)!.Data.price);
 
         // the repeated request must not pay again

@@ -117,6 +117,8 @@ public sealed class ScrapyardTests : OperationsTest
     {
         var slot = Dismantle(DismantleTab.FRAME, GiveItem(FrameId)).frameDismantle!.slots![0];
         Now = slot.endTime;
+
+        // the storage has room for only one of the parts
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
         foreach (var part in slot.partsSalvaged)
             CollectPart(part.part);

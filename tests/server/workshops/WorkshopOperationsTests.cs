@@ -76,7 +76,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
         AssertItemRefused("college_path", PostItemToCollege, ItemState.NORMAL);
         AssertItemRefused("repairshop_path", PostItemToRepairShop, ItemState.DIRTY);
 
-        // the player can't pay for this one
+        // with 14 coins, the player can't pay for the cleaning
         Player.Wallet.Coins = 14;
         AssertItemRefused("cleaning_path", PostAddItemCleaning, ItemState.DIRTY);
 

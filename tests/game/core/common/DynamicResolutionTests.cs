@@ -16,22 +16,22 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     public void Resolution_drops_when_frames_are_slow_and_rises_again_slowly()
     {
         new SceneObject("resolution").Add<DynamicResolution>();
-        DrawFrames(0, frames: 2);
+        DrawFrames(gpuMilliseconds: 0, frames: 2);
         Assert.Equal(1, device.ResolutionScale);
 
         // a frame that takes 10 % too long must lower the resolution by a tenth of its whole range, which is 0.4
         const double DesiredMilliseconds = 100 / 3.0;
-        DrawFrames(DesiredMilliseconds * 1.1, frames: 1);
+        DrawFrames(gpuMilliseconds: DesiredMilliseconds * 1.1, frames: 1);
         Assert.Equal(0.96f, device.ResolutionScale, 0.001);
 
         // 0.6 is the lowest resolution
-        DrawFrames(100, frames: 20);
+        DrawFrames(gpuMilliseconds: 100, frames: 20);
         Assert.Equal(0.6f, device.ResolutionScale, 0.001);
 
         // the resolution must rise by a small step after 120 fast frames
-        DrawFrames(10, frames: 100);
+        DrawFrames(gpuMilliseconds: 10, frames: 100);
         Assert.Equal(0.6f, device.ResolutionScale, 0.001);
-        DrawFrames(10, frames: 20);
+        DrawFrames(gpuMilliseconds: 10, frames: 20);
         Assert.InRange(device.ResolutionScale, 0.603f, 0.615f);
 
         World.Scenes.FindObject("resolution")!.Destroy();
@@ -43,18 +43,18 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     {
         // after 23 slow seconds, the maximum must be 5 % lower
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
-        DrawFrames(100, frames: 24 * GameTime.StepsPerSecond);
+        DrawFrames(gpuMilliseconds: 100, frames: 24 * GameTime.StepsPerSecond);
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
 
         // slow frames must not count while the component is disabled
         resolution.Enabled = false;
-        DrawFrames(100, frames: 30 * GameTime.StepsPerSecond);
+        DrawFrames(gpuMilliseconds: 100, frames: 30 * GameTime.StepsPerSecond);
         resolution.Enabled = true;
-        DrawFrames(100, frames: 3);
+        DrawFrames(gpuMilliseconds: 100, frames: 3);
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
 
         // the maximum must never become lower than 65 %, and must stay there when the component is switched off
-        DrawFrames(100, frames: 9 * 23 * GameTime.StepsPerSecond);
+        DrawFrames(gpuMilliseconds: 100, frames: 9 * 23 * GameTime.StepsPerSecond);
         DynamicResolution.Disable();
         Assert.Equal(0.65f, device.ResolutionScale);
         Assert.False(DynamicResolution.IsEnabled());
@@ -64,13 +64,13 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     public void Resolution_does_not_change_while_the_window_is_minimised()
     {
         new SceneObject("resolution").Add<DynamicResolution>();
-        DrawFrames(10, frames: 3);
+        DrawFrames(gpuMilliseconds: 10, frames: 3);
         device.IsMinimised = true;
-        DrawFrames(100, frames: 24 * GameTime.StepsPerSecond);
+        DrawFrames(gpuMilliseconds: 100, frames: 24 * GameTime.StepsPerSecond);
         Assert.Equal(1, device.ResolutionScale);
 
         device.IsMinimised = false;
-        DrawFrames(100, frames: 1);
+        DrawFrames(gpuMilliseconds: 100, frames: 1);
         Assert.InRange(device.ResolutionScale, 0.6f, 0.99f);
     }
 

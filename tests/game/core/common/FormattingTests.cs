@@ -150,7 +150,7 @@ public sealed class FormattingTests
         Assert.Equal(Colour.Black, GetRarityGradientColors(Rarity.NONE).First);
 
         var colour = Colour.FromHex("1ACFE3").WithAlpha(0.5f);
-        Assert.Equal("#1ACFE380", ColorToStringColorHex(colour));
+        Assert.Equal("#1ACFE380", ColorToStringColorHex(colour)); // the last two digits are the opacity
         Assert.Equal(colour, StringColorHexToColor("#1ACFE3", 0.5f));
         Assert.Equal(colour, StringColorToColor(ColorToStringColor(colour)));
         Assert.Equal(Colour.Transparent, StringColorHexToColor("no colour"));

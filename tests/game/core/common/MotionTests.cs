@@ -73,6 +73,8 @@ public sealed class MotionTests : WorldTest
         AddLoopedMovement(LoopType.Yoyo, pathBased: true);
         StepWorld(61);
         Assert.True(Vector3.Distance(car.Position, new(10, 0, 5)) < 0.5f);
+
+        // half a second later, the car is in the middle of the path
         StepWorld(30);
         Assert.True(Vector3.Distance(car.Position, new(7.5f, 0, 0)) < 0.5f, $"{car.Position}");
 

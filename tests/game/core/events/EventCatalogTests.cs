@@ -55,7 +55,7 @@ public sealed class EventCatalogTests : WorldTest
         Assert.Equal([position, Vector3.Zero], ownStarts.Select(static reward => reward.startPosition!.Value));
 
         // all rewards have the same start, and each has its own end
-        var ownEnds = new TriggerRewardEvent(rewards, [Vector2.One, Vector2.Zero], null, position).triggerRewardsData;
+        var ownEnds = new TriggerRewardEvent(rewards, [Vector2.One, Vector2.Zero], callbacksUpdatable: null, position).triggerRewardsData;
         Assert.Equal([position, position], ownEnds.Select(static reward => reward.startPosition!.Value));
         Assert.Equal([Vector2.One, Vector2.Zero], ownEnds.Select(static reward => reward.endPosition!.Value));
 

@@ -88,12 +88,14 @@ public sealed class EffectTests : UiTest
         Assert.Equal(heartColour, heart.Tint);
     }
 
+    /// <summary>The vignette is completely visible at every intensity above 0. Only its width grows with the intensity, from 50 to 150.</summary>
     [Theory]
     [InlineData(0, 0, 50)]
     [InlineData(0.5f, 1, 100)]
-    [InlineData(2, 1, 150)]
+    [InlineData(2, 1, 150)] // 1 is the highest intensity
     public void Vignette_width_and_opacity_follow_its_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
+        // the width is 100, multiplied by a factor between 0.5 and 1.5
         var edge = AddBox(Screen, "edge", new(100));
         var vignette = edge.Add<Vignette>(component =>
         {

@@ -128,7 +128,7 @@ public sealed class FieldTests : UiTest
     public void Dropdown_selects_an_option_by_tap_or_arrow_key_and_closes()
     {
         var chosen = new List<int>();
-        var dropdown = Screen.AddDropdown(["one", "two", "three"], 0, chosen.Add, 200);
+        var dropdown = Screen.AddDropdown(["one", "two", "three"], selectedIndex: 0, onChanged: chosen.Add, width: 200);
         StepWorld();
 
         // the first tap opens the list, the second one selects an option

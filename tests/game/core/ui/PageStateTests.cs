@@ -333,8 +333,8 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Loading_overlay_stays_until_all_its_requests_have_ended()
     {
-        List<int> reports = [];
-        EventManager.Instance.AddListener<OnLoadingUI>(report => reports.Add(report.showingLoadingScreens.Count));
+        List<int> shownOverlayCounts = [];
+        EventManager.Instance.AddListener<OnLoadingUI>(report => shownOverlayCounts.Add(report.showingLoadingScreens.Count));
         var overlay = new SceneObject("overlay").Add<RecordingTransition>(transition => transition.hasEntered = false);
         var screens = new SceneObject("overlays").Add<UILoadingScreen>(
             screen => screen.dictionaryLoadingScreen[LoadingScreenType.MINIMAL] = new(overlay));
@@ -350,7 +350,7 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUI(doShow: false, LoadingScreenType.MINIMAL));
         Assert.Equal(["in", "out"], overlay.RecordedCalls);
-        Assert.Equal([1, 0], reports);
+        Assert.Equal([1, 0], shownOverlayCounts);
 
         // withdraws all requests at once; the overlay must then disappear within about a second
         Send(new TriggerLoadingUI(doShow: true, LoadingScreenType.MINIMAL));
@@ -358,7 +358,7 @@ public sealed class PageStateTests : WorldTest
         Assert.True(overlay.hasEntered);
         StepWorld(70);
         Assert.Equal(["in", "out", "in", "off"], overlay.RecordedCalls);
-        Assert.Equal([1, 0, 1, 0], reports);
+        Assert.Equal([1, 0, 1, 0], shownOverlayCounts);
         Assert.False(screens.IsShow(LoadingScreenType.MINIMAL));
     }
 

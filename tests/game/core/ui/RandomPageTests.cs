@@ -103,12 +103,13 @@ public sealed class RandomPageTests : WorldTest
             page.onExitPage.Add(() => visibleCounts[name]--);
         }
 
-        // registers the content of a page, which sometimes can't be loaded; returns its address
+        // registers the content of a page, and returns its address
         string RegisterContent(int index)
         {
             var address = $"{namePrefix} {index}";
             World.Assets.Register(address, async () =>
             {
+                // loads for up to a second, and fails in one of ten cases
                 await Wait.Seconds(random.NextSingle());
                 var hasFailed = random.Next(10) == 0;
                 return hasFailed ? null : (Func<SceneObject?, SceneObject>)CreateContent;

@@ -517,6 +517,8 @@ public sealed class WidgetTests : UiTest
         column.Rect!.SizeDelta = new(240, 100);
         var trail = column.AddMilestoneProgressBar();
         var barWithIcon = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
+
+        // the first bar has five marks between its start and its end, and the second one is half full
         trail.CreateTrailItems(amountTrailItems: 5, startAtTheTip: true);
         barWithIcon.SetTargetFillValue(0.5f, force: true);
         foreach (var width in new[] { 240, 640 })

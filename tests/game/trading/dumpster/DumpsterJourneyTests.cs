@@ -12,7 +12,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     static int NextBinNumber => DumpsterRecord.GetCurrentAttempts();
 
     /// <summary>The number of objects in all bins. A reward above a bin adds one.</summary>
-    int BinPartCount => World.Scenes.FindAll<DumpsterBin>().Sum(static bin => bin.Object.Children.Count);
+    int ObjectCountInBins => World.Scenes.FindAll<DumpsterBin>().Sum(static bin => bin.Object.Children.Count);
 
     /// <summary>True when the player can choose another bin or pay for it, or when no more can be opened today.</summary>
     bool HasSeenRewards => DumpsterMenu.CanChooseBin || DumpsterMenu.hcCostButton.Object.IsActiveSelf || DumpsterMenu.waitForNextContent.hasEntered;
@@ -129,16 +129,16 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     {
         StartInCity();
         EnterDumpster();
-        var partCount = BinPartCount;
+        var countWithoutReward = ObjectCountInBins;
 
         // opens a bin, above which its reward must appear
         OpenBin(2);
-        Assert.True(BinPartCount > partCount);
+        Assert.True(ObjectCountInBins > countWithoutReward);
 
         // the new language must remove the reward
         ChangeLanguage();
         RunSeconds(1);
-        Assert.Equal(partCount, BinPartCount);
+        Assert.Equal(countWithoutReward, ObjectCountInBins);
     }
 
     [Fact]
@@ -155,6 +155,8 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         Press(DumpsterMenu.dumpsters[3]);
         Assert.True(DumpsterMenu.hcCostButton.Object.IsActiveSelf);
         Assert.False(DumpsterMenu.dumpsters[3].isCollected);
+
+        // only the free bin has been opened, so the second one is still the next
         Assert.Equal(2, NextBinNumber);
     }
 

@@ -71,6 +71,7 @@ public sealed class DumpsterTests : OperationsTest
         var itemPrices = new List<int>();
         for (var day = 0; day < 60; day++)
         {
+            // there are six different rewards each day, of which the player can get four
             Assert.Equal(6, GetDumpster().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
             for (var attempt = 1; attempt <= 4; attempt++)
             {

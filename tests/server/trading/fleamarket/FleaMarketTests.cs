@@ -170,7 +170,7 @@ public sealed class FleaMarketTests : OperationsTest
         var oldOfferIds = GetOfferIds();
         Assert.Equal(StallCount, oldOfferIds.Length);
 
-        // an hour after midnight, the player still sees the old sellers, and can bargain with them
+        // an hour after the end of the day, the player still sees the old sellers, and can bargain with them
         Now = EnterMarket().nextResetAt.AddHours(1);
         Assert.Equal(BargainState.SUCCESS, Bargain(oldOfferIds[0], CreateCoinPayment(1000)).bargainResult);
 
@@ -213,7 +213,7 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(StallCount, StoredMarket.slots.Count(static stall => stall.IsOpen));
         Assert.Equal(0, StoredMarket.dailyResets);
 
-        // 20 seconds before midnight, the sellers of the next day come for free, and stay
+        // 20 seconds before the end of the day, the sellers of the next day come for free, and stay
         SendAllSellersAway();
         Now = EnterMarket().nextResetAt.AddSeconds(-20);
         RequestNewSellers();

@@ -6,11 +6,16 @@ namespace Tests.Server;
 
 public sealed class MarketTests : OperationsTest
 {
+    const int InitialCoins = 1_000_000;
+
+    /// <summary>The coins of each player who buys something from the first one.</summary>
+    const int BuyerCoins = 100_000;
+
     public MarketTests()
     {
         OpenBuilding("globalmarket_path", level: 3);
         Player.Status.level = 20;
-        Player.Wallet.Coins = 1_000_000;
+        Player.Wallet.Coins = InitialCoins;
         Player.Profile.username = "Ada";
     }
 
@@ -135,7 +140,7 @@ public sealed class MarketTests : OperationsTest
 
         // the player pays the price and a tax of 10 % in advance
         var coinsBefore = Player.Wallet.Coins;
-        var watch = GiveItem("pocket_watch");
+        var watch = GiveItem("pocket_watch"); // only says which kind of item the player wants to buy
         var deal = PublishDeal(TypeNegotiation.REQUISITION, watch, priceFactor: 1);
         Assert.Equal(coinsBefore - watch.price - (int)(0.1f * watch.price), Player.Wallet.Coins);
 
@@ -285,25 +290,25 @@ public sealed class MarketTests : OperationsTest
         // the first buyer gets the item
         ChangeToBuyer("bob");
         Assert.False(AcceptOffer(deal).negotiationFailed);
-        Assert.Equal(100_000 - deal.negotiationValue!.price, Player.Wallet.Coins);
+        Assert.Equal(BuyerCoins - deal.negotiationValue!.price, Player.Wallet.Coins);
 
         // the second one comes too late, and keeps all coins
         ChangeToBuyer("eve");
         Assert.True(AcceptOffer(deal).negotiationFailed);
-        Assert.Equal(100_000, Player.Wallet.Coins);
+        Assert.Equal(BuyerCoins, Player.Wallet.Coins);
 
         // the seller sees who has bought the item, and gets the price without the tax
         Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
         CollectDeal(deal.negotiationId!);
-        Assert.Equal(1_000_000 + deal.GetValueWithTax(), Player.Wallet.Coins);
+        Assert.Equal(InitialCoins + deal.GetValueWithTax(), Player.Wallet.Coins);
     }
 
     /// <summary>Lets another player, who has 100 000 coins, send the next requests.</summary>
     void ChangeToBuyer(string name)
     {
         Player = CreateOtherPlayer(name);
-        Player.Wallet.Coins = 100_000;
+        Player.Wallet.Coins = BuyerCoins;
         Player.Profile.username = name;
         OpenBuilding("globalmarket_path");
     }

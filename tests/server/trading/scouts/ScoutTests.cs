@@ -52,7 +52,7 @@ public sealed class ScoutTests : OperationsTest
             Player.Wallet.energy = 1000;
             Player.Wallet.busTicket = 1000;
             Player.Get<PlayerGameplayData>().GetAuctionData(AuctionId)?.numEntries = 0; // otherwise, the auction would close after three visits
-            AssertContainsMissingItem(EnterCollectionAuction());
+            AssertScoutImprovesAuction(EnterCollectionAuction());
         }
 
         // the search ends after 60 minutes
@@ -62,11 +62,12 @@ public sealed class ScoutTests : OperationsTest
         Assert.Empty(Player.GetScoutSearchBonus(PinId, settings, Now).GuaranteedItems);
 
         // the player has paid the entry with an ad, which began before the end of the search
-        AssertContainsMissingItem(EnterCollectionAuction(hasWatchedAd: true));
+        AssertScoutImprovesAuction(EnterCollectionAuction(hasWatchedAd: true));
     }
 
-    static void AssertContainsMissingItem(AuctionUnitsData auction)
+    static void AssertScoutImprovesAuction(AuctionUnitsData auction)
     {
+        // the player has only the first three items of the collection
         Assert.Contains(auction.units.SelectMany(static unit => unit.items),
             static item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
         Assert.All(auction.units,

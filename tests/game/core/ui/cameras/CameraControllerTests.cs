@@ -2,6 +2,9 @@ namespace Tests.Game.Core.Ui.Views;
 
 public sealed class CameraControllerTests : UiTest
 {
+    /// <summary>The right mouse button simulates two fingers, 60 pixels to the left and to the right of the pointer.</summary>
+    const int RightButton = 1;
+
     static readonly Vector2 FreePosition = new(900, 500);
 
     readonly SceneObject target;
@@ -148,8 +151,8 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void Mouse_wheel_zooms_within_limits_and_right_drag_rotates_the_city_view()
     {
-        // starts to zoom with two fingers, one of which presses a button; this must not zoom
-        SwipeScreen(GetCentreOf("button") + new Vector2(60, 0), new(300, 0), button: 1);
+        // the left one of the two simulated fingers begins on a button, so they must not zoom
+        SwipeScreen(GetCentreOf("button") + new Vector2(60, 0), new(300, 0), button: RightButton);
         Assert.Equal(60, CameraDistance, 0.1);
 
         // one notch of the mouse wheel moves the camera a little nearer
@@ -166,7 +169,7 @@ public sealed class CameraControllerTests : UiTest
 
         // a horizontal drag with the right button must turn the view to the side, without tilting or moving it
         var directionBefore = World.Cameras.CurrentView.Direction;
-        SwipeScreen(FreePosition, new(200, 0), button: 1);
+        SwipeScreen(FreePosition, new(200, 0), button: RightButton);
         var directionAfter = World.Cameras.CurrentView.Direction;
         Assert.Equal(directionBefore.Y, directionAfter.Y, 0.01);
         Assert.InRange(Vector3.Dot(directionBefore, directionAfter), -1, 0.95f);
@@ -183,9 +186,11 @@ public sealed class CameraControllerTests : UiTest
         // the swipe crosses the same part of the width in each window
         World.Ui.ScreenSizeInPixels = new(width, height);
         var windowScale = width / Canvas.ReferenceSize.X;
-        SwipeScreen(FreePosition * windowScale, new Vector2(200, 0) * windowScale, button: 1);
+        SwipeScreen(FreePosition * windowScale, new Vector2(200, 0) * windowScale, button: RightButton);
 
         var direction = World.Cameras.CurrentView.Direction;
+
+        // the angle between the z axis and the view
         var turnedDegrees = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
         Assert.Equal(40, turnedDegrees, 1f);
     }

@@ -217,6 +217,7 @@ public sealed class InputTests : UiTest
         Tap("terms");
         Assert.Equal(0, clicks);
 
+        // with the link, the object that receives its touches is allowed, too
         InteractionManager.Instance.AddAllowedObject(link);
         StepWorld(30);
         Tap("terms");

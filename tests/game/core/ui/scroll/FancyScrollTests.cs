@@ -50,7 +50,7 @@ public sealed class FancyScrollTests : UiTest
         StepWorld(30);
         var firstItem = GetVisibleItems(list)[0];
         var expectedItem = MathF.Floor(expectedFirst);
-        var cutOffFraction = expectedFirst - expectedItem;
+        var cutOffFraction = expectedFirst - expectedItem; // of an item that is 50 units high
         Assert.Equal(expectedItem, firstItem.Item);
         Assert.Equal(-cutOffFraction * 50, firstItem.Distance, 0.1f);
 
@@ -78,6 +78,8 @@ public sealed class FancyScrollTests : UiTest
         var firstItem = canScroll ? 1 : 0;
         var expectedItems = Enumerable.Range(firstItem, Math.Min(count, 4)).Select((item, index) => (item, index * 50f));
         Assert.Equal(expectedItems, GetVisibleItems(list));
+
+        // at the end of a list, the scroll position is the index of the last item
         Assert.Equal(canScroll ? 4f : 0, list.ScrollPosition);
     }
 
@@ -265,7 +267,7 @@ public sealed class FancyScrollTests : UiTest
         var card8 = cards.Single(static card => card.ShownItem == 8);
         var card9 = cards.Single(static card => card.ShownItem == 9);
         Assert.Equal(grid.Rect.WorldBounds.Max.Y, card9.Rect.WorldBounds.Max.Y, 0.1f);
-        Assert.Equal(50, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
+        Assert.Equal(40 + 10, card9.Rect.WorldBounds.Min.X - card8.Rect.WorldBounds.Min.X, 0.1f);
 
         // the last row has only two items, 40 and 41
         grid.JumpToItem(41);

@@ -30,7 +30,7 @@ public sealed class UpdatableValueTests : UiTest
         value.SetValue(1500, doFeedback: true, callback: () => endCount++);
         StepWorld(30);
         Assert.Contains($"{FeedbackColor.Color(Theme.GainColour).prefix}1,2", value.valueText.Content);
-        Assert.Equal(1.22f, GetTextScale(value));
+        Assert.Equal(1.22f, GetTextScale(value)); // larger than usual, as long as the number changes
 
         // sets another value while the number is still counting up; it must then count from the value before that
         value.SetValue(500, doFeedback: true, callback: () => endCount++);
