@@ -14,17 +14,25 @@ public static partial class HelperConvertAndFormat
     /// <summary>Formats a number with thousands separators, as in 12,345. If abbreviated, it has a suffix and no decimals, as in 12K.</summary>
     public static string FormatNumber(long number, bool abbreviate)
     {
-        var abbreviation = abbreviate ? Abbreviate(number) : null;
-        return abbreviation ?? number.ToString("N0", CultureInfo.CurrentCulture);
+        if (abbreviate && TryAbbreviate(number, out var wholeUnits, out var suffix))
+            return $"{wholeUnits}{suffix}";
+        return number.ToString("N0", CultureInfo.CurrentCulture);
     }
 
-    /// <summary>Returns a number as whole thousands, millions or billions, as in 12K. Returns null for numbers below a thousand.</summary>
-    static string? Abbreviate(long number)
+    /// <summary>Converts a number to whole thousands, millions or billions, with the suffix K, M or B. Returns false for numbers below a thousand.</summary>
+    static bool TryAbbreviate(long number, out long wholeUnits, out string suffix)
     {
-        foreach (var (unit, suffix) in abbrevations)
+        foreach (var (unit, unitSuffix) in abbrevations)
             if (number >= unit || number <= -unit)
-                return $"{number / unit}{suffix}";
-        return null;
+            {
+                wholeUnits = number / unit;
+                suffix = unitSuffix;
+                return true;
+            }
+
+        wholeUnits = number;
+        suffix = "";
+        return false;
     }
 
     /// <summary>Formats a number. A thousand or more is abbreviated with decimals, as in 1.5K.</summary>
@@ -40,7 +48,13 @@ public static partial class HelperConvertAndFormat
 
     public static string FormatNumberWithIcon(int number, EnumIcons icon) => FormatNumberWithIcon(number, icon, abbreviate: false);
 
-    public static string FormatNumberWithIcon(long number, EnumIcons icon, bool abbreviate) => $"{GetTextIcon(icon)} {FormatNumber(number, abbreviate)}";
+    public static string FormatNumberWithIcon(long number, EnumIcons icon, bool abbreviate)
+    {
+        // creates the text in one step, because numbers that count up are formatted in each frame
+        if (abbreviate && TryAbbreviate(number, out var wholeUnits, out var suffix))
+            return $"<sprite={(int)icon}> {wholeUnits}{suffix}";
+        return $"<sprite={(int)icon}> {number:N0}";
+    }
 
     /// <summary>Formats a number in green if it is positive, red if negative and white if zero.</summary>
     public static string FormatNumberWithColor(int number)
