@@ -18,7 +18,7 @@ public sealed class WorkshopServerRestartTests : WorkshopJourneyTest
         expectedCoins = Player.playerWallet.Coins;
         expectedTools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
 
-        // the server restarts once in each workshop, while the machine is working
+        // in each workshop, the server restarts once while the machine is working; each step adds its costs and results to the expected values
         CleanItem(laundry);
         RepairItem();
         AssertExpectedCurrencies();

@@ -73,7 +73,7 @@ public static partial class HelperCity
         finally
         {
             doingFeedback.SetDoingFeedback(false);
-            city.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
+            city.DeselectBuilding();
             city.SetEnteringBuilding(false);
         }
     }

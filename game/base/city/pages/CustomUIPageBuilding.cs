@@ -53,7 +53,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
     protected override void OnCancelPageOpen()
     {
         base.OnCancelPageOpen();
-        City.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
+        City.DeselectBuilding();
         PagesDelay.SetNotPagesDelay();
         City.ResetSelectedBuildingIsLoading();
     }

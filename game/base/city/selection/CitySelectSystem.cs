@@ -331,7 +331,7 @@ public sealed class CitySelectSystem : Component
 
         // the building was selected before the camera moved. Deselect it if it isn't opened, or if the player only visits this city
         if (isOnlyShown || IsVisiting)
-            GameData.City.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
+            GameData.City.DeselectBuilding();
 
         if (isOnlyShown)
         {

@@ -215,7 +215,7 @@ public sealed class LoadedPageTests : WorldTest
 
         // the player returns to the page when the building isn't selected any more
         pagesController.GoToPage("map");
-        city.ResetSelectedBuilding(buildingToDeselect: null, editCityStatus: true);
+        city.DeselectBuilding();
         pagesController.GoToPage("college");
 
         // the page doesn't open itself, but asks the city to select the building, which opens the page
