@@ -58,18 +58,19 @@ public class UserPropertiesManager : Component
     void SendUpdatedProperties()
     {
         var changedProperties = TakeChangedProperties();
-        if (changedProperties.Count == 0)
+        if (changedProperties is null)
             return;
 
         foreach (var provider in userPropertiesProviders)
             provider.SetProperties(provider.GetFilteredScopeProperties(changedProperties));
     }
 
-    /// <summary>Returns the properties that have changed since the last call.</summary>
-    List<UserProperty> TakeChangedProperties()
+    /// <summary>Returns the properties that have changed since the last call, or null if there are none.</summary>
+    List<UserProperty>? TakeChangedProperties()
     {
         var properties = Properties.properties;
-        List<UserProperty> changedProperties = [];
+        // stays null if nothing has changed, so that quiet frames allocate nothing
+        List<UserProperty>? changedProperties = null;
         for (var index = 0; index < properties.Count; index++)
         {
             // new properties are always added at the end of the list
@@ -80,6 +81,7 @@ public class UserPropertiesManager : Component
             if (!Equals(value, lastSentProperties[index]))
             {
                 lastSentProperties[index] = value;
+                changedProperties ??= [];
                 changedProperties.Add(properties[index]);
             }
         }
