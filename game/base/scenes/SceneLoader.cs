@@ -14,7 +14,8 @@ public static class SceneLoader
     /// <summary>Loads a scene after unloading an earlier copy of it. Returns null if it can't be loaded.</summary>
     static async Task<Scene?> CreateScene(string sceneId, string prefix)
     {
-        while (ShouldUnloadThroughHere(sceneId))
+        // a loop, because another call can load the scene again while this one waits
+        while (ScenesHandlers.ContainsKey(sceneId))
             await UnloadScene(sceneId);
 
         var loadOperation = World.Current.Scenes.Load(prefix + sceneId, additive: true);

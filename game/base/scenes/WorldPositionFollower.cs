@@ -23,12 +23,17 @@ public sealed class WorldPositionFollower : Component
             return;
 
         lastScreenPosition = pixel;
-        var screen = World.Ui.ScreenSizeInPixels;
-        var scale = Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
 
-        // a position beside or behind the camera can have any screen coordinates, so the element is kept just outside the screen
+        // the element may leave the screen by half of the screen's size, but not further
+        var screen = World.Ui.ScreenSizeInPixels;
+        var lowestPosition = -screen / 2;
+        var highestPosition = screen * 1.5f;
+
+        // a target behind the camera has no useful position on the screen, so the element is hidden outside it
         var isBehindCamera = pixel.Z <= 0;
-        var screenPosition = isBehindCamera ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
-        Object.Position = new(screenPosition + screenOffset * scale, 0);
+        var screenPosition = isBehindCamera ? lowestPosition : Vector2.Clamp(new(pixel.X, pixel.Y), lowestPosition, highestPosition);
+
+        var pixelsPerUnit = Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
+        Object.Position = new(screenPosition + screenOffset * pixelsPerUnit, 0);
     }
 }

@@ -14,8 +14,8 @@ public static class ExpiryGracePeriod
     public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - GameData.Pages.LastPopupCloseTime < GraceSecondsAfterPopup;
 
     /// <summary>
-    /// Returns whether an offer, an auction or a league registration with this end time stays available longer, because a popup or an ad is open or a popup has
-    /// just closed.
+    /// Returns whether an offer, an auction or a league registration can still be used although it has expired. This is so while a popup or an ad is open, and for
+    /// some seconds after a popup has closed.
     /// </summary>
     public static bool IsStillAvailable(DateTime expiryTime)
     {
@@ -24,9 +24,9 @@ public static class ExpiryGracePeriod
         if (!HasPopupJustClosed)
             return false;
 
-        // the player must have enough time for a decision before the server refuses the request
+        // the server accepts requests until its own deadline, and the player needs some seconds for a decision before that
         var serverDeadline = expiryTime + OfferGracePeriod.Duration;
-        var endOfDecision = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup);
-        return endOfDecision < serverDeadline;
+        var latestDecision = GameTimeController.GetServerCurrentTime().AddSeconds(GraceSecondsAfterPopup);
+        return latestDecision < serverDeadline;
     }
 }

@@ -63,13 +63,18 @@ public sealed class IAPController : Singleton<IAPController>
             LoadPendingPurchases();
         }
 
-        // the game may have restarted before the player saw the announcement of restored purchases, so cancel it and announce these purchases again
+        AnnounceUnseenPurchasesAgain();
+        LoadPricesAndRestorePurchases().Forget();
+    }
+
+    /// <summary>Announces the restored purchases that the player hasn't seen yet, because a restart of the game removes all earlier announcements.</summary>
+    void AnnounceUnseenPurchasesAgain()
+    {
+        // without a restart, the earlier announcements are still waiting
         Send(new TriggerCancelQueuedUIPage(StorePageNames.ExternalPurchases));
         foreach (var purchase in succesfulRestoredPurchases)
             if (IsFromCurrentPlayer(purchase))
                 AnnounceRestoredPurchase();
-
-        Initialize().Forget();
     }
 
     protected override void OnDestroyed()
@@ -79,8 +84,8 @@ public sealed class IAPController : Singleton<IAPController>
         base.OnDestroyed();
     }
 
-    /// <summary>Loads the prices from the payment service. Then delivers what was paid earlier.</summary>
-    async Task Initialize()
+    /// <summary>Loads the prices from the payment service. Then requests the goods of earlier payments that weren't delivered.</summary>
+    async Task LoadPricesAndRestorePurchases()
     {
         if (isInitializing)
             return;
@@ -110,7 +115,7 @@ public sealed class IAPController : Singleton<IAPController>
     {
         var oneSecondAfterReset = HelperCore.GetCurrentDailyResetDate().AddSeconds(1);
         yield return HelperCore.DateTimeEvent(oneSecondAfterReset, callback: null);
-        Initialize().Forget();
+        LoadPricesAndRestorePurchases().Forget();
     }
 
     /// <summary>
@@ -174,6 +179,8 @@ public sealed class IAPController : Singleton<IAPController>
         finally
         {
             isBuying = false;
+
+            // these payments were reported during the purchase
             while (paymentsToHandleLater.TryDequeue(out var payment))
                 HandleDelivery(payment);
         }
@@ -182,12 +189,12 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Lets the player pay, and then requests the goods from the game server.</summary>
     async Task<PurchaseResult> PayAndRequestGoods(ProductData product, string storeProductId, BuildingPurchaseParameters? building)
     {
-        var result = await StartPayment(storeProductId, product, building);
-        var isPaid = result.Outcome == PaymentOutcome.Paid;
-        var payment = result.Product;
+        var paymentResult = await StartPayment(storeProductId, product, building);
+        var isPaid = paymentResult.Outcome == PaymentOutcome.Paid;
+        var payment = paymentResult.Product;
         Send(new OnBoughtIAP(isPaid, storeProductId, product.gameProductId, payment));
         if (!isPaid || payment is null)
-            return new(GetOutcomeWithoutPayment(result.Outcome), ErrorText: result.FailureMessage);
+            return new(GetOutcomeWithoutPayment(paymentResult.Outcome), ErrorText: paymentResult.FailureMessage);
 
         return await RequestGoodsOfNewPayment(payment, product, building);
     }
@@ -207,7 +214,7 @@ public sealed class IAPController : Singleton<IAPController>
         var delivery = await RequestGoods(pending, hasLoading: true);
         if (delivery is null || !delivery.isSuccess)
         {
-            // without a final answer from the server, the payment stays saved
+            // RequestGoods has removed the payment if the server has finally refused it
             var willBeRequestedAgain = pendingPurchases.ContainsKey(pending.transactionID);
             return new(willBeRequestedAgain ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
         }
@@ -229,6 +236,8 @@ public sealed class IAPController : Singleton<IAPController>
         var isLoadingShown = HelperCore.IsFeatureEnabled(FeatureToggle.IAP_LOADING);
         if (isLoadingShown)
             HelperCore.StartLoading(LoadingScreenType.MINIMAL);
+
+        // hides the loading screen even if the payment takes longer
         CallLater(LOADING_FALLBACK_SECONDS, FinishLoading);
 
         try
@@ -323,7 +332,7 @@ public sealed class IAPController : Singleton<IAPController>
             while (FindPendingPurchase(handledPayments) is { } pending)
             {
                 handledPayments.Add(pending.transactionID);
-                if (MustDeliveryWait(pending))
+                if (WouldInterruptPage(pending))
                     ScheduleRetry();
                 else
                     await RestorePurchase(pending);
@@ -352,11 +361,14 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Requests the goods of an earlier payment. If the server delivers them, tells the player about it.</summary>
     async Task RestorePurchase(ProductIAP pending)
     {
+        // the payment service may report this payment again, but its goods must not be requested twice
         paymentsWithRequestedGoods.Add(pending.transactionID);
+
         var result = await RequestGoods(pending, hasLoading: false);
         if (result is null || !result.TryGetResponse(out var response))
             return;
 
+        // the announced popup takes the purchase from this queue
         pending.rewards = response.rewardsData;
         succesfulRestoredPurchases.Enqueue(pending);
         AnnounceRestoredPurchase();
@@ -372,7 +384,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>
     /// Returns whether a delivery must wait, because a delivered mystery box would open over the current page, for example during an auction.
     /// </summary>
-    bool MustDeliveryWait(ProductIAP pending) =>
+    bool WouldInterruptPage(ProductIAP pending) =>
         Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && IPopupBlocker.IsAnyActive;
 
     /// <summary>Tries again to restore the pending purchases in some seconds.</summary>
@@ -404,7 +416,6 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Asks the server for the goods of a payment. Without a final answer, the payment stays saved, and the request is repeated later.</summary>
     async Task<WebResult<GameResponseBase>?> RequestGoods(ProductIAP pending, bool hasLoading)
     {
-        // stays null if the request ends with an exception
         WebResult<GameResponseBase>? result = null;
         try
         {
@@ -412,7 +423,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
         finally
         {
-            // also called after an exception, so that the goods are requested again later
+            // after an exception, the result is null, and the goods are requested again later
             UpdatePendingPurchase(pending, result);
         }
 
@@ -432,6 +443,8 @@ public sealed class IAPController : Singleton<IAPController>
         else
         {
             pending.retryCount++;
+
+            // the next attempt leaves out all payments in this set
             paymentsWithRequestedGoods.Remove(pending.transactionID);
             ScheduleRetry();
         }

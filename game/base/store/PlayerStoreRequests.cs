@@ -13,6 +13,8 @@ public static class PlayerStoreRequests
         public Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(string productId, string? receipt, bool canFail) =>
             store.PostPurchaseStoreItem(PlayerStoreData.GetStorePurchaseRequest(productId, receipt), canFail);
 
+        /// <summary>Sends a prepared request for a purchase. If the server accepts it, saves the purchase on this device.</summary>
+        /// <param name="canFail">True if the caller handles a refused request itself. Otherwise, a popup informs the player.</param>
         /// <param name="hasLoading">True shows the loading screen. False for purchases that are delivered in the background.</param>
         public async Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(SendPurchaseRequest request, bool canFail, bool hasLoading = true)
         {

@@ -12,8 +12,12 @@ public static class ProductPresentation
         if (string.IsNullOrEmpty(iconId) || iconId == "none")
             return GetPictureOfFirstReward(product);
 
-        // the id names either an icon or a 3D model
-        return Icons.HasIcon(iconId) ? Icons.Get(iconId) : Icons.GetPortrait(RemoveIconSuffix(iconId));
+        if (Icons.HasIcon(iconId))
+            return Icons.Get(iconId);
+
+        // without such an icon, the ID is the name of a 3D model with an added suffix
+        var modelName = RemoveIconSuffix(iconId);
+        return Icons.GetPortrait(modelName);
     }
 
     /// <summary>Returns the picture of the product's first reward, or the store's icon if it has no rewards.</summary>

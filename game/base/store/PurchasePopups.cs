@@ -118,7 +118,10 @@ public sealed class StoreBuySuccessPopup : Component
         var popupObject = canvas.AddChild("bought").FillParent();
         var popup = popupObject.Add<StoreBuySuccessPopup>();
         var dialog = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup);
-        popup.confetti = popupObject.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, -120)).Add<Confetti>();
+
+        // the confetti flies up from a point below the middle of the popup
+        var confettiObject = popupObject.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, -120));
+        popup.confetti = confettiObject.Add<Confetti>();
 
         var page = dialog.ConvertToPage(StorePageNames.BuySuccess);
         page.onEnterPage.Add(popup.ShowProduct);
@@ -131,6 +134,8 @@ public sealed class StoreBuySuccessPopup : Component
         const float height = 230;
         var scene = panel.AddChild("scene").SetSize(height: height);
         scene.AddSkyBackground(height);
+
+        // the shopkeeper stands on the left, and holds out the product to the right
         shopkeeper = scene.AddCharacter(CharacterType.NED, ExpressionType.HAPPY, height, CharacterSize.HALF);
         shopkeeper.PinAt(Anchor.BottomLeft, size: new(height), offset: new(8, 0));
 
@@ -154,6 +159,7 @@ public sealed class StoreBuySuccessPopup : Component
         productImage.Picture = ProductPresentation.GetPicture(product);
         productName.Content = ProductPresentation.GetName(product);
 
+        // the picture grows from a fifth of its size, and moves even if the game is paused
         productImage.Object.LocalScale = new(0.2f);
         productImage.Object.TweenScale(Vector3.One, 0.45f, Ease.BackOut, delay: 0.15f, unscaled: true);
         confetti.Play();
@@ -190,6 +196,7 @@ public sealed class StoreBuyErrorPopup : Component
 
         void ShowErrorTexts()
         {
+            // these texts were stored just before the popup was opened
             var (title, reason) = PurchasePopups.ErrorPopupTexts;
             titleText.Content = title;
             popup.message.Content = reason;

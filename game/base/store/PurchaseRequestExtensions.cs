@@ -11,7 +11,7 @@ public static class PurchaseRequestExtensions
         /// <summary>Returns when the account of the signed-in player was created, in UTC.</summary>
         public static DateTime GetUserCreationDate() => FirebaseController.User!.CreationTime;
 
-        /// <summary>Returns the IDs of the device, the player and the session. A desktop has no advertising ID.</summary>
+        /// <summary>Returns the IDs of the device, the player and the session. The advertising ID stays empty, because a desktop has none.</summary>
         public static ExtraLogInfo GetExtraLogInfo() => new()
         {
             app_version = Constants.VERSION,
@@ -25,10 +25,12 @@ public static class PurchaseRequestExtensions
         /// </summary>
         public static string? GetCleanIAPTokenReceipt(string? rawReceipt)
         {
+            // only products that are sold for real money have a receipt
             if (string.IsNullOrEmpty(rawReceipt))
                 return "";
 
-            var token = ReadTextMember(HelperCore.ReadPurchaseData(rawReceipt), "purchaseToken");
+            var purchaseData = HelperCore.ReadPurchaseData(rawReceipt);
+            var token = ReadTextMember(purchaseData, "purchaseToken");
             if (string.IsNullOrEmpty(token))
             {
                 Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");

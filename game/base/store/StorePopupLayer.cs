@@ -33,6 +33,7 @@ public static class StorePopupLayer
 
         void BuildPopups()
         {
+            // the popups already exist if the language has changed
             canvas?.Destroy();
 
             // each popup is created in this canvas when it opens for the first time

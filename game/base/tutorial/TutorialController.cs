@@ -24,7 +24,8 @@ public class TutorialController : Component
         // wait until a scene is loaded, because the settings and the player's data aren't available earlier
         listeners.Add<OnSceneLoaded>(_ =>
         {
-            if (tutorialGroupList.Count == 0)
+            var areGroupsBuilt = tutorialGroupList.Count > 0;
+            if (!areGroupsBuilt)
                 BuildGroups();
         });
     }
@@ -54,7 +55,7 @@ public class TutorialController : Component
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
             AddStage(stage);
 
-        // this also handles the events that were queued before the stages existed
+        // scenes may have sent these events before the stages existed; the events were kept, and are handled now
         listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
     }
 
@@ -74,6 +75,7 @@ public class TutorialController : Component
             return;
         }
 
+        // such a stage isn't a step of another stage, so there are no steps before it in that stage
         stage.Fill(this, startPosition: 0);
         stage.OnStageStart += OnStageStart;
         stage.OnStageComplete += OnStageComplete;
@@ -91,7 +93,7 @@ public class TutorialController : Component
     {
         if (currentStage is not null)
             currentStage.UpdateSteps();
-        else if (TryGetNextTutorialGroup() is { } nextStage)
+        else if (FindNextStage() is { } nextStage)
             StartTutorial(nextStage.tutorialId);
     }
 
@@ -132,9 +134,8 @@ public class TutorialController : Component
     static bool CanStartNow(TutorialStage stage) =>
         IsStageOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.CanPlayNow;
 
-    /// <summary>Returns the first tutorial stage (not a group) that can start now, or null.
-    /// Searches the current group of stages and, in earlier groups, only the stages with canStartLater.</summary>
-    TutorialStage? TryGetNextTutorialGroup()
+    /// <summary>Returns the first stage that can start now, or null. Stages of later groups must wait until the current group is completed.</summary>
+    TutorialStage? FindNextStage()
     {
         var currentGroup = GetCurrentGroup();
         foreach (var group in tutorialGroupList)
@@ -142,6 +143,7 @@ public class TutorialController : Component
             var isCurrentGroup = group == currentGroup;
             foreach (var stage in group.tutorialList)
             {
+                // in earlier groups, only stages with canStartLater can be left
                 var isItsTurn = isCurrentGroup || stage.canStartLater;
                 if (isItsTurn && CanStartNow(stage))
                     return stage;
@@ -153,6 +155,9 @@ public class TutorialController : Component
 
         return null;
     }
+
+    /// <summary>Returns the same as <see cref="FindNextStage"/>: a stage, not a group.</summary>
+    TutorialStage? TryGetNextTutorialGroup() => FindNextStage();
 
     public bool HasNextTutorial() => TryGetNextTutorialGroup() is not null;
 
@@ -226,7 +231,7 @@ public class TutorialController : Component
         PlayerTutorials.Data.SetTutorialStageHasComplete(stage.tutorialId.tutorialStageType);
         GuidedTutorial.PlayStageMelody(stage.tutorialId.tutorialStageType);
 
-        var nextStage = TryGetNextTutorialGroup();
+        var nextStage = FindNextStage();
         var hasStartedNextStage = nextStage is not null && StartTutorial(nextStage.tutorialId);
         if (!hasStartedNextStage)
             SetCurrentStageId(TutorialId.None);
@@ -277,8 +282,8 @@ public class TutorialController : Component
                 continue;
 
             foreach (var stage in GetAllTutorialsStage(type))
-                foreach (var target in stageReferences.listTargets)
-                    stage.SetTarget(target);
+                foreach (var stepTargets in stageReferences.listTargets)
+                    stage.SetTarget(stepTargets);
         }
     }
 

@@ -78,7 +78,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>The name of the current step. Null before the stage is started for the first time.</summary>
     public string? currentSate => states.currentStateKey;
 
-    /// <summary>Prepares the stage, so that it can be started. Also counts its steps and those of earlier stages, for analytics events.</summary>
+    /// <summary>Prepares the stage, so that it can be started.</summary>
+    /// <param name="startPosition">If this stage is a step of another stage, the number of steps before it in that stage. Otherwise 0.</param>
     public void Fill(TutorialController controller, int startPosition)
     {
         tutorialController = controller;
@@ -86,11 +87,14 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         InitializeStateMachine();
         waitRequirements.Initialize();
 
-        var ownStepCount = tutorialStates.Sum(static step => step.tutorialStateCount);
-        totalStatesCount = ownStepCount;
+        CountSteps();
+    }
 
-        var stepCountOfEarlierStages = controller.GetTotalStepsTutorialStage(tutorialId.tutorialStageType);
-        startStageStatesCount = stepCountOfEarlierStages;
+    /// <summary>Counts the steps of this stage, and those of all stages before it. Analytics events use these numbers.</summary>
+    void CountSteps()
+    {
+        totalStatesCount = tutorialStates.Sum(static step => step.tutorialStateCount);
+        startStageStatesCount = tutorialController.GetTotalStepsTutorialStage(tutorialId.tutorialStageType);
     }
 
     /// <summary>Registers the stage's steps. Leaves out steps that the settings disable, and steps whose condition isn't met.</summary>
@@ -117,7 +121,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             return;
         }
 
-        step.InitilizeTutorial(this);
+        step.PrepareForPlaying(this);
         var isNameAlreadyUsed = states.GetDictionary().ContainsKey(step.tutorialName);
         if (isNameAlreadyUsed)
             VtrLogger.LogException($"{tutorialId} has this key {step.tutorialName}");
@@ -135,8 +139,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
         // the steps may already have been played, because a stopped stage can start again
         foreach (var step in states.GetDictionary().Values)
-            step.InitilizeTutorial(this);
+            step.PrepareForPlaying(this);
 
+        // the controller now sets this stage as the current one
         OnStageStart?.Invoke(this);
         var hasSteps = states.GetDictionary().Count > 0;
         if (hasSteps)
@@ -150,11 +155,11 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     {
         if (!IsRunning)
             return false;
-        if (states.NextState())
-            return true;
 
-        Finish();
-        return false;
+        var hasNextStep = states.NextState();
+        if (!hasNextStep)
+            CompleteWithoutReport();
+        return hasNextStep;
     }
 
     /// <summary>Ends the current step, and starts the one with this name.</summary>
@@ -170,11 +175,11 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         var isNested = OuterStage is not null;
         if (IsRunning && !isNested)
             tutorialController.SetTutorialHasCompleted([tutorialId.tutorialStageType]).Forget();
-        Finish();
+        CompleteWithoutReport();
     }
 
-    /// <summary>Completes the stage in the game, but doesn't report this to the server.</summary>
-    void Finish()
+    /// <summary>Completes the stage in the game, but doesn't report this to the server. Usually, one of its steps has already done so.</summary>
+    void CompleteWithoutReport()
     {
         if (!IsRunning)
             return;
@@ -205,8 +210,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         if (IsRunning && canBeFinished?.Invoke() == false)
             CompleteStage();
 
-        // a stage that is stopped here can start again later
-        if (IsRunning && (!CanPlayNow || IsTimeLimitReached()))
+        // the controller stops the stage without completing it, so it can start again later
+        var mustStop = IsRunning && (!CanPlayNow || IsTimeLimitReached());
+        if (mustStop)
         {
             tutorialController.StopTutorial();
             OnStageAborted?.Invoke(this);
@@ -236,7 +242,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         // let all steps be played again, except for the current one, which hasn't ended yet
         foreach (var step in steps)
             if (!IsCurrentStep(step))
-                step.InitilizeTutorial(this);
+                step.PrepareForPlaying(this);
 
         SetState(firstUnfinishedStep.tutorialName);
         return true;
@@ -303,7 +309,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Returns the steps with this name, also those of nested stages.</summary>
     public List<TutorialStateBase> GetTutorialState(string stepName)
     {
-        // a nested stage isn't prepared before its step starts
+        // the steps of a nested stage aren't registered yet if it hasn't started
         InitializeStateMachine();
 
         var steps = new List<TutorialStateBase>();
@@ -325,6 +331,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             return false;
 
         var isBeforeCurrentStep = states.GetStateIndex(stepName) < states.GetCurrentStateIndex();
+
+        // a later step can have ended, too, if the stage has gone back to an earlier one
         var hasEnded = step.tutorialStateExecution == TutorialStateExecution.End;
         return !isBeforeCurrentStep && !hasEnded;
     }
@@ -334,9 +342,11 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Gives the named tutorial steps the objects at which they point. Returns whether one of these steps can point at objects.</summary>
     public bool SetTarget(TargetReferenceTutorial reference)
     {
-        var pointingSteps = GetTutorialState(reference.tutorialName).FindAll(static step => step is ISetTargetReference or ISetTargets);
+        var stepsWithThisName = GetTutorialState(reference.tutorialName);
+        var pointingSteps = stepsWithThisName.FindAll(static step => step is ISetTargetReference or ISetTargets);
         foreach (var step in pointingSteps)
         {
+            // each step has only one of these two interfaces
             (step as ISetTargetReference)?.SetTargetReference(reference);
             (step as ISetTargets)?.SetTargets(reference.targets);
         }

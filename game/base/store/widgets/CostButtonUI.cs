@@ -122,7 +122,7 @@ public class CostButtonUI : Component
         UpdateStyle();
         UpdateButtonState();
 
-        // an accidental tap costs nothing here, so there is no offer to protect
+        // taps are only ignored for a moment after a change of the price, and this button has none
         currentOffer = default;
     }
 
@@ -131,12 +131,12 @@ public class CostButtonUI : Component
     {
         actionButton = action;
 
-        // copies, because the price for skipping a waiting time changes here
+        // copies, because LowerPriceForSkipping changes the price
         costsData = [.. (costs ?? []).Select(static cost => cost.Clone())];
         buttonUI.FillButton(action, textButton);
         UpdatePriceText();
         UpdateStyle();
-        SetCurrentOffer(textButton, endDateTime);
+        SetCurrentOffer(textButton, waitingTimeEnd: endDateTime);
         UpdateButtonState();
     }
 
@@ -273,6 +273,7 @@ public class CostButtonUI : Component
         if (skipsWaitingTime)
             LowerPriceForSkipping();
 
+        // other buttons are only updated when the player's wallet changes
         var needsUpdateInEachFrame = updateStatus || skipsWaitingTime;
         if (needsUpdateInEachFrame)
             UpdateButtonState();
@@ -286,11 +287,11 @@ public class CostButtonUI : Component
 
         // only gems can skip a waiting time, so there is a single price
         var cost = costsData[0];
-        var price = economyConfig.Value.Data.GetMinutesCostValue(endDateTime, GameTimeController.GetServerCurrentTime());
-        if (price == cost.price)
+        var newPrice = economyConfig.Value.Data.GetMinutesCostValue(endDateTime, GameTimeController.GetServerCurrentTime());
+        if (newPrice == cost.price)
             return;
 
-        cost.price = price;
+        cost.price = newPrice;
         UpdatePriceText();
     }
 
@@ -313,11 +314,13 @@ public class CostButtonUI : Component
             return;
         }
 
+        // a price that the player can't pay may be red
         var canPlayerPay = Wallet.CheckCosts(costsData);
         if (canPlayerPay != isPriceShownAsPayable)
             UpdatePriceText();
 
-        if (!CheckRequirements() || IsTooLateToSkipWaitingTime())
+        var isActionAvailable = CheckRequirements() && !IsTooLateToSkipWaitingTime();
+        if (!isActionAvailable)
             SetDisabled();
         else if (canPlayerPay)
             EnableWithAction(GetPaymentAction());
@@ -362,6 +365,8 @@ public class CostButtonUI : Component
         buttonUI.SetInteractable(true);
         if (freeUsesSpecialColor)
             buttonUI.SetColor(currencySpecialColor);
+
+        // a tap calls UseFreeAction, which then shows the price again
         buttonUI.SetAction(useFreeAction);
     }
 

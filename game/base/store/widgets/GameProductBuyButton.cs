@@ -39,6 +39,8 @@ public sealed class GameProductBuyButton : Component
         this.gameProductId = gameProductId;
         this.onBuySuccessCallback = onBuySuccessCallback;
         virtualTransactionExtraInfo = extraInfo;
+
+        // hide all three buttons; ShowButtonFor shows one of them again
         costButton.Object.SetActive(false);
         iapButton.Object.SetActive(false);
         adButton.Object.SetActive(false);
@@ -55,7 +57,7 @@ public sealed class GameProductBuyButton : Component
         switch (product.productCostType)
         {
             case CurrencyType.AD_WATCH:
-                // shows the button if ads are available
+                // FillAdButton shows the button itself, but only if ads are available
                 adButton.FillAdButton(_ => BuyWithCost(), gameProductId, textButton);
                 break;
 
@@ -84,6 +86,7 @@ public sealed class GameProductBuyButton : Component
     /// <summary>Buys the product without a payment of real money. Returns whether the server has accepted this.</summary>
     async Task<bool> SendPurchase()
     {
+        // tell analytics the purpose of the transaction that follows
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
 

@@ -70,11 +70,12 @@ public class IAPButton : ButtonUIBase
     /// <summary>Lets the player pay, and shows the result. The task ends when the player has closed the popup with the result.</summary>
     async Task BuyIAP()
     {
+        // tell analytics the purpose of the transaction that follows
         var hasExtraInfo = virtualTransactionExtraInfo.Length > 0;
         if (hasExtraInfo)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
 
-        // there would be no result if another payment was running, but OnClick starts only one purchase at a time
+        // the result is only null while another payment is running, and OnClick prevents this
         var resultOrNull = await payment.RunUnlessBusy(StartPurchase);
         var result = resultOrNull!;
         if (result.IsBought)
@@ -84,7 +85,7 @@ public class IAPButton : ButtonUIBase
             return;
         }
 
-        // the information must not be used for another purchase
+        // the purpose that was sent above must not be used for the next transaction
         if (hasExtraInfo)
             Send(new TriggerVirtualTransactionExtraInfo(""));
         await PurchasePopups.ShowError(result);

@@ -34,7 +34,7 @@ public static class PriceButtonFactory
     {
         var costButton = parent.AddCostButton(label: "", width: width, style: ButtonStyle.Accent, name: name);
 
-        // the ad component needs a button of its own, which is invisible; the player taps the price button
+        // The player taps the price button, and AdCostButtonUI then starts the ad. The button of the ad component is never visible.
         var adButton = costButton.Object.Add<AdButton>(ad =>
         {
             ad.button = costButton.Object.AddChild("ad").Add<Button>();
@@ -62,16 +62,16 @@ public static class PriceButtonFactory
         return row.Add<CostsGridView>(grid =>
         {
             grid.content = row;
-            grid.costsView = hidesBackgrounds ? smallCostTemplates : costTemplates;
+            grid.costsView = hidesBackgrounds ? costTemplatesWithoutBackground : costTemplates;
         });
     }
 
     static readonly Dictionary<CurrencyType, PooledTemplate<CostView>>
         costTemplates = CreateCostTemplates("cost", static (parent, icon) => parent.AddAmountLabel(icon, "cost")),
-        smallCostTemplates = CreateCostTemplates("small cost", AddSmallCost);
+        costTemplatesWithoutBackground = CreateCostTemplates("small cost", AddCostWithoutBackground);
 
     /// <summary>Adds a price without a background. Returns its object, and the text for the number.</summary>
-    static (SceneObject Cost, Text Price) AddSmallCost(SceneObject parent, string icon)
+    static (SceneObject Cost, Text Price) AddCostWithoutBackground(SceneObject parent, string icon)
     {
         var cost = parent.AddRow(spacing: 2, name: "cost").CentreChildrenVertically();
         cost.AddIcon(icon, 22);
@@ -134,6 +134,8 @@ public static class PriceButtonFactory
     static (Button Button, Text Text) AddTextButton(SceneObject parent, ButtonStyle style, float width, string name)
     {
         var buttonStyle = Theme.GetButtonStyle(style);
+
+        // AddBoxButton calls this function immediately, so the text exists afterwards
         Text text = null!;
         var button = parent.AddBoxButton(buttonStyle.Box, onClick: null, name, face =>
         {

@@ -6,14 +6,14 @@ public static class PriceTextExtensions
     extension(PlayerWalletData)
     {
         /// <summary>Returns the icon and the number of a price.</summary>
-        /// <param name="useSpaceFix">True for no space between the icon and the number. Materials always have one.</param>
+        /// <param name="useSpaceFix">True for a shorter text, without a space between the icon and the number. Materials keep this space.</param>
         public static string GetCostText(CostData? cost, bool useSpaceFix = false)
         {
             if (cost is null)
                 return "";
 
-            var isWithoutSpace = useSpaceFix && cost.currencyType != EnumType.MATERIAL;
-            var separator = isWithoutSpace ? "" : " ";
+            var hasSpace = !useSpaceFix || cost.currencyType == EnumType.MATERIAL;
+            var separator = hasSpace ? " " : "";
             return cost.currencySubType switch
             {
                 CurrencyType.FREE => StringTables.Get(TextTables.Common, "free"),
@@ -23,7 +23,7 @@ public static class PriceTextExtensions
         }
 
         /// <summary>Returns all prices of a list in one line.</summary>
-        /// <param name="useSpaceFix">True for no space between the icons and the numbers, and wider gaps before materials.</param>
+        /// <param name="useSpaceFix">True for shorter prices, without a space between the icon and the number. Materials keep this space.</param>
         /// <param name="payer">The wallet that pays. Prices that this wallet can't pay are red. Null shows all prices in the normal colour.</param>
         public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null)
         {
@@ -36,8 +36,8 @@ public static class PriceTextExtensions
                 var cost = costs[index];
                 var text = PlayerWalletData.GetCostText(cost, useSpaceFix);
 
-                // the price of a material contains a space, and has a wider gap before it
-                var needsWideGap = useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL;
+                // the price of a material still contains a space, so the gap before it must be wider
+                var needsWideGap = useSpaceFix && cost.currencyType == EnumType.MATERIAL && index > 0;
                 if (needsWideGap)
                     text = "  " + text;
 

@@ -4,6 +4,7 @@ partial class BalloonDialogView
 {
     public static readonly Vector2 SmallBalloonSize = new(346, 88);
     public static readonly Vector2 LargeBalloonSize = new(660, 132);
+    const float SecondsPerLetter = 0.022f;
 
     public static readonly Dictionary<BalloonType, PooledTemplate<BalloonDialogView>> TemplatesByType =
         Enum.GetValues<BalloonType>().ToDictionary(static type => type,
@@ -20,31 +21,36 @@ partial class BalloonDialogView
         {
             balloon.AddPortrait(portraitSize: isSmall ? 66 : 100, isOnRight: type == BalloonType.LARGE_RIGHT_CHARACTER);
             balloon.AddText(fontSize: isSmall ? 20 : 28);
+
+            // also leaves space for the portrait beside the text
             balloon.SetPortraitVisible(true);
             balloon.AddOpenTransition();
         });
     }
 
+    /// <summary>Adds the speaker's portrait, which lies in the balloon at its left or right edge. It is empty at first.</summary>
     void AddPortrait(float portraitSize, bool isOnRight)
     {
+        const float distanceAboveMiddle = 2;
         uiCharacter = Object.AddRoundPortrait(CharacterType.NONE, ExpressionType.NONE, portraitSize);
         isPortraitOnRight = isOnRight;
         portraitSpace = portraitSize + 2 * Theme.SpacingS;
 
-        var edge = isOnRight ? 1 : 0;
+        // positive offsets go to the right and upwards
+        Vector2 middleOfEdge = isOnRight ? new(1, 0.5f) : new(0, 0.5f);
         var distanceFromEdge = isOnRight ? -Theme.SpacingS : Theme.SpacingS;
-        uiCharacter.PinAt(new(edge, 0.5f), size: new(portraitSize), offset: new(distanceFromEdge, 2));
+        uiCharacter.PinAt(middleOfEdge, size: new(portraitSize), offset: new(distanceFromEdge, distanceAboveMiddle));
     }
 
     /// <summary>Adds the text, which appears letter by letter.</summary>
     void AddText(float fontSize)
     {
         balloonText = Object.AddEmptyText(Theme.Heading with { FontSize = fontSize, MinFontSize = 13, LineHeightFactor = 1.12f });
-        balloonText.FillParent(Theme.SpacingS);
+        balloonText.FillParent(margin: Theme.SpacingS);
         typewriterByCharacter = Object.Add<TypewriterTextUI>(typewriter =>
         {
             typewriter.targetText = balloonText;
-            typewriter.revealSpeed = 0.022f;
+            typewriter.revealSpeed = SecondsPerLetter;
         });
     }
 
@@ -55,6 +61,8 @@ partial class BalloonDialogView
             transition.movementTime = 0.24f;
             transition.tweenType = Ease.BackOut;
         });
+
+        // the balloon is closed at first
         openTransition.SetState(doEnable: false);
     }
 }

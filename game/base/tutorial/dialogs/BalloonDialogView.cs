@@ -37,6 +37,7 @@ public partial class BalloonDialogView : Component
     {
         uiCharacter.Object.SetActive(isShown);
 
+        // the margins between the edges of the balloon and its text
         var leftMargin = Theme.SpacingL;
         var rightMargin = Theme.SpacingL;
         if (isShown && isPortraitOnRight)
@@ -47,8 +48,9 @@ public partial class BalloonDialogView : Component
             rightMargin = Theme.SpacingM;
         }
 
-        balloonText.Rect.OffsetMin = new(leftMargin, Theme.SpacingS);
-        balloonText.Rect.OffsetMax = new(-rightMargin, -Theme.SpacingXS);
+        const float bottomMargin = Theme.SpacingS, topMargin = Theme.SpacingXS;
+        balloonText.Rect.OffsetMin = new(leftMargin, bottomMargin);
+        balloonText.Rect.OffsetMax = new(-rightMargin, -topMargin);
     }
 
     void Reset()
@@ -97,6 +99,8 @@ public partial class BalloonDialogView : Component
 
         // centred text is broken into lines of similar length
         var lines = TextLayout.Create(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, availableSize);
+
+        // rounded up, with one unit to spare
         var textWidth = MathF.Ceiling(lines.Size.X) + 1;
         Rect.Size = Rect.Size with { X = horizontalMargin + textWidth };
     }
@@ -112,7 +116,7 @@ public partial class BalloonDialogView : Component
     /// <summary>Plays a short sound of the speaker's voice.</summary>
     public async Task PlayVoice()
     {
-        // the speaker makes the same sound after a profitable bid
+        // characters have no sounds for conversations, so this is the one that they make after a profitable bid
         var voice = HelperCharacter.GetCharacterMoodAudioAsset(speakerType, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT);
         if (voice is null)
             return;

@@ -43,6 +43,9 @@ public class CharacterDialogView : Component
     public void Hide() => PlayAnimations(characterDialogSettings.hideAnimation);
 
     /// <summary>Fades the portrait out. Used when the same character appears with another expression.</summary>
+    public void FadeOut() => HideAppear();
+
+    /// <summary>Reverses the animation with which the portrait appears. This fades the portrait out.</summary>
     public void HideAppear() => animations[AnimationType.APPEAR].Hide();
 
     void PlayAnimations(AnimationSettings[] settings)
@@ -58,6 +61,9 @@ public class CharacterDialogView : Component
     }
 
     /// <summary>Emphasises this character if it is the speaker. Otherwise darkens it.</summary>
+    public void EmphasiseOrDarken(CharacterType speaker) => CheckIsTarget(speaker);
+
+    /// <summary>Does the same as <see cref="EmphasiseOrDarken"/>.</summary>
     public void CheckIsTarget(CharacterType speaker) => SetTarget(speaker == characterType);
 
     /// <summary>Brings the portrait to the front and enlarges it a little, or darkens it.</summary>
@@ -78,6 +84,8 @@ public class CharacterDialogView : Component
         {
             var animatedPart = view.Object.AddChild("place").FillParent();
             animatedPart.Add<CachedUiLayer>();
+
+            // the portrait is empty until Fill sets its character
             view.uiCharacter = animatedPart.AddCharacter(CharacterType.NONE, ExpressionType.NONE, PortraitSize, CharacterSize.HALF);
             view.uiCharacter.FillParent();
             view.characterIcon = view.uiCharacter.characterImage!;

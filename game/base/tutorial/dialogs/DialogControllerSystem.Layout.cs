@@ -26,8 +26,10 @@ partial class DialogControllerSystem
         fadeTransition = Object.Add<CanvasGroupTransition>(transition =>
         {
             transition.objectToTween = overlay;
-            transition.disableGOWhenDone = true;
             transition.movementTime = LetterboxSeconds;
+
+            // switches the overlay off while it is invisible
+            transition.disableGOWhenDone = true;
         });
     }
 
@@ -53,6 +55,8 @@ partial class DialogControllerSystem
         return bar.Add<ScaleTransition>(static transition =>
         {
             transition.movementTime = LetterboxSeconds;
+
+            // from no height to the full height
             transition.scaleRefs = [new(1, 0, 1), Vector3.One];
         });
     }
@@ -61,6 +65,9 @@ partial class DialogControllerSystem
     void AddPositions()
     {
         var positions = Object.AddChild("places").FillParent();
+
+        // An anchor of (0, 0) is the lower left corner of the screen, and (1, 1) the upper right one.
+        // Positive offsets go to the right and upwards from there.
         var portraitSize = new Vector2(CharacterDialogView.PortraitSize);
         characterPositions = new()
         {

@@ -171,7 +171,7 @@ public partial class DialogControllerSystem : Component
 
         // a replaced portrait fades out where it is; others disappear as the settings say
         if (isReplaced)
-            speaker.HideAppear();
+            speaker.FadeOut();
         else
             speaker.Hide();
         yield return new WaitSeconds(TIME_HIDE_CHARACTERS);
@@ -198,10 +198,11 @@ public partial class DialogControllerSystem : Component
         // emphasise the portrait of the speaker, and darken the others
         var speaker = settings.targetCharacter;
         foreach (var portrait in shownPortraits.Values)
-            portrait.CheckIsTarget(speaker);
+            portrait.EmphasiseOrDarken(speaker);
 
         // the balloon only needs a portrait of its own if the speaker isn't visible yet
-        balloon.SetPortraitVisible(balloon.FindSpeakerOnScreen(speaker) is null);
+        var isSpeakerVisible = balloon.FindSpeakerOnScreen(speaker) is not null;
+        balloon.SetPortraitVisible(!isSpeakerVisible);
         balloon.Show();
         foreach (var line in settings.dialogues)
             yield return PlayLine(dialog, line, balloon);
@@ -224,7 +225,7 @@ public partial class DialogControllerSystem : Component
     /// <summary>Shows one line, until the player has read it or has tapped the object at which it points.</summary>
     IEnumerator PlayLine(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
     {
-        // inform the tutorial, which may have to set the objects at which the line points
+        // the tutorial gets this event, and can now set the objects at which the line points
         dialog.OnSetDialogue(line);
 
         balloon.SetText(line.dialogueText.GetText());
@@ -233,6 +234,7 @@ public partial class DialogControllerSystem : Component
         var effect = line.hasTarget ? PointAtTarget(line, balloon) : null;
         try
         {
+            // some lines only end when the player has tapped the object
             if (effect is not null && line.triggerType == TriggerDialogType.TARGET)
                 yield return effect.WaitEndEffect();
             else
@@ -259,16 +261,19 @@ public partial class DialogControllerSystem : Component
         }
     }
 
-    /// <summary>Shows the effects that point at the line's objects. If the settings require it, the balloon moves to the first object.</summary>
+    /// <summary>
+    /// Shows the effects that point at the line's objects. If the settings require it, the balloon moves to the first object. The returned event tells when the
+    /// effects have ended.
+    /// </summary>
     TriggerObjectEffect PointAtTarget(Dialogue line, BalloonDialogView balloon)
     {
         var targets = line.targetsSettings;
         if (line.followTarget && targets.targetSettingsData.Length > 0)
             PlaceBalloonOnTarget(targets.targetSettingsData[0], line, balloon);
 
-        var effect = new TriggerObjectEffect(targets);
-        effect.DispatchEvent();
-        return effect;
+        var showEffects = new TriggerObjectEffect(targets);
+        showEffects.DispatchEvent();
+        return showEffects;
     }
 
     /// <summary>Hides the balloon until the object is found, and then shows it there.</summary>
@@ -278,7 +283,7 @@ public partial class DialogControllerSystem : Component
         SetInputBlocked(true);
         var followEffect = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
 
-        // this event is sent when the object is found
+        // the effect begins when the object is found
         followEffect.OnInitializeEffectEvent += () =>
         {
             SetInputBlocked(false);

@@ -48,6 +48,7 @@ public record TriggerShowDialog(UI.DialogSettings dialogSettings) : GameEvent
         }
         catch
         {
+            // a message that couldn't be shown doesn't close either
             closed.Cancel();
             throw;
         }

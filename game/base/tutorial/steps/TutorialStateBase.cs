@@ -79,6 +79,9 @@ public abstract class TutorialStateBase : IState
         tutorialStateExecution = TutorialStateExecution.Idle;
     }
 
+    /// <summary>Lets the step be played as a part of this stage, also if it has been played before.</summary>
+    public void PrepareForPlaying(TutorialStage stage) => InitilizeTutorial(stage);
+
     /// <summary>
     /// Called when the step starts. Overrides call this method first, and then begin what the step does. When they are finished, they call <see cref="End"/>.
     /// </summary>
@@ -94,6 +97,7 @@ public abstract class TutorialStateBase : IState
     /// <summary>Starts to wait for all events that can end the step.</summary>
     void WaitForEndEvents()
     {
+        // the settings choose which kinds of events can end this step; the others are left out here and in StartEventCheck
         if (CanEndBy(TriggerNextStateType.GameEvent))
             StartRoutine(WaitAndEnd(GameEventTypes.CreateEventWait(typeGameEventName), TriggerNextStateType.GameEvent));
 
@@ -146,6 +150,7 @@ public abstract class TutorialStateBase : IState
         if (!isRunning || !CanEndBy(trigger))
             return;
 
+        // a step that was set with ForceNextStep replaces the one that the caller has chosen
         var chosenStepName = forceNextStep.Length > 0 ? forceNextStep : nextStepName;
         if (chosenStepName.Length > 0)
             tutorialStage.SetState(chosenStepName);
@@ -178,6 +183,7 @@ public abstract class TutorialStateBase : IState
             routine.Stop();
         routines.Clear();
 
+        // the settings of a step can name stages that are completed together with it
         if (setHasCompletedTutorial)
             ReportCompleted(tutorialStagesType);
 
@@ -214,10 +220,10 @@ public abstract class TutorialStateBase : IState
             return;
 
         hasSentAnalytics = true;
-        var position = tutorialStage.GetStatePosition(this);
-        var globalPosition = tutorialStage.GetGlobalStatePosition(position);
+        var positionInStage = tutorialStage.GetStatePosition(this);
+        var positionInTutorial = tutorialStage.GetGlobalStatePosition(positionInStage);
         EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(
-            tutorialStage.tutorialId, tutorialName, position, globalPosition, GameData.TutorialSettings.onboardingVersion, canSkip));
+            tutorialStage.tutorialId, tutorialName, positionInStage, positionInTutorial, GameData.TutorialSettings.onboardingVersion, canSkip));
     }
 
     /// <summary>Waits until a condition is met. If this takes longer than MaxWaitSeconds, the tutorial stage is completed.
@@ -228,6 +234,7 @@ public abstract class TutorialStateBase : IState
         var startTime = time.ScaledSeconds;
         while (!isMet())
         {
+            // count again from the end of the loading screen
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 startTime = time.ScaledSeconds;
 

@@ -28,11 +28,14 @@ public class InputTutorialState : ImmediatelyEndingTutorialState
 
     void SetLockOfAllInputs()
     {
+        // each lock is counted and needs an unlock of its own, so some steps avoid a second lock
         var isAlreadyAsWanted = GameData.InputState.lockInputs == lockAllInputs;
         if (setIfNecessary && isAlreadyAsWanted)
             return;
 
         GameData.InputState.SetLockInputs(lockAllInputs);
+
+        // lets the stage undo this when it ends
         tutorialStage.CountInputLock(lockAllInputs);
     }
 

@@ -18,7 +18,8 @@ public class GroupTutorialState : TutorialStateBase
         // the nested stage counts as a part of the outer one, also in analytics events
         nestedStage.tutorialId = outerStage.tutorialId;
         nestedStage.OuterStage = outerStage;
-        nestedStage.Fill(tutorialController, startPosition: outerStage.GetStatePosition(this));
+        var stepsBeforeNestedStage = outerStage.GetStatePosition(this);
+        nestedStage.Fill(tutorialController, startPosition: stepsBeforeNestedStage);
 
         // Exit removes this event handler
         nestedStage.OnStageComplete += EndWithNestedStage;
