@@ -155,7 +155,7 @@ public partial class DialogControllerSystem : Component
 
         var speaker = portraitPool.Spawn(CharacterDialogView.Template, contentCharacters);
         shownPortraits[change.characterType] = speaker;
-        SetRectTransformValues(speaker.Rect, change.characterPositionType, change.offset, change.scale);
+        PlacePortrait(speaker.Rect, change.characterPositionType, change.offset, change.scale);
         yield return speaker.Fill(change);
         speaker.Show();
     }
@@ -216,7 +216,7 @@ public partial class DialogControllerSystem : Component
     {
         var balloon = balloonPool.Spawn(BalloonDialogView.TemplatesByType[settings.ballonType], contentDialogs);
         balloon.Object.SetActive(false);
-        SetRectTransformValues(balloon.Rect, settings.balloonPosition, settings.offset, settings.scale);
+        PlaceBalloon(balloon.Rect, settings.balloonPosition, settings.offset, settings.scale);
         if (settings.overrideSizeDelta)
             balloon.Rect.SizeDelta = settings.sizeDelta;
         return balloon;
@@ -297,10 +297,18 @@ public partial class DialogControllerSystem : Component
     // --- positions
 
     /// <summary>Moves a portrait to one of the positions for portraits.</summary>
+    void PlacePortrait(AnchoredRect portrait, CharacterPositionType position, Vector2 offset, Vector2 scale) =>
+        SetRectTransformValues(portrait, position, offset, scale);
+
+    /// <summary>Moves a speech balloon to one of the positions for balloons.</summary>
+    public void PlaceBalloon(AnchoredRect balloon, BalloonPositionType position, Vector2 offset, Vector2 scale) =>
+        SetRectTransformValues(balloon, position, offset, scale);
+
+    /// <summary>Does the same as <see cref="PlacePortrait"/>.</summary>
     public void SetRectTransformValues(AnchoredRect rect, CharacterPositionType position, Vector2 offset, Vector2 scale) =>
         SetPlacement(rect, characterPositions[position], offset, scale);
 
-    /// <summary>Moves a speech balloon to one of the positions for balloons.</summary>
+    /// <summary>Does the same as <see cref="PlaceBalloon"/>.</summary>
     public void SetRectTransformValues(AnchoredRect rect, BalloonPositionType position, Vector2 offset, Vector2 scale) =>
         SetPlacement(rect, balloonPositions[position], offset, scale);
 

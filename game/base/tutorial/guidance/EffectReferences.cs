@@ -28,8 +28,10 @@ public class EffectReferences
     /// <summary>If the effects point at a 3D object: the part of it that determines its position and size.</summary>
     public SceneObject? measuredObject;
 
-    /// <summary>True if the object at which the effects point is an interface element on the screen, or any object of the 3D world.</summary>
-    public bool hasScreenPosition;
+    /// <summary>
+    /// True if effects can point at the object: it is an interface element on the screen, or any object of the 3D world, because the camera can move to it.
+    /// </summary>
+    public bool canShowEffects;
 
     /// <summary>True while effects that point at the object are shown.</summary>
     public bool hasVisibleEffects;

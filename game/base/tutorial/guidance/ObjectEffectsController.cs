@@ -77,6 +77,7 @@ public partial class ObjectEffectsController : Component
     /// <summary>Waits until all objects of a request are found, and then shows the effects that point at them.</summary>
     IEnumerator ShowWhenTargetsAreFound(TriggerObjectEffect trigger, Request request)
     {
+        // wait for one object after the other
         foreach (var entry in request.Settings.targetSettingsData)
             while (entry.IsWaitingTarget)
             {
@@ -86,20 +87,23 @@ public partial class ObjectEffectsController : Component
             }
 
         HideLoadingScreen(request);
+
+        // each object can have a delay of its own
         foreach (var entry in request.Settings.targetSettingsData)
             if (entry.delayEnter > 0)
                 CallLater(entry.delayEnter, () => AddTargetIfStillNeeded(request, entry));
             else
                 AddTarget(request, entry);
 
-        while (IsNoTargetOnScreen(request))
+        // tell the sender of the event when the effects on the first object can be seen
+        while (AreAllTargetsOffScreen(request))
             yield return null;
         trigger.isShown = true;
     }
 
-    /// <summary>Returns whether the objects of a request were found, but none of them has a position on the screen yet.</summary>
-    static bool IsNoTargetOnScreen(Request request) =>
-        request.Targets.Count > 0 && request.Targets.TrueForAll(static target => !target.hasScreenPosition);
+    /// <summary>Returns whether the objects of a request were found, but effects can't point at any of them yet.</summary>
+    static bool AreAllTargetsOffScreen(Request request) =>
+        request.Targets.Count > 0 && request.Targets.TrueForAll(static target => !target.canShowEffects);
 
     /// <summary>Shows the invisible loading screen, which blocks all input until the objects of the request are found.</summary>
     static void ShowLoadingScreen(Request request)
@@ -137,6 +141,8 @@ public partial class ObjectEffectsController : Component
         var shownTarget = CreateTargetReferences(request.Settings, entry, target);
         MeasureTarget(shownTarget);
         request.Targets.Add(shownTarget);
+
+        // this list contains the objects of all requests
         shownTargets.Add(shownTarget);
         UpdateVisibility(shownTarget);
 
@@ -158,6 +164,8 @@ public partial class ObjectEffectsController : Component
             targetObject = target,
             rectTransform = target.Rect,
         };
+
+        // only elements of the interface have a rectangle and a canvas
         if (target.Rect is { } rect)
         {
             shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRectsInBranch(target)] : [rect];
@@ -181,7 +189,7 @@ public partial class ObjectEffectsController : Component
     void UpdateVisibility(EffectReferences shownTarget)
     {
         var target = shownTarget.targetObject;
-        var isOnPage = shownTarget.hasScreenPosition && target.IsActiveInHierarchy;
+        var isOnPage = shownTarget.canShowEffects && target.IsActiveInHierarchy;
         var isVisible = isOnPage && !IsBehindPopup(target) && !IsBehindOverlay(shownTarget);
         if (isVisible == shownTarget.hasVisibleEffects)
             return;
@@ -197,7 +205,9 @@ public partial class ObjectEffectsController : Component
     void SpawnEffects(EffectReferences shownTarget)
     {
         var settings = shownTarget.gameObjectTargetSettings;
-        var parent = settings.GetContent(shownTarget.targetObject) ?? content;
+        var configuredParent = settings.GetContent(shownTarget.targetObject);
+        var defaultParent = content;
+        var parent = configuredParent ?? defaultParent;
         var spawnedEffects = settings.effectSettings.Select(effect => SpawnEffect(shownTarget, effect, parent));
 
         // leave out effects that couldn't be created
@@ -244,8 +254,9 @@ public partial class ObjectEffectsController : Component
         {
             effect.Initialize(this, target, settings);
 
-            // draw the effect in front of the others or behind them
-            if (!target.gameObjectTargetSettings.setAsLastSibling)
+            // a new effect is drawn in front of the others, and the first sibling behind them
+            var isDrawnInFront = target.gameObjectTargetSettings.setAsLastSibling;
+            if (!isDrawnInFront)
                 effect.Object.SetAsFirstSibling();
             return effect;
         }
@@ -283,6 +294,8 @@ public partial class ObjectEffectsController : Component
         var values = shownTarget.targetValues;
         var target = shownTarget.targetObject;
         values.target = target;
+
+        // UpdateTarget measures the object again when one of these values has changed
         shownTarget.measuredPlacementChangeCount = target.PlacementChangeCount;
         shownTarget.wasActive = target.IsActiveInHierarchy;
 
@@ -292,8 +305,7 @@ public partial class ObjectEffectsController : Component
 
         // effects can also point at an object of the 3D world that is out of view, because the camera can move to it
         var isOnScreen = values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
-        var canPointAtTarget = isInWorld || isOnScreen;
-        shownTarget.hasScreenPosition = canPointAtTarget;
+        shownTarget.canShowEffects = isInWorld || isOnScreen;
     }
 
     /// <summary>Stores the size of an interface element, and returns its area on the screen in pixels.</summary>
@@ -314,6 +326,8 @@ public partial class ObjectEffectsController : Component
 
         var values = shownTarget.targetValues;
         values.bounds = GetRelativeBounds(measuredPart, shownTarget.gameObjectTargetSettings.includeChildrens);
+
+        // outScreen becomes true if the object is out of view
         return TransformUtills.CalculateScreenRectFromBound(measuredPart, World.Cameras, values.bounds, out values.outScreen);
     }
 
@@ -371,7 +385,7 @@ public partial class ObjectEffectsController : Component
     void UpdateTarget(EffectReferences shownTarget, bool hasViewChanged)
     {
         var target = shownTarget.targetObject;
-        var hadScreenPosition = shownTarget.hasScreenPosition;
+        var couldShowEffectsBefore = shownTarget.canShowEffects;
         var hasMovedWithView = hasViewChanged && shownTarget.rectTransform is null;
         var hasMovedItself = shownTarget.measuredPlacementChangeCount != target.PlacementChangeCount;
         var hasAppearedOrDisappeared = shownTarget.wasActive != target.IsActiveInHierarchy;
@@ -382,7 +396,7 @@ public partial class ObjectEffectsController : Component
         }
 
         // show the effects one frame after the object at which they point has appeared, because its layout isn't complete before
-        if (hadScreenPosition)
+        if (couldShowEffectsBefore)
             UpdateVisibility(shownTarget);
     }
 
@@ -399,10 +413,11 @@ public partial class ObjectEffectsController : Component
             return;
         }
 
-        if (now - lastTimeInView <= MaxSecondsOutOfView)
+        var secondsOutOfView = now - lastTimeInView;
+        if (secondsOutOfView <= MaxSecondsOutOfView)
             return;
 
-        // wait again before the next attempt
+        // wait for the same time before the next attempt
         lastTimeInView = now;
         foreach (var shownTarget in shownTargets.FindAll(IsOutOfView))
             shownTarget.gameObjectTargetSettings.target.MoveIntoView();
@@ -422,6 +437,8 @@ public partial class ObjectEffectsController : Component
         HideLoadingScreen(request);
         foreach (var shownTarget in request.Targets)
             ReleaseTarget(shownTarget);
+
+        // the search for an object can have changed the game, for example opened a drawer, and undoes this now
         foreach (var entry in settings.targetSettingsData)
             entry.target.Release();
 
@@ -435,12 +452,14 @@ public partial class ObjectEffectsController : Component
         shownTargets.Remove(shownTarget);
         RemoveEffects(shownTarget);
 
-        // removes the permission to tap this object while other objects are blocked
+        // AllowTaps has let the player tap this object while taps on other objects are blocked
         var settings = shownTarget.gameObjectTargetSettings;
         var wasExemptFromBlock = settings.ignoreThisObjectComponent;
         if (wasExemptFromBlock)
             InteractionManager.InstanceOrNull?.RemoveAllowedObject(shownTarget.targetObject);
-        if (settings.addOnlyClickableCityItems)
+
+        var wasAllowedInCity = settings.addOnlyClickableCityItems;
+        if (wasAllowedInCity)
             foreach (var filter in tapFilters)
                 filter.RemoveAllowedTarget(shownTarget.targetObject);
 

@@ -37,8 +37,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
         coveredElements.Clear();
         targetRect = target.targetValues.rect;
 
-        // A large background of the interface hides the objects behind it, and AddInterfaceElements then removes them from the list.
-        // Therefore, the objects of the 3D world must be in the list before.
+        // the 3D world comes first, because AddInterfaceElements removes the objects behind a large background of the interface
         AddWorldObjects(target.targetObject);
         AddInterfaceElements(target.targetObject);
         AddOtherEffects(effectToPlace);
@@ -49,19 +48,20 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     {
         foreach (var body in canvas.World.Colliders)
         {
-            var isOtherItem = body.Object.Layer == (int)LayerType.ITEM && body.Object != targetObject;
-            if (!isOtherItem)
+            var isItem = body.Object.Layer == (int)LayerType.ITEM;
+            var isTarget = body.Object == targetObject;
+            if (!isItem || isTarget)
                 continue;
 
             var areaOnScreen = canvas.World.Cameras.WorldToScreen(body.WorldBounds);
             if (areaOnScreen is not null)
-                AddElementUnlessTarget(ConvertToCanvas(areaOnScreen.Value), WorldObjectWeight);
+                AddRelevantElement(ConvertToCanvas(areaOnScreen.Value), WorldObjectWeight);
         }
     }
 
     void AddInterfaceElements(SceneObject targetObject)
     {
-        // while a popup is open, ignore everything below the target's canvas
+        // while a popup is open, ignore everything behind the target's canvas; otherwise, use all canvases
         var targetCanvas = GameData.Pages.HasPopupOpen ? ObjectEffectsController.GetOutermostCanvas(targetObject) : null;
         var lowestSortOrder = targetCanvas?.SortOrder ?? int.MinValue;
 
@@ -121,7 +121,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
             RemoveElementsBehind(box);
         AddVisibleElement(element, box, visibleArea);
 
-        // nested canvases are in the list of canvases themselves
+        // leave out nested canvases, because AddInterfaceElements calls this method for each canvas
         for (var index = 0; index < element.Children.Count; index++)
             if (element.Children[index].Get<Canvas>() is null)
                 CollectElementsFrom(element.Children[index], visibleArea);
@@ -139,7 +139,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     {
         if (element.Get<IClickable>() is not null)
         {
-            AddElementUnlessTarget(box.Intersect(visibleArea), ButtonWeight);
+            AddRelevantElement(box.Intersect(visibleArea), ButtonWeight);
             return;
         }
 
@@ -149,24 +149,25 @@ public sealed class OverlapCostCalculator(Canvas canvas)
 
         if (graphic is Text text)
         {
-            AddElementUnlessTarget(GetTextArea(text, box).Intersect(visibleArea), TextWeight);
+            AddRelevantElement(GetTextArea(text, box).Intersect(visibleArea), TextWeight);
             return;
         }
 
         // large pictures may be covered more than small ones
         var pictureWeight = MathF.Min(1, MaxFullWeightArea / GetArea(box));
-        AddElementUnlessTarget(box.Intersect(visibleArea), pictureWeight);
+        AddRelevantElement(box.Intersect(visibleArea), pictureWeight);
     }
 
     /// <summary>
-    /// Adds an element's box to the areas that an effect should avoid, unless the element contains the effect's target or lies on that target.
+    /// Adds an element's box to the areas that an effect should avoid. Leaves out invisible elements, backgrounds, and elements that belong to the effect's target.
     /// </summary>
-    void AddElementUnlessTarget(in Box2 box, float weight)
+    void AddRelevantElement(in Box2 box, float weight)
     {
-        // leave out elements that can't be seen, and those that are so large that they are containers or backgrounds
-        if (box.IsEmpty || GetArea(box) >= MaxElementFraction * GetArea(ScreenRect))
+        var isContainerOrBackground = GetArea(box) >= MaxElementFraction * GetArea(ScreenRect);
+        if (box.IsEmpty || isContainerOrBackground)
             return;
 
+        // the element contains the middle of the target, or lies on the target
         var belongsToTarget = box.Contains(targetRect.Centre) || targetRect.Contains(box.Centre);
         if (!belongsToTarget)
             AddAvoidedArea(box, weight);
@@ -175,7 +176,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     /// <summary>Returns the area that the letters of a text cover. It can be smaller than the text's rectangle.</summary>
     static Box2 GetTextArea(Text text, in Box2 textRect)
     {
-        // the text and this canvas can have different scales
+        // the size of the letters is measured in units of the text, which can be larger or smaller than those of this canvas
         var scale = textRect.Width / MathF.Max(1, text.Rect.Width);
         var size = text.Layout.Size * scale;
 

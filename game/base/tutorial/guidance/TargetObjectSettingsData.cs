@@ -56,6 +56,14 @@ public class TargetObjectSettingsData
         }
     }
 
+    /// <summary>Makes the effects appear in this parent, instead of the default one.</summary>
+    public void ShowEffectsIn(AnchoredRect parent)
+    {
+        overrideContent = true;
+        contentType = ContentType.LOCAL;
+        content = parent;
+    }
+
     /// <summary>Returns the parent for the effects, or null for the default one.</summary>
     public SceneObject? GetContent(SceneObject target)
     {

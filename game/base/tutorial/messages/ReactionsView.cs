@@ -11,13 +11,15 @@ public class ReactionsView : Component
     public void SetReaction(ExpressionType expression)
     {
         DisableReactions();
-        if (reactionsDictionary.GetValueOrDefault(expression) is { } reaction)
+        if (reactionsDictionary.GetValueOrDefault(expression) is { } symbol)
         {
-            reaction.SetActive(true);
-            reaction.LocalScale = new(0.2f);
-            reaction.TweenScale(Vector3.One, 0.28f, Ease.BackOut);
+            // the symbol grows from a fifth of its size
+            symbol.SetActive(true);
+            symbol.LocalScale = new(0.2f);
+            symbol.TweenScale(Vector3.One, seconds: 0.28f, Ease.BackOut);
         }
 
+        // some expressions also have objects that don't grow
         extraObjects.GetValueOrDefault(expression)?.objects.ForEach(static extraObject => extraObject.SetActive(true));
     }
 

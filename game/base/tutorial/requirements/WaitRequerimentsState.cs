@@ -30,11 +30,13 @@ public class WaitRequerimentsState : TutorialStateBase
             yield break;
         }
 
+        // check the lists in turn, one in each interval
         while (true)
             foreach (var settings in waitRequirementsSettingsList)
             {
                 if (settings.waitRequirements.CheckAllRequrementsIsComplete())
                 {
+                    // ends this step, and starts the one that belongs to the list
                     settings.transition.SetTransition();
                     yield break;
                 }

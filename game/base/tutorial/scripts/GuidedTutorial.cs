@@ -37,8 +37,9 @@ public static class GuidedTutorial
         Tutorials.SetTutorialHasCompleted([.. GuidedStages]).Forget();
         Send(new OnGuidedTutorialAborted());
 
-        // the controller sends OnTutorialChange itself if it stops a stage
-        var hasStoppedStage = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true;
+        // if a stage is playing, the controller stops it and sends OnTutorialChange; otherwise, this method must send it
+        var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
+        var hasStoppedStage = tutorialController?.StopTutorial() == true;
         if (!hasStoppedStage)
         {
             Tutorials.currentTutorial = TutorialStageType.None;

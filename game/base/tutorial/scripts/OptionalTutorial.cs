@@ -111,6 +111,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
             steps.Add(SecondStep);
         }
 
+        // any tap ends the steps above, but the tutorial waits until the player has done what it asks for
         steps.Add(new WaitUntilDoneState { isDone = IsCompleted });
         steps.Add(new CompleteTutorialState());
         return steps;
@@ -153,7 +154,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         {
             player.playerTutorials.GetTutorialStageData(StageType).hasComplete = false;
 
-            // this list contains the operations that the player has already used for free, so removing an operation makes it free again
+            // tutorialFreeCharge contains the operations that were already used for free, so a removed operation is free again
             player.playerTutorials.tutorialFreeCharge.RemoveAll(usedOperation => usedOperation.ftueFreeId == FreeOperation?.FreeChargeType);
             PrepareTestPlayer?.Invoke(player);
         }
@@ -169,10 +170,9 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
         if (stage.IsRunning)
             return !firstStep.HasEndedWithoutTarget;
 
-        // A tutorial that was ignored often is marked as completed, and never gets here again.
-        // Only while its operation is still free of charge, it isn't marked, and must be kept from starting here.
-        var isIgnoredButNotMarked = FreeOperation is not null && HasBeenIgnoredOften;
-        return !isIgnoredButNotMarked;
+        // a tutorial with a free operation may stay open after the player has ignored it often, but doesn't start again
+        var isOnlyOpenForFreeOperation = FreeOperation is not null && HasBeenIgnoredOften;
+        return !isOnlyOpenForFreeOperation;
     }
 
     /// <summary>Counts that the player has ignored the tutorial. When this has happened often enough, marks it as completed.</summary>
@@ -180,9 +180,9 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     {
         PlayerPrefs.SetInt(IgnoredTimesKey, PlayerPrefs.GetInt(IgnoredTimesKey) + 1);
 
-        // the operation is only free of charge while the tutorial isn't completed
-        var hasFreeUse = FreeOperation is { IsAvailable: true };
-        if (HasBeenIgnoredOften && !hasFreeUse)
+        // completing the tutorial would take away the free operation, so the tutorial stays open until this is used
+        var isFreeOperationLeft = FreeOperation is { IsAvailable: true };
+        if (HasBeenIgnoredOften && !isFreeOperationLeft)
             Tutorials.SetTutorialHasCompleted([StageType]).Forget();
     }
 }

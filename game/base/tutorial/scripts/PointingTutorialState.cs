@@ -57,9 +57,12 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         if (objectBesideBalloon is null)
             return this;
 
-        // move the balloon from the object at which the glove points to the other object
+        // remove the balloon from the object at which the glove points
         var targets = targetObjectsSettings.targetSettingsData;
-        targets[0].effectSettings = [.. targets[0].effectSettings.Where(effect => effect != balloon)];
+        var gloveTarget = targets[0];
+        gloveTarget.effectSettings = [.. gloveTarget.effectSettings.Where(effect => effect != balloon)];
+
+        // add it to the other object
         var balloonTarget = new TargetObjectSettingsData { target = objectBesideBalloon, setLoadingReference = false, effectSettings = [balloon] };
         targetObjectsSettings.targetSettingsData = [.. targets, balloonTarget];
         return this;
@@ -68,13 +71,14 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     /// <summary>Makes the tutorial's pointing glove drag the target object to a destination, as a demonstration for the player.</summary>
     public PointingTutorialState DemonstrateDragTo(TargetObject destination)
     {
-        // the destination becomes the second target of the step; it has no effects of its own
+        // the destination becomes the second object of the step; it has no effects of its own
+        const int destinationIndex = 1;
         var targets = targetObjectsSettings.targetSettingsData;
         var destinationSettings = new TargetObjectSettingsData { target = destination, setLoadingReference = false };
         targetObjectsSettings.targetSettingsData = [targets[0], destinationSettings, .. targets[1..]];
 
         HandSettings.handEffectType = HandEffectType.DRAG;
-        HandSettings.indexTargetObject = 1;
+        HandSettings.indexTargetObject = destinationIndex;
         return this;
     }
 

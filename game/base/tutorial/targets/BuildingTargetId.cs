@@ -18,9 +18,9 @@ public class BuildingTargetId
         var buildings = GameData.Get<DatabaseBuildingsScriptable>();
         var id = GetBuildingTargetId();
 
-        // the id can stand for the whole building (a "building path" with all levels), or for one of its levels
-        var buildingWithAllLevels = buildings.GetBuildingPathById(id);
-        buildingWithAllLevels ??= buildings.GetBuildingPathByBuildingConfigId(id);
-        return buildingWithAllLevels?.Data.GetSettingsBuildingByLevel(level)?.Data;
+        // A building path contains all levels of a building. The ID belongs either to the path, or to one of its levels.
+        var buildingPath = buildings.GetBuildingPathById(id);
+        buildingPath ??= buildings.GetBuildingPathByBuildingConfigId(id);
+        return buildingPath?.Data.GetSettingsBuildingByLevel(level)?.Data;
     }
 }

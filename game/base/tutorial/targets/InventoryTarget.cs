@@ -50,6 +50,7 @@ public class InventoryTarget : TargetObject
         if (IsDrawerShown)
             return;
 
+        // the drawer of the previous page gets its own settings back
         Release();
         inventory = World.Current.Scenes.Find<NewInventory>();
         if (inventory is null)
@@ -100,6 +101,7 @@ public class InventoryTarget : TargetObject
         if (hiddenCell is null || !canScrollList)
             return null;
 
+        // the tutorial already points at the item while the list scrolls to it
         canScrollList = false;
         inventory.uiItemList.optionalItemScrollView.ScrollToCell(hiddenCell);
         return hiddenCell.Object;
@@ -138,10 +140,15 @@ public class InventoryTarget : TargetObject
         if (cell.IsDestroyed || item is null)
             return false;
 
-        var canBeDragged = cell.draggableItem is null or { canDrag: true };
-        return canBeDragged && MatchesFilter(item) && GameData.Inventory.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
+        var isDragForbidden = cell.draggableItem is { canDrag: false };
+        if (isDragForbidden || !MatchesFilter(item))
+            return false;
+
+        // the drawer may still show an item that the player no longer owns
+        return GameData.Inventory.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
     }
 
+    /// <summary>Restores the drawer's own settings, which <see cref="ChangeClosingSettings"/> has replaced.</summary>
     public override void Release()
     {
         if (inventory.NullIfDestroyed() is { } drawer)

@@ -90,13 +90,9 @@ public sealed class IdleTip : PointingTip
         if (!enable)
             return;
 
-        // show the hand above all pages and popups
+        // this container lies above all pages and popups
         foreach (var target in nextAction!)
-        {
-            target.overrideContent = true;
-            target.contentType = ContentType.LOCAL;
-            target.content = pointingHandContainer;
-        }
+            target.ShowEffectsIn(pointingHandContainer);
 
         ShowTargetEffects(nextAction);
         lastPointedObject = FindObjectToPointAt();
@@ -120,7 +116,7 @@ public sealed class IdleTip : PointingTip
         if (objectToPointAt == lastPointedObject)
             return;
 
-        // effects that are shown again point at the new object
+        // remove the effects, and show them again at the new object
         lastPointedObject = objectToPointAt;
         ShowTargetEffects(nextAction!);
     }
@@ -159,6 +155,7 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
 
     protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && !CityPages.IsCityInView && base.CheckActiveNotification();
 
+    /// <summary>Adds the tip, and the component that shows it when the player does nothing for a while.</summary>
     public static void AddTo(SceneObject sceneObject)
     {
         // the pointing hand has its own canvas in front of everything else, also in front of error messages

@@ -12,27 +12,31 @@ public static class PointingHandFactory
     /// </summary>
     public static TargetObjectSettingsData CreateHandSettingsBlockingOtherTaps(SceneObject target)
     {
-        var glove = CreatePointingHandSettings(new LocalTarget { target = target });
-        glove.includeChildrens = true;
+        var handSettings = CreatePointingHandSettings(new LocalTarget { target = target });
 
-        // block taps on everything except this object
-        glove.disableComponents = true;
-        glove.ignoreThisObjectComponent = true;
+        // the object can consist of several parts
+        handSettings.includeChildrens = true;
+
+        // block taps on everything, but exempt this object
+        handSettings.disableComponents = true;
+        handSettings.ignoreThisObjectComponent = true;
 
         // remove the hand when the player taps the object
-        glove.hasTrigger = true;
-        glove.triggersSettings = [new UITriggerSettings()];
-        return glove;
+        handSettings.hasTrigger = true;
+        handSettings.triggersSettings = [new UITriggerSettings()];
+        return handSettings;
     }
 
-    /// <summary>Creates a glove that drags an object to a destination.
+    /// <summary>Creates the settings for a pointing hand that drags an object to a destination.
     /// The result contains the settings for both objects, and must be used as a whole.</summary>
     public static TargetObjectSettingsData[] CreateDraggingHandSettings(TargetObject draggedTarget, SceneObject destination)
     {
-        // the glove finds its destination by the index in the returned array
+        // the hand finds its destination by the index in the returned array
+        const int destinationIndex = 1;
         var draggedSettings = CreatePointingHandSettings(draggedTarget);
-        draggedSettings.effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }];
+        draggedSettings.effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = destinationIndex }];
 
+        // there is no second hand at the destination
         var destinationSettings = CreatePointingHandSettings(new LocalTarget { target = destination });
         destinationSettings.effectSettings = [];
         return [draggedSettings, destinationSettings];

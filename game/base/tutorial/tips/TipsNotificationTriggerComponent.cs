@@ -58,6 +58,7 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
         if (!HasIdleTimeBeenCompleted())
             return;
 
+        // shows the tip that fits the situation, if there is one
         UpdateNotificationState();
         ResetIdleTimer();
     }

@@ -22,6 +22,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 
     /// <summary>The rectangle that is placed on the target. The moving arrow is a part of it.</summary>
     public AnchoredRect handContent = null!;
+    AnchoredRect ArrowRect => handContent;
     public SceneObject movingPart = null!;
     public Image arrow = null!;
     public CanvasGroup fadingPart = null!;
@@ -33,10 +34,9 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         // the arrow may have been used before, for another object
         ResetAnimations();
 
-        var arrowRect = handContent;
-        arrowRect.Pivot = effectSettings.transformEffect.pivot;
-        arrowRect.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
-        arrowRect.SizeDelta = effectSettings.sizeDelta;
+        ArrowRect.Pivot = effectSettings.transformEffect.pivot;
+        ArrowRect.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
+        ArrowRect.SizeDelta = effectSettings.sizeDelta;
 
         if (effectSettings.directionAnimationActive)
             MoveBackAndForth(effectSettings.directionAnimationSettings);
@@ -47,6 +47,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     /// <summary>Moves the arrow away from its target and back, until <see cref="ResetAnimations"/> is called.</summary>
     void MoveBackAndForth(ArrowEffectSettings.DirectionAnimationSettings animation)
     {
+        // an arrow without a direction doesn't move
         var hasDirection = animation.direction.Length() > 1e-5f;
         var directionToTarget = hasDirection ? Vector3.Normalize(animation.direction) : Vector3.Zero;
         var startPosition = movingPart.LocalPosition;
@@ -90,7 +91,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
         var isVisible = !targetValues.outScreen && targetValues.target is { IsActiveInHierarchy: true };
-        var arrowObject = handContent.Object;
+        var arrowObject = ArrowRect.Object;
         arrowObject.SetActive(isVisible);
         if (isVisible)
             arrowObject.Position = GetPosition(targetValues, effectSettings.transformEffect);
@@ -104,16 +105,17 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         var pivotPosition = ObjectEffectHelper.CalculatePosition(effectReferences.targetValues.rect, placement.offset, placement.anchor);
         var lowerLeftCorner = pivotPosition - size * placement.pivot;
 
-        // the animation's direction points to the target, and the arrow moves away from the target
-        var movementToTarget = Vector2.Zero;
+        // the arrow moves away from the target and back
+        var movement = Vector2.Zero;
         if (effectSettings.directionAnimationActive)
         {
             var animation = effectSettings.directionAnimationSettings;
-            movementToTarget = new Vector2(animation.direction.X, animation.direction.Y) * animation.distance;
+            var directionToTarget = new Vector2(animation.direction.X, animation.direction.Y);
+            movement = -directionToTarget * animation.distance;
         }
 
         var startArea = Box2.FromSize(lowerLeftCorner, size);
-        var endArea = Box2.FromSize(lowerLeftCorner - movementToTarget, size);
+        var endArea = Box2.FromSize(lowerLeftCorner + movement, size);
         overlapCosts.AddAvoidedArea(startArea.Union(endArea), ArrowCoverWeight);
     }
 

@@ -55,7 +55,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         base.Initialize(controller, effectReferences, effectSettings);
         ApplyConfiguredPlacement();
 
-        // the balloon may have been used before, for another object
+        // forget the place of the balloon beside an earlier object
         offsetFromTarget = null;
         FillBalloon().Forget();
         StartRoutine(UpdatePositionRegularly());
@@ -66,9 +66,9 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         if (!effectSettings.followTarget)
         {
-            // the settings name one of the balloon positions that the dialog system defines
+            // the balloon gets one of the places for the balloons of conversations
             var dialogs = World.Scenes.Find<DialogControllerSystem>();
-            dialogs?.SetRectTransformValues(rectTransform, effectSettings.balloonPosition, offset: Vector2.Zero, scale: Vector2.One);
+            dialogs?.PlaceBalloon(rectTransform, effectSettings.balloonPosition, offset: Vector2.Zero, scale: Vector2.One);
             return;
         }
 
@@ -89,6 +89,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         }
     }
 
+    /// <summary>Shows the balloon with its text, and loads the speaker's portrait.</summary>
     async Task FillBalloon()
     {
         balloonDialogView.SetText(effectSettings.dialogueText.GetText());
@@ -100,7 +101,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         balloonDialogView.PlayVoice().Forget();
         await portraitLoading;
 
-        // fit the balloon again after a moment, because it needs no portrait of its own if the page shows the speaker by then
+        // by then, the page may show the speaker, too; the balloon needs no portrait in this case
         await Wait.Seconds(UpdateIntervalSeconds);
         if (!IsDestroyed && Object.IsActiveInHierarchy)
             FitBalloon();
@@ -123,7 +124,10 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
         var target = targetValues.rect;
         var halfSize = rectTransform.Size / 2;
-        var offset = FindBestPosition(target, halfSize, GetAllowedArea(halfSize)) - target.Centre;
+        var bestPosition = FindBestPosition(target, halfSize, GetAllowedArea(halfSize));
+        var offset = bestPosition - target.Centre;
+
+        // the next search prefers this offset, so that the balloon doesn't move without need
         offsetFromTarget = offset;
         MoveCentreTo(target.Centre + offset);
     }
@@ -200,8 +204,10 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         if (placement is null)
             return null;
 
+        // the pivot is a point of the balloon: (0, 0) is its lower left corner, (0.5, 0.5) its centre
         var pivotPosition = ObjectEffectHelper.CalculatePosition(target, placement.offset, placement.anchor);
-        var fromPivotToCentre = (new Vector2(0.5f) - placement.pivot) * 2 * halfSize;
+        var balloonSize = 2 * halfSize;
+        var fromPivotToCentre = (new Vector2(0.5f) - placement.pivot) * balloonSize;
         return pivotPosition + fromPivotToCentre;
     }
 
@@ -232,6 +238,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
         var bounds = portrait.Rect.WorldBounds;
         var portraitArea = new Box2(ConvertToCanvas(bounds.Min), ConvertToCanvas(bounds.Max));
+
+        // a large portrait also shows the body, which the balloon may cover
         var showsBody = portrait.Rect.Size.Y >= MinFigureHeight;
         var faceArea = showsBody ? GetFaceArea(portraitArea) : portraitArea;
         return balloon.Overlaps(faceArea);

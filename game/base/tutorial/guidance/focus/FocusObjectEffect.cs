@@ -27,13 +27,14 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        // Round the centre and half of the size to whole pixels, so that the edges also lie on whole pixels.
+        // The edges of the spotlight must lie on whole pixels, so its centre and half of its size are rounded.
         // Otherwise, a bright line appears between the spotlight and the dark areas.
-        var halfPixelsPerUnit = controller.canvas.PixelsPerUnit / 2;
-        var halfSizeInPixels = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixelsPerUnit);
-        mask.SizeDelta = halfSizeInPixels / halfPixelsPerUnit;
-
         var centre = Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre));
+        var pixelsPerUnit = controller.canvas.PixelsPerUnit;
+        var sizeInPixels = targetValues.rect.Size * effectSettings.size * pixelsPerUnit;
+        var halfSizeInPixels = Vector2.Round(sizeInPixels / 2);
+
+        mask.SizeDelta = 2 * halfSizeInPixels / pixelsPerUnit;
         mask.Object.Position = new(centre, 0);
     }
 
@@ -51,6 +52,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
         var focusObject = parent.AddChild("focus").PinAt(Anchor.Centre, size: Vector2.Zero);
         return focusObject.Add<FocusObjectEffect>(static focus =>
         {
+            // OnTargetValueChange sets the real size, and the spotlight fills it
             focus.mask = focus.Object.AddChild("mask").PinAt(Anchor.Centre, size: new(100)).Rect!;
             focus.spotlight = focus.mask.Object.AddPicture(Icons.Get("spotlight"), 100);
             focus.spotlight.Style = PictureStyle.Stretch;
@@ -63,25 +65,26 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
     /// <summary>Adds the dark areas that cover the screen on all four sides of the spotlight.</summary>
     void AddDarkAreas()
     {
-        // on the left and on the right, as high as the screen
-        var sideSize = new Vector2(DarkAreaLength, DarkAreaLength);
-        AddDarkArea(anchorMin: new(0, 0), anchorMax: new(0, 1), pivot: new(1, 0.5f), sideSize);
-        AddDarkArea(anchorMin: new(1, 0), anchorMax: new(1, 1), pivot: new(0, 0.5f), sideSize);
+        // the areas on the left and on the right are higher than the screen
+        var sizeBesideSpotlight = new Vector2(DarkAreaLength, DarkAreaLength);
+        AddDarkArea(Anchor.BottomLeft, Anchor.TopLeft, touchingEdge: Anchor.Right, sizeBesideSpotlight);
+        AddDarkArea(Anchor.BottomRight, Anchor.TopRight, touchingEdge: Anchor.Left, sizeBesideSpotlight);
 
-        // above and below, only as wide as the spotlight
-        var gapSize = new Vector2(0, DarkAreaLength / 2);
-        AddDarkArea(anchorMin: new(0, 1), anchorMax: new(1, 1), pivot: new(0.5f, 0), gapSize);
-        AddDarkArea(anchorMin: new(0, 0), anchorMax: new(1, 0), pivot: new(0.5f, 1), gapSize);
+        // those above and below fill the gap between them, so they are as wide as the spotlight
+        var sizeInGap = new Vector2(0, DarkAreaLength / 2);
+        AddDarkArea(Anchor.TopLeft, Anchor.TopRight, touchingEdge: Anchor.Bottom, sizeInGap);
+        AddDarkArea(Anchor.BottomLeft, Anchor.BottomRight, touchingEdge: Anchor.Top, sizeInGap);
     }
 
-    /// <summary>Adds a dark area at one side of the spotlight.</summary>
-    /// <param name="addedSize">How much larger the area is than the distance between its two anchors.</param>
-    void AddDarkArea(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 addedSize)
+    /// <summary>Adds a dark area at the edge of the spotlight that lies between two of its corners.</summary>
+    /// <param name="touchingEdge">The edge of the dark area that touches the spotlight.</param>
+    /// <param name="addedSize">The size of the dark area, in addition to the length of the spotlight's edge.</param>
+    void AddDarkArea(Vector2 firstCorner, Vector2 secondCorner, Vector2 touchingEdge, Vector2 addedSize)
     {
         var area = mask.Object.AddChild("dark");
-        area.Rect!.AnchorMin = anchorMin;
-        area.Rect.AnchorMax = anchorMax;
-        area.Rect.Pivot = pivot;
+        area.Rect!.AnchorMin = firstCorner;
+        area.Rect.AnchorMax = secondCorner;
+        area.Rect.Pivot = touchingEdge;
         area.Rect.SizeDelta = addedSize;
         area.Rect.AnchoredPosition = Vector2.Zero;
         area.AddBackground(Theme.MediumOverlay);

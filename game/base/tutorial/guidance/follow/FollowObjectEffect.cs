@@ -11,15 +11,17 @@ public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, FollowEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
-        var follower = effectSettings.followObject;
-        if (follower is null)
+        var movedElement = effectSettings.followObject;
+        if (movedElement is null)
             return;
 
-        originalParent = follower.Object.Parent;
-        follower.Object.SetParent(Object);
-        follower.Pivot = effectSettings.transformEffect.pivot;
-        follower.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
-        follower.Object.SetActive(true);
+        // the element is a child of this effect until the effect ends
+        originalParent = movedElement.Object.Parent;
+        movedElement.Object.SetParent(Object);
+
+        movedElement.Pivot = effectSettings.transformEffect.pivot;
+        movedElement.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
+        movedElement.Object.SetActive(true);
     }
 
     protected override void OnTargetValueChange(TargetValues targetValues)

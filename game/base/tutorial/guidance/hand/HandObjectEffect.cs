@@ -146,7 +146,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         targetPulse = null;
 
         StopAllRoutines();
-        SetDestinationSlot(null);
+        SetDestinationSlot(slot: null);
         SetPose(degrees: 0, scale: 1);
     }
 
@@ -196,7 +196,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
             // the most natural sides come first, so each further side costs more
             var unnaturalnessCost = index * CostPerSide;
-            var cost = GetCoverCost(side.Edge * distanceFromCentre, side.Turn) + unnaturalnessCost;
+            var fingertip = side.Edge * distanceFromCentre;
+            var cost = GetCoverCost(fingertip, side.Turn) + unnaturalnessCost;
 
             // stay at the previous side unless another one is clearly better
             if (side == previousSide)
@@ -219,24 +220,32 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// </summary>
     Vector2 GetFingertipDistance()
     {
-        // on a 3D object, MoveFingertipOntoObject begins its search at this distance
+        // a 3D object doesn't fill its whole area, so MoveFingertipOntoObject searches for the object from here
         if (!IsTargetInInterface)
             return new(SearchStart);
 
-        // convert the inset to the same unit: half of the object's size is 1
-        var targetSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size);
-        var inset = new Vector2(2 * FingertipInset) / targetSize;
-        return Vector2.Max(Vector2.Zero, Vector2.One - inset);
+        // on a button, the fingertip always lies at the same distance inside the edge
+        var halfSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size) / 2;
+        var insetFraction = new Vector2(FingertipInset) / halfSize;
+        return Vector2.Max(Vector2.Zero, Vector2.One - insetFraction);
     }
 
-    /// <summary>Returns the penalty for everything that the hand would cover with this position of the fingertip and this rotation.</summary>
-    float GetCoverCost(Vector2 offset, float turn)
+    /// <summary>Returns the penalty for everything that the hand would cover.</summary>
+    /// <param name="offset">The position of the fingertip, like <see cref="fingertipOffset"/>.</param>
+    /// <param name="degrees">The rotation of the hand.</param>
+    float GetCoverCost(Vector2 offset, float degrees)
     {
         var fingertip = GetFingertipPosition(offset);
-        var armDirection = GetArmDirection(turn);
+        var armDirection = GetArmDirection(degrees);
         var cost = 0f;
+
+        // the finger, the palm and the cuff count as three squares in a line
         foreach (var (distance, halfWidth) in handParts)
-            cost += controller.overlapCosts.GetOverlapCost(GetSquare(fingertip + armDirection * distance, halfWidth));
+        {
+            var partCentre = fingertip + armDirection * distance;
+            cost += controller.overlapCosts.GetOverlapCost(GetSquare(partCentre, halfWidth));
+        }
+
         return cost;
     }
 
@@ -258,8 +267,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var target = effectReferences.targetObject;
         var ray = World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position));
 
-        var hitObject = World.Colliders.CastRayAtModels(ray)?.HitObject;
-        if (hitObject is not null && ObjectEffectHelper.BelongTogether(hitObject, target))
+        // a tap hits the nearest object that has a collider
+        var tappedObject = World.Colliders.CastRayAtModels(ray)?.HitObject;
+        if (tappedObject is not null && ObjectEffectHelper.BelongTogether(tappedObject, target))
             return true;
 
         var hasCollider = target.GetInBranch<BoxCollider>() is not null;
@@ -344,29 +354,35 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             yield break;
         }
 
+        // the player can also tap the slot at the destination
         SetDestinationSlot(destination.targetObject.Get<SlotDropItem>());
         while (true)
         {
             yield return new WaitSeconds(PauseSeconds);
             yield return AnimateTap();
 
+            // let the hand leave the object
             followTarget = false;
             yield return MoveHandTo(destination);
             yield return AnimateLift();
 
-            // return to the object at once, and show the movement again
+            // return to the object at once, and repeat the movement
             followTarget = true;
             MoveToTarget();
         }
     }
 
+    /// <summary>Starts to move the hand to the destination, with the speed that the settings contain.</summary>
     ValueTween<Vector3> MoveHandTo(EffectReferences destination)
     {
         var start = handContent.Object.Position;
         var end = GetPosition(destination.targetValues, effectSettings.transformEffectDragItem);
+
+        // the speed is stored in hundreds of units
         var unitsPerSecond = effectSettings.speed * 100;
         var pixelsPerSecond = unitsPerSecond * controller.canvas.PixelsPerUnit;
-        return new(handContent, () => handContent.Object.Position, end, position => handContent.Object.Position = position, Vector3.Lerp)
+        return new(handContent,
+            read: () => handContent.Object.Position, to: end, write: position => handContent.Object.Position = position, mix: Vector3.Lerp)
         {
             Seconds = Vector3.Distance(start, end) / pixelsPerSecond,
         };
@@ -384,6 +400,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var normalPosition = target.LocalPosition;
         var halfSeconds = effectSettings.durationScaleAnimation * 0.5f;
 
+        // the effects on this object stand still while it is enlarged
         effectReferences.isSizeAnimation = true;
         targetPulse = new TweenSequence(target)
             .Then(target.TweenScale(normalScale * effectSettings.endScale, halfSeconds))

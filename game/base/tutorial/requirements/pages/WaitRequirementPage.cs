@@ -14,11 +14,12 @@ public class WaitRequirementPage : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         var pages = GameData.Pages;
+        var requiredPage = currentPageState;
         if (pageType == PageType.POPUP)
-            return pages.IsTopPopup(currentPageState);
+            return pages.IsTopPopup(requiredPage);
 
         var isCoveredByPopup = checkHasPopupOpen && pages.HasPopupOpen;
-        return pages.currentPage == currentPageState && !isCoveredByPopup;
+        return pages.currentPage == requiredPage && !isCoveredByPopup;
     }
 
     public enum PageType

@@ -27,13 +27,15 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
         End(TriggerNextStateType.Automatic);
     }
 
+    /// <summary>Called just before a line of the conversation is shown.</summary>
     void OnSetDialogue(Dialogue line)
     {
         if (line.IsWaitingTarget)
             StartRoutine(SetLineTargets(line));
 
-        // only a tap on the target object ends this line of the conversation, so the tutorial is completed if this object doesn't appear
-        if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
+        // such a line could never end if its object didn't appear; WaitForCondition completes the tutorial in this case
+        var endsWithTapOnTarget = line is { hasTarget: true, triggerType: TriggerDialogType.TARGET };
+        if (endsWithTapOnTarget)
             StartRoutine(WaitForCondition(() => HasFoundTarget(line)));
     }
 

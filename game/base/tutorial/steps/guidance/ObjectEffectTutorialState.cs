@@ -45,11 +45,9 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     {
         base.Enter();
 
-        // the object at which the step points counts as missing until the effects are shown
+        // there is nothing to show if the player has already done the task; the stage then skips this step
         var isAlreadyDone = HasPlayerDoneTask;
         isTargetMissing = !isAlreadyDone;
-
-        // show nothing if the player has already done what the step asks for; the stage then skips the step
         if (isAlreadyDone)
             return;
 
@@ -78,6 +76,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         }
     }
 
+    /// <summary>Waits until the object should be visible. If the player stays on another page, returns to the first unfinished step instead.</summary>
     IEnumerator WaitUntilTargetIsExpected()
     {
         var time = tutorialController.World.Time;
@@ -86,12 +85,12 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         {
             yield return null;
 
-            // don't count the time with a loading screen: the object at which the step points is then missing, although the player hasn't left the page
+            // the player hasn't left the page during a loading screen, so count again from its end
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
                 startTime = time.ScaledSeconds;
 
-            var hasPlayerLeftPage = time.ScaledSeconds - startTime > SecondsBeforeStepReturn;
-            if (hasPlayerLeftPage && tutorialStage.ReturnToUnfinishedStep())
+            var secondsOnOtherPage = time.ScaledSeconds - startTime;
+            if (secondsOnOtherPage > SecondsBeforeStepReturn && tutorialStage.ReturnToUnfinishedStep())
                 yield break;
         }
     }

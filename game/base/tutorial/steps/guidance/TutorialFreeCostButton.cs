@@ -27,8 +27,11 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
         if (waitForButton)
             yield return WaitForCondition(() => costButtonList.Exists(static button => !button.IsDestroyed));
 
-        if (addRequestReader)
+        // some steps only show on the buttons that the operation is free
+        var makesOperationFree = addRequestReader;
+        if (makesOperationFree)
             MakeNextUseFreeDuringStage();
+
         foreach (var button in costButtonList.FindAll(static button => !button.IsDestroyed))
             button.SetIsFreeButton();
         End(TriggerNextStateType.Automatic);
@@ -37,11 +40,12 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     /// <summary>Makes the next request for the operation free of charge, if it is sent before the stage ends.</summary>
     void MakeNextUseFreeDuringStage()
     {
-        // the next request gets a header that makes it free of charge; if it isn't sent during the stage, the header is removed again
-        tutorialStage.EnsureUndoAction(endpointType, RemoveUnusedHeader);
+        // the next request gets a header that makes it free of charge
         var freeOperation = new OneTimeFreeOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType);
+        tutorialStage.EnsureUndoAction(changedThing: endpointType, undo: RemoveUnusedHeader);
         freeOperation.MakeNextUseFree();
 
+        // called when the stage ends; the player may not have used the operation until then
         void RemoveUnusedHeader() => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, extraHeaders: []));
     }
 }
