@@ -108,11 +108,13 @@ public sealed class CityPageRoutes : IPageRoutes
     /// <summary>Changes the levels of two buildings so that the laundry must be upgraded before the repair shop.</summary>
     static void RequireUpgradeOfLaundry(PlayerData player, BuildingSaveData repairShop)
     {
+        // the repair shop has reached the last small step of level 3, so level 4 comes next
         repairShop.cityBuildingStatus = BuildingStatus.NORMAL;
         repairShop.endDateTime = null;
         SetLevel(repairShop, level: 3, minorLevel: 4);
-        player.playerStatus.level = 12;
 
+        // level 4 needs a player at level 11, and a laundry at level 3
+        player.playerStatus.level = 12;
         var laundry = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "cleaning_path")!;
         laundry.level = 1;
     }
@@ -143,13 +145,15 @@ public sealed class CityPageRoutes : IPageRoutes
         new("building states", static () => Task.CompletedTask) { PrepareTestPlayer = PrepareBuildingStates },
     ];
 
-    /// <summary>Turns all buildings that have an income into ruins, except the cottages.</summary>
+    /// <summary>Turns all buildings that have an income into ruins, except the cottages, so that the page shows only their income.</summary>
     static void LeaveOneIncome(PlayerData player)
     {
         foreach (var building in player.playerCity.buildingsData)
         {
+            // the income of a statue square has no start time
             var hasIncome = building.collectDataStartTime is not null || building.buildingType == BuildingType.STATUE_SQUARE;
-            if (hasIncome && building.buildingConfigId != CottageId)
+            var isCottage = building.buildingConfigId == CottageId;
+            if (hasIncome && !isCottage)
                 building.cityBuildingStatus = BuildingStatus.BROKEN;
         }
     }
@@ -193,9 +197,9 @@ public sealed class CityPageRoutes : IPageRoutes
     {
         World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         await HelperCore.WaitUntil(static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup));
+
         // the popup's buttons ignore taps at first
         await Wait.Seconds(1);
-
         World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
         await HelperCore.WaitUntil(static () => GameData.Pages.currentPage == CityPages.VisitedCity
             && GameData.City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
@@ -290,6 +294,7 @@ public sealed class CityPageRoutes : IPageRoutes
         if (city.GetFreeLotView() is not null)
             return;
 
+        // the lot on which this decoration stands is free afterwards
         var lastDecoration = city.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
         city.buildingsData.Remove(lastDecoration);
     }
@@ -303,6 +308,7 @@ public sealed class CityPageRoutes : IPageRoutes
     /// <summary>Shows the preview of a new building on a free lot, in the state before the player confirms the purchase.</summary>
     static async Task ShowPlacement()
     {
+        const string bandstandId = "012_bandstand";
         var lot = Array.Find(GameData.City.LotsView, IsFreeLot)!;
         GameData.City.SetSelectedLot(lot);
         lot.HideAllNotifications();
@@ -310,7 +316,7 @@ public sealed class CityPageRoutes : IPageRoutes
         var system = World.Current.Scenes.Find<CityEditSystem>()!;
         var preview = GameData.Get<RuntimeCityReferencesScriptable>().CreateBuildingView(BuildingType.DECORATION, system.Object);
         system.previewBuilding = preview;
-        preview.CreatePreviewBuilding(callbackEndLoadModel: null, "012_bandstand", playerBuildingId: null);
+        preview.CreatePreviewBuilding(callbackEndLoadModel: null, bandstandId, playerBuildingId: null);
         await HelperCore.WaitAtLeastOneFrame();
 
         preview.FocusCityCamera();
@@ -333,12 +339,15 @@ public sealed class CityPageRoutes : IPageRoutes
         {
             var building = player.playerCity.buildingsData.Find(building => building.buildingConfigId == configId)!;
             building.cityBuildingStatus = status;
+
+            // the building has an income of one day
             building.collectDataStartTime = ServerTime.AddDays(-1);
+
             building.endDateTime = null;
             if (progress is not null)
             {
+                // The work takes one hour. It ends one second early, so that it is already over if the progress is 1.
                 var remainingTime = TimeSpan.FromHours(1 - progress.Value);
-                // the additional second makes sure that a complete one has already ended
                 building.endDateTime = ServerTime + remainingTime - TimeSpan.FromSeconds(1);
             }
         }
@@ -347,18 +356,17 @@ public sealed class CityPageRoutes : IPageRoutes
     /// <summary>Puts one piece of each type of trash on the streets.</summary>
     static void ScatterTrash(PlayerData player)
     {
-        // no other damage appears while the page is open. The places for trash are numbered from 1, and the types of trash from 0
+        // the places for trash are numbered from 1, and the types of trash from 0
+        var trash = Enumerable.Range(1, 10).Select(static place =>
+            new ActiveRoadMaintenance { id = $"{place}", trashType = (RoadTrashMaintenanceType)(place - 1), costReward = "road_small" });
+
+        // nothing else gets dirty or damaged while the page is open
         var later = ServerTime.AddYears(1);
         player.playerCityMaintenance = new()
         {
             rentHouse = new() { nextOccurrence = later },
             statueSquare = new() { nextOccurrence = later },
-            roadTrash = new()
-            {
-                nextOccurrence = later,
-                activeMaintenance = [.. Enumerable.Range(1, 10).Select(static spot =>
-                    new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
-            },
+            roadTrash = new() { nextOccurrence = later, activeMaintenance = [.. trash] },
         };
     }
 }

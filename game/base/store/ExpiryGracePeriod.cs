@@ -14,8 +14,8 @@ public static class ExpiryGracePeriod
     public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - GameData.Pages.LastPopupCloseTime < GraceSecondsAfterPopup;
 
     /// <summary>
-    /// Returns whether an offer, an auction or a league registration can still be used although it has expired. This is so while a popup or an ad is open, and for
-    /// some seconds after a popup has closed.
+    /// Returns whether an offer, an auction or a league registration can still be used after this time. This is so while a popup or an ad is open, and for some
+    /// seconds after a popup has closed.
     /// </summary>
     public static bool IsStillAvailable(DateTime expiryTime)
     {

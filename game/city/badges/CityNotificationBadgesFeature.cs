@@ -14,7 +14,8 @@ public sealed class CityNotificationBadgesFeature : IFeature
         CitySystemRegistry.RegisterSystem<LargeBadgeSelector>(world);
         CitySystemRegistry.RegisterSystem<BadgeIndicatorSystem>(world);
         CitySystemRegistry.RegisterSystem<BuildMissionPinSystem>(world);
-        // the badge for all buildings that have no badge of their own
+
+        // the badge for all buildings that have no badge of their own; it only shows that an upgrade is possible
         RegisterBadge(world, buildingName: "", addChecks: static _ => { }, reloadEndpoint: NoReload);
         foreach (var badge in ImplementationFinder.CreateAll<BuildingBadge>())
             RegisterBadge(world, badge.BuildingIdPrefix, badge.AddBadgeVisibilityChecks, badge.BuildingDataEndpoint);
@@ -33,16 +34,17 @@ public sealed class CityNotificationBadgesFeature : IFeature
     {
         var badge = parent.AddChild("building badge");
         addChecks(badge);
+
         // comes last, because a possible upgrade is the least urgent reason for a badge
         badge.Add<UpgradeBuildingNotificationsTriggerComponent>();
 
-        badge.Add<BuildingNotificationsTriggerComponent>(controller =>
+        badge.Add<BuildingNotificationsTriggerComponent>(trigger =>
         {
             // these are all checks that were added to the badge above
-            controller.buildingBaseNotificationComponent = [.. badge.GetAllInBranch<BuildingBaseNotificationComponent>()];
+            trigger.buildingBaseNotificationComponent = [.. badge.GetAllInBranch<BuildingBaseNotificationComponent>()];
 
             if (reloadEndpoint != NoReload)
-                controller.buildingLoadAgain = badge.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
+                trigger.buildingLoadAgain = badge.Add<BuildingLoadAgainEndpoint>(reload => reload.endpointToReload = reloadEndpoint);
         });
         badge.AddScaleAndFadeTransition();
         return badge;
@@ -60,6 +62,8 @@ public sealed class CityNotificationBadgesFeature : IFeature
             canvas.Add<NotificationIndicatorController>(controller =>
             {
                 controller.content = indicatorParent;
+
+                // only large badges get an indicator
                 controller.maxNumberOfNotifications = LargeBadgeSelector.MaxLargeBadges;
             });
         }

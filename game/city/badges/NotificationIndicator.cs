@@ -36,6 +36,7 @@ public class NotificationIndicator : Component
     public static NotificationIndicator Build(SceneObject parent)
     {
         var root = parent.AddChild("badge indicator").PinAt(Anchor.Centre, size: new(IndicatorSize));
+
         // the indicator has textures of its own, so that it can follow the camera without being painted again
         root.Add<CachedUiLayer>();
         var indicator = root.Add<NotificationIndicator>(static indicator =>
@@ -43,6 +44,8 @@ public class NotificationIndicator : Component
             indicator.BuildArrow();
             indicator.BuildDisc();
         });
+
+        // PlaceOnScreen shows the indicator when its badge is outside the screen
         root.SetActive(false);
         return indicator;
     }
@@ -63,6 +66,8 @@ public class NotificationIndicator : Component
         disc.Add<BoxGraphic>(static shape => shape.Style = new()
         {
             FillColour = Colour.White,
+
+            // so round that the whole box becomes a disc
             CornerRadius = IndicatorSize / 2,
             BorderWidth = 4,
             BorderColour = Theme.Green,
@@ -117,18 +122,16 @@ public class NotificationIndicator : Component
         var targetPoint = FloatingSignCanvas.GetScreenPosition(Target, badgeHeight);
         var targetPosition = new Vector2(targetPoint.X, targetPoint.Y);
         var isBehindCamera = targetPoint.Z <= 0;
-        var isTargetVisible = !isBehindCamera && indicatorArea.Contains(targetPosition);
+        var isFarFromEdges = !isBehindCamera && indicatorArea.Contains(targetPosition);
 
         // if the top bar leaves no room above a building, its badge hangs below the other signs of the building
-        PlaceBadge(isLow: isTargetVisible && IsBadgeAbove(visibleArea.Max.Y));
+        PlaceBadge(isLow: isFarFromEdges && IsBadgeAbove(visibleArea.Max.Y));
 
-        // near the edge of the screen, the badge is shown only if it fits there completely
-        var isBadgeVisible = isTargetVisible;
-        if (!isTargetVisible && !isBehindCamera)
-            isBadgeVisible = IsBadgeInside(visibleArea, targetPosition);
-
-        ShowIndicatorOrBadge(isIndicatorShown: !isBadgeVisible || IsBadgeHiddenByTopBar);
-        if (Object.IsActiveSelf)
+        // near an edge, the badge is only shown if it fits there completely
+        var hasRoomForBadge = isFarFromEdges || !isBehindCamera && IsBadgeInside(visibleArea, targetPosition);
+        var isBadgeShown = hasRoomForBadge && !IsBadgeHiddenByTopBar;
+        ShowIndicatorOrBadge(isIndicatorShown: !isBadgeShown);
+        if (!isBadgeShown)
             PlaceAtEdge(targetPosition, indicatorArea, pixelsPerUnit, indicators, index);
     }
 
@@ -159,24 +162,29 @@ public class NotificationIndicator : Component
     /// <summary>Moves a position to the nearest edge of the offers in the lower left corner, if it lies inside them.</summary>
     static Vector2 MoveOutOfOfferArea(Vector2 position, float pixelsPerUnit)
     {
-        var corner = (offerArea + new Vector2(EdgeDistance)) * pixelsPerUnit;
-        if (position.X >= corner.X || position.Y >= corner.Y)
+        // the offers begin in the lower left corner of the screen, at (0, 0)
+        var upperRightCorner = (offerArea + new Vector2(EdgeDistance)) * pixelsPerUnit;
+        var distanceToRightEdge = upperRightCorner.X - position.X;
+        var distanceToUpperEdge = upperRightCorner.Y - position.Y;
+        var isInsideOffers = distanceToRightEdge > 0 && distanceToUpperEdge > 0;
+        if (!isInsideOffers)
             return position;
 
-        var isNearerToRightEdge = corner.X - position.X < corner.Y - position.Y;
-        return isNearerToRightEdge ? position with { X = corner.X } : position with { Y = corner.Y };
+        return distanceToRightEdge < distanceToUpperEdge
+            ? position with { X = upperRightCorner.X }
+            : position with { Y = upperRightCorner.Y };
     }
 
     /// <summary>Moves a position along the edge of the screen, towards the middle of this edge, until the indicator covers no other one.</summary>
     Vector2 MoveBesideOtherIndicators(Vector2 position, Box2 indicatorArea, float pixelsPerUnit, List<NotificationIndicator> indicators, int index)
     {
-        var screen = World.Ui.ScreenSizeInPixels;
-        var isAtSide = position.X <= indicatorArea.Min.X || position.X >= indicatorArea.Max.X;
+        var middle = World.Ui.ScreenSizeInPixels / 2;
+        var isAtLeftOrRightEdge = position.X <= indicatorArea.Min.X || position.X >= indicatorArea.Max.X;
         Vector2 towardsMiddle;
-        if (isAtSide)
-            towardsMiddle = Vector2.UnitY * (position.Y < screen.Y / 2 ? 1 : -1);
+        if (isAtLeftOrRightEdge)
+            towardsMiddle = position.Y < middle.Y ? Vector2.UnitY : -Vector2.UnitY;
         else
-            towardsMiddle = Vector2.UnitX * (position.X < screen.X / 2 ? 1 : -1);
+            towardsMiddle = position.X < middle.X ? Vector2.UnitX : -Vector2.UnitX;
 
         var step = towardsMiddle * IndicatorDistance * pixelsPerUnit;
         while (CoversOtherIndicator(position, pixelsPerUnit, indicators, index))

@@ -159,7 +159,7 @@ public sealed class OverlapCostCalculator(Canvas canvas)
     }
 
     /// <summary>
-    /// Adds an element's box to the areas that an effect should avoid. Leaves out invisible elements, backgrounds, and elements that belong to the effect's target.
+    /// Adds an element's box to the areas that an effect should avoid. Leaves out invisible elements, backgrounds, and what belongs to the effect's target.
     /// </summary>
     void AddRelevantElement(in Box2 box, float weight)
     {
