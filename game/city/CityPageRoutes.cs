@@ -340,7 +340,7 @@ public sealed class CityPageRoutes : IPageRoutes
             var building = player.playerCity.buildingsData.Find(building => building.buildingConfigId == configId)!;
             building.cityBuildingStatus = status;
 
-            // the building has an income of one day
+            // the income of one day is waiting in the building
             building.collectDataStartTime = ServerTime.AddDays(-1);
 
             building.endDateTime = null;

@@ -21,7 +21,7 @@ public partial class SceneLoadingInfoView : Component
             var info = infos[index];
             while (!info.IsLoaded())
             {
-                // each operation fills the same part of the bar
+                // each operation fills an equal part of the bar; its own progress goes from 0 to 1
                 var totalProgress = (info.GetProgressBarValue() + index) / infos.Count;
                 descriptionText.Content = info.GetDescription();
                 progressBarText.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(totalProgress * 100));

@@ -105,6 +105,8 @@ public sealed class IAPController : Singleton<IAPController>
             return;
 
         hasSuccessfullyInitialized = true;
+
+        // calls this method again after the daily reset
         StartRoutine("next day", LoadAgainAfterDailyReset());
         Send(new OnIAPInitializationSuccessful());
         await TryRestoringPendingPurchases();
@@ -214,7 +216,7 @@ public sealed class IAPController : Singleton<IAPController>
         var delivery = await RequestGoods(pending, hasLoading: true);
         if (delivery is null || !delivery.isSuccess)
         {
-            // RequestGoods has removed the payment if the server has finally refused it
+            // RequestGoods has removed the payment if the server doesn't know it
             var willBeRequestedAgain = pendingPurchases.ContainsKey(pending.transactionID);
             return new(willBeRequestedAgain ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
         }
@@ -318,6 +320,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Requests the goods of all payments that are paid but not delivered.</summary>
     public async Task TryRestoringPendingPurchases()
     {
+        // don't request the same goods twice at the same time
         if (isRestoring)
         {
             ScheduleRetry();

@@ -75,7 +75,7 @@ public class TutorialController : Component
             return;
         }
 
-        // such a stage isn't a step of another stage, so there are no steps before it in that stage
+        // only a stage inside another stage can have steps before it
         stage.Fill(this, startPosition: 0);
         stage.OnStageStart += OnStageStart;
         stage.OnStageComplete += OnStageComplete;
@@ -203,6 +203,7 @@ public class TutorialController : Component
         if (currentStage is null)
             return;
 
+        // its steps can send events when they end; by then, it is no longer the current stage
         var stoppedStage = currentStage;
         currentStage = null;
         stoppedStage.StopStage();

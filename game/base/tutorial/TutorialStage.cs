@@ -86,7 +86,6 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         this.startPosition = startPosition;
         InitializeStateMachine();
         waitRequirements.Initialize();
-
         CountSteps();
     }
 
@@ -178,7 +177,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         CompleteWithoutReport();
     }
 
-    /// <summary>Completes the stage in the game, but doesn't report this to the server. Usually, one of its steps has already done so.</summary>
+    /// <summary>Completes the stage in the game. The server is informed by <see cref="CompleteStage"/>, or by a step of the stage.</summary>
     void CompleteWithoutReport()
     {
         if (!IsRunning)

@@ -86,9 +86,12 @@ public class NotificationIndicator : Component
     {
         Target = request.target;
         Type = request.notificationType;
+
+        // the badge is one of the signs above the building
         badge = request.sign;
         badgePosition = request.signPosition;
         badgeHeight = request.signHeight;
+
         picture.Picture = request.picture.Length > 0 ? Icons.GetPortrait(request.picture) : null;
         text.Content = request.iconText;
         onClick = request.onClickCallback;

@@ -122,7 +122,7 @@ public class CostButtonUI : Component
         UpdateStyle();
         UpdateButtonState();
 
-        // taps are only ignored for a moment after a change of the price, and this button has none
+        // after a change of its offer, a button with a price ignores taps for a moment; this one has no price
         currentOffer = default;
     }
 
@@ -314,7 +314,7 @@ public class CostButtonUI : Component
             return;
         }
 
-        // a price that the player can't pay may be red
+        // update the text, because a price that the player can't pay can be red
         var canPlayerPay = Wallet.CheckCosts(costsData);
         if (canPlayerPay != isPriceShownAsPayable)
             UpdatePriceText();

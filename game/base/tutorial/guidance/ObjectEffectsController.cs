@@ -69,7 +69,7 @@ public partial class ObjectEffectsController : Component
         var request = new Request(settings);
         requests.Add(settings, request);
 
-        // EndRequest uses this callback to report that the effects have ended
+        // EndRequest calls this, so that the sender of the event knows when the effects have ended
         settings.callbackEndEffect = trigger.OnEndEffect;
         request.WaitRoutine = StartRoutine(ShowWhenTargetsAreFound(trigger, request));
     }

@@ -76,6 +76,7 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
     /// <summary>Creates the tutorial stage from these settings. Called once for each tutorial.</summary>
     public TutorialStage CreateStage()
     {
+        // the tutorial starts at most once in each visit to its page
         var visitRequirement = new WaitRequirementPageOpened { isPlayerOnTutorialPage = IsPlayerOnTutorialPage };
         var firstStep = CreateFirstStep();
         var stage = new TutorialStage(StageType)
@@ -89,7 +90,6 @@ public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType
 
         stage.OnStageStart += _ =>
         {
-            // don't start again before the player has left the page
             visitRequirement.RequireAnotherVisit();
             firstStep.BalloonSettings.characterType = GetSpeaker?.Invoke() ?? Speaker;
         };

@@ -81,7 +81,7 @@ public class InventoryTarget : TargetObject
         if (GetTarget() is not null)
             return true;
 
-        // don't wait for an optional item once the drawer has been filled
+        // don't wait for an optional item once the drawer has been filled for the first time, which sets RefillList
         var isDrawerFilled = inventory is { RefillList: not null };
         return isOptional && isDrawerFilled;
     }

@@ -90,6 +90,8 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
         var previousTip = currentTip;
         var newTip = isOn ? activeTip : null;
         var isAlreadyShown = newTip == previousTip;
+
+        // some tips start again if they are chosen while they are visible
         var canShowAgain = newTip?.canTransitionWhenIsTheSame == true;
         if (isAlreadyShown && !canShowAgain)
             return;

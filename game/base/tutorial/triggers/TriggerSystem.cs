@@ -53,6 +53,7 @@ public static class TriggerSystem
         }
         finally
         {
+            // also reached if this routine is stopped while it waits
             if (releaseTriggers)
                 ReleaseTriggers(triggers);
         }

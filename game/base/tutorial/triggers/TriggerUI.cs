@@ -8,6 +8,8 @@ public class TriggerUI : TriggerEffect<UITriggerSettings>
     public override void SetTrigger(Action callback)
     {
         base.SetTrigger(callback);
+
+        // a trigger of another type never fires
         if (triggerSettings.type != UITriggerSettings.UITriggerType.CLICK)
             return;
 

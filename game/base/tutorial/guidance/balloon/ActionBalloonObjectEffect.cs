@@ -101,7 +101,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         balloonDialogView.PlayVoice().Forget();
         await portraitLoading;
 
-        // by then, the page may show the speaker, too; the balloon needs no portrait in this case
+        // the page itself may now begin to show the speaker; the balloon then needs no portrait
         await Wait.Seconds(UpdateIntervalSeconds);
         if (!IsDestroyed && Object.IsActiveInHierarchy)
             FitBalloon();

@@ -110,7 +110,10 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
         handContent.SizeDelta = effectSettings.sizeDelta;
 
+        // the hand stays at the object until it begins to drag it
         followTarget = true;
+
+        // OnEnabled starts the animation again while this is true
         isActiveEffect = true;
 
         // begin with the most natural side, because the hand only changes it for a clearly better one

@@ -45,9 +45,11 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     {
         base.Enter();
 
-        // there is nothing to show if the player has already done the task; the stage then skips this step
+        // the object counts as missing until its effects are shown
         var isAlreadyDone = HasPlayerDoneTask;
         isTargetMissing = !isAlreadyDone;
+
+        // the stage skips a step whose task is already done, so there is nothing to show
         if (isAlreadyDone)
             return;
 
