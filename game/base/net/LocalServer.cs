@@ -243,7 +243,7 @@ public sealed class LocalServer : Component
         if (newPlayerProgress != SamplePlayerProgress.New)
             options.AddRange("--player", newPlayerProgress.ToString());
         if (newPlayersHaveTutorial)
-            options.AddRange("--guide", "yes");
+            options.AddRange("--guide", "yes"); // the guide is the tutorial
         if (clockOffset > TimeSpan.Zero)
             options.AddRange("--ahead", clockOffset.ToString("c", CultureInfo.InvariantCulture));
         return options;

@@ -30,11 +30,13 @@ public sealed class AnimatedMysteryBox : Component
     {
         var boxObject = parent.AddChild(modelName).PinAt(Anchor.Centre, size: new(size));
         boxObject.Add<CachedUiLayer>();
-        var glow = AddLight(boxObject, glowColour, size * 1.6f);
+
+        // the large glow is drawn behind the box, and the small sparks in front of it
+        var glow = AddLight(boxObject, glowColour, size: size * 1.6f);
         var view = AddModelView(boxObject, modelName, size);
         var sparks = new Image[SparkCount];
         for (var index = 0; index < SparkCount; index++)
-            sparks[index] = AddLight(boxObject, glowColour, size * 0.12f);
+            sparks[index] = AddLight(boxObject, glowColour, size: size * 0.12f);
 
         var box = boxObject.Add<AnimatedMysteryBox>(component =>
         {

@@ -126,6 +126,7 @@ public partial class RewardsView : Component
     {
         try
         {
+            // if this view was destroyed while the box waited, only the callback runs
             if (!IsDestroyed)
                 await ShowBox(box);
         }
@@ -175,6 +176,7 @@ public partial class RewardsView : Component
         rewardViewTransition.Show();
         if (GetRewardBoxSound() is { } openingSound)
             Send(new TriggerAudio(openingSound));
+
         if (skipBoxAnimation)
         {
             onEndAnimationCallback?.Invoke();
@@ -182,6 +184,8 @@ public partial class RewardsView : Component
         }
 
         boxAnimationPanelTransition?.Show();
+
+        // DoBoxAnimation runs the callback at its end
         this.onEndAnimationCallback = onEndAnimationCallback;
         DoBoxAnimation().Forget();
     }
@@ -305,8 +309,8 @@ public partial class RewardsView : Component
             var item = databaseItems.Value.CreateRuntimeItemById(itemConfigId);
 
             // two items of the same kind in one mystery box count as one discovery
-            var isRepetition = itemsToPresent.Exists(other => other.itemConfigId == itemConfigId);
-            item.isNew = isDiscovery && !isRepetition;
+            var isFirstOfItsKind = !itemsToPresent.Exists(other => other.itemConfigId == itemConfigId);
+            item.isNew = isDiscovery && isFirstOfItsKind;
 
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);

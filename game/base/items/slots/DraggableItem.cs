@@ -227,11 +227,14 @@ public class DraggableItem : Component
             return;
         }
 
-        var flight = new ValueTween<Vector3>(this, () => Object.Position, startPosition, position => Object.Position = position, Vector3.Lerp)
+        var flight = new ValueTween<Vector3>(
+            target: this, read: () => Object.Position, to: startPosition, write: position => Object.Position = position, mix: Vector3.Lerp)
         {
             Seconds = TIME_TO_RETURN_ANIM,
             IgnoresTimeScale = true,
         };
+
+        // called when the cell has arrived
         flight.OnEnd = PutBackIntoList;
     }
 

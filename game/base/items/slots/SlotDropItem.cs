@@ -428,7 +428,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         CreateSlottedItemCell(item);
     }
 
-    /// <summary>Marks the slot as empty.</summary>
+    /// <summary>Removes the item from the slot. Does nothing if the slot is already empty.</summary>
     /// <param name="destroyItem">True to destroy the item's cell, false if the cell is used elsewhere.</param>
     public void SetSlotEmpty(bool destroyItem)
     {
@@ -437,6 +437,8 @@ public class SlotDropItem : Component, IHasTouchableParts
 
         if (destroyItem)
             DestroyCell();
+
+        // the slot then looks empty and accepts another item
         MakeNonOccupied();
     }
 

@@ -70,6 +70,7 @@ public class FirebaseController : InitializationSystem
     /// <summary>Loads a new token if a player is signed in.</summary>
     static Task RefreshToken() => CheckCurrentUser();
 
+    /// <summary>Waits for the account service, and then loads the token of the signed-in player. Returns false if the service can't be reached.</summary>
     protected override async Task<bool> Initialize()
     {
         await Wait.Seconds(StartDelaySeconds);
