@@ -71,7 +71,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
 
         void Complete(WebRequestController.WebRequestResponse response)
         {
-            // ReadText has already read the text, unless the response is mocked
+            // ReadText has already read the response, unless the request wasn't sent, for example because it is mocked
             parsedResponse ??= GameSerializer.ParseResponse<T>(response.responseText);
 
             // updates the player's data

@@ -380,13 +380,13 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         if (!MentionsLostConnection(text))
             return false;
 
+        // the gateway's report is plain text, or JSON with these words in the error description
         var error = ReadError(text);
-        var isJson = error is not null;
-        if (!isJson)
+        if (error is null)
             return true;
 
-        // only the error description counts, because other texts, such as a player's name, can contain the same words
-        return MentionsLostConnection(error!.detail ?? "");
+        // other parts of a JSON text, such as a player's name, can contain the same words by chance
+        return MentionsLostConnection(error.detail ?? "");
     }
 
     static bool MentionsLostConnection(string text) => text.Contains("connect: connection refused") || text.Contains("connection reset by");
