@@ -412,6 +412,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         CurrentItemCell = cell;
         cell.SetItem(item).Forget();
 
+        // if the player takes the cell out later, it moves to the list in currentItemScrollView
         var draggableItem = cell.draggableItem!;
         draggableItem.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
 
