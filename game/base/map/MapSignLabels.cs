@@ -20,7 +20,7 @@ public sealed class MapSignLabels : Component
     readonly List<Label> labels = [];
 
     /// <summary>The <see cref="SceneObject.PlacementChangeCount"/> that each sign had when its label was placed last. -1 if it never was.</summary>
-    readonly List<int> placedSignVersions = [];
+    readonly List<int> lastPlacementChangeCounts = [];
 
     /// <summary>The camera's view and the size of the screen when the labels were updated last.</summary>
     (CameraView View, Vector2 Screen) lastView;
@@ -34,17 +34,18 @@ public sealed class MapSignLabels : Component
     }
 
     /// <summary>Adds an empty label above a sign. The middle of the label's lower edge lies at the sign's position on the screen.</summary>
-    /// <param name="objectToScaleWith">The object whose scale determines the label's size. It must not change its scale when the sign pulses.</param>
+    /// <param name="objectToScaleWith">The label's size depends on the scale of this object. It must not change its scale when the sign pulses.</param>
     /// <param name="minScale">The smallest size of the label, relative to its normal size. Used when the map is seen from far away.</param>
     /// <param name="maxScale">The largest size of the label, relative to its normal size.</param>
     public SceneObject AddLabel(SceneObject sign, SceneObject objectToScaleWith, float minScale, float maxScale)
     {
         var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
-        label.Rect!.PlaceAtAnchor(new(0.5f, 0), new(10));
-        label.Rect.Pivot = new(0.5f, 0);
+        label.Rect!.PlaceAtAnchor(Anchor.Bottom, size: new(10));
         label.Add<CachedUiLayer>();
         labels.Add(new(label, sign, objectToScaleWith, minScale, maxScale));
-        placedSignVersions.Add(-1);
+
+        // no sign has this count, so UpdateLabels places the new label
+        lastPlacementChangeCounts.Add(-1);
         return label;
     }
 
@@ -57,6 +58,7 @@ public sealed class MapSignLabels : Component
 
     protected override void OnDisabled() => World.StepEnds -= UpdateLabels;
 
+    /// <summary>Places the labels of all signs that have moved on the screen since the last frame.</summary>
     void UpdateLabels()
     {
         var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSizeInPixels);
@@ -64,14 +66,16 @@ public sealed class MapSignLabels : Component
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
-            // reads the position in every frame, because PlacementChangeCount only counts a movement if the position was read since the last one
-            var signPosition = label.Sign.Position;
-            var hasSignMoved = label.Sign.PlacementChangeCount != placedSignVersions[index];
-            if (!hasViewChanged && !hasSignMoved)
-                continue;
 
-            placedSignVersions[index] = label.Sign.PlacementChangeCount;
-            PlaceLabel(label, signPosition);
+            // must be read in every frame, because the sign only counts its next movement after its position was read
+            var signPosition = label.Sign.Position;
+            var changeCount = label.Sign.PlacementChangeCount;
+            var hasSignMoved = changeCount != lastPlacementChangeCounts[index];
+            if (hasViewChanged || hasSignMoved)
+            {
+                lastPlacementChangeCounts[index] = changeCount;
+                PlaceLabel(label, signPosition);
+            }
         }
 
         lastView = currentView;
@@ -82,10 +86,12 @@ public sealed class MapSignLabels : Component
     {
         // the Z coordinate is the distance from the camera
         var signPixel = World.Cameras.WorldToScreen(signPosition);
+        var isInFrontOfCamera = signPixel.Z > 0;
+
+        // the label of a sign that is a little outside the screen can still be partly visible
         var screen = World.Ui.ScreenSizeInPixels;
-        var visibleArea = new Box2(Vector2.Zero, screen).Grow(screen.Y / 3);
-        var isVisible = signPixel.Z > 0 && visibleArea.Contains(new(signPixel.X, signPixel.Y));
-        if (!isVisible)
+        var areaOfVisibleLabels = new Box2(Vector2.Zero, screen).Grow(screen.Y / 3);
+        if (!isInFrontOfCamera || !areaOfVisibleLabels.Contains(new(signPixel.X, signPixel.Y)))
         {
             label.Root.Position = Vector3.Zero;
             label.Root.LocalScale = new(0, 0, 1);
@@ -104,12 +110,15 @@ public sealed class MapSignLabels : Component
         if (normalSignScale <= 0)
             return 0;
 
-        var visibleMetres = 2 * MathF.Tan(World.Cameras.CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360) * distance;
+        // the height of the area that the camera sees at this distance
+        var halfFieldOfView = World.Cameras.CurrentView.VerticalFieldOfViewDegrees * MathF.PI / 360;
+        var visibleMetres = 2 * MathF.Tan(halfFieldOfView) * distance;
         var pixelsPerMetre = LayoutHeight / visibleMetres;
         var scale = Math.Clamp(normalSignScale * pixelsPerMetre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale);
 
-        // a label shrinks with its sign, but doesn't grow while the sign pulses, because a larger text would have to be drawn again
-        return scale * MathF.Min(1, label.Sign.WorldScale.X / normalSignScale);
+        // the label shrinks with its sign, but doesn't grow when the sign pulses, because a larger text would have to be drawn again
+        var signGrowth = label.Sign.WorldScale.X / normalSignScale;
+        return scale * MathF.Min(1, signGrowth);
     }
 
     /// <summary>Returns 0 for a label under the top bar and 1 for a label far below it. Between them, the label shrinks.</summary>

@@ -105,7 +105,7 @@ public class RuntimeLocalNotificationData
         var settings = notification.localNotificationSettings;
         var scheduled = GetLocalNotification(settings.notificationType, settings.id);
 
-        // a notification that replaces another one has the same id in its settings, but the platform gives it a new one
+        // a replacement has the same settings.id, but always another notificationId
         var isStillScheduled = scheduled?.notificationId == notification.notificationId;
         if (!isStillScheduled)
             return false;

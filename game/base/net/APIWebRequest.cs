@@ -71,8 +71,10 @@ public abstract class APIWebRequestBase(OperationPath operation)
 
         void Complete(WebRequestController.WebRequestResponse response)
         {
-            // if the request wasn't sent, for example because it is mocked, its response hasn't been read yet
+            // ReadText has already read the response, unless the request wasn't sent, for example because it is mocked
             parsedResponse ??= GameSerializer.ParseResponse<T>(response.responseText);
+
+            // updates the player's data
             var data = GameSerializer.ApplyResponse(parsedResponse.Value, gameUpdateSettings);
             var result = new WebResult<T>(response, data, gameUpdateSettings);
             try
@@ -136,6 +138,7 @@ public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWe
         if (bodyDictionary is null)
             return jsonBody ?? "";
 
+        // the caller has set both single values and the whole body
         if (jsonBody is not null)
             throw new InvalidOperationException("Multiple JsonBody!");
         return GameJson.Serialize(bodyDictionary);

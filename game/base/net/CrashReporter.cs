@@ -46,13 +46,17 @@ public sealed class CrashReporter : IDisposable
         }
     }
 
-    /// <summary>Returns a report with the additional data of the exception and of those that have caused it.</summary>
+    /// <summary>Returns the text that is written to the file for an exception.</summary>
     string CreateReport(string text, Exception failure)
     {
         var report = new StringBuilder($"{DateTime.UtcNow:O} {Constants.VERSION} player {player.PlayerId}\n{text}\n");
+
+        // the additional data of the exception and of those that have caused it, such as the text of a response
         for (var cause = failure; cause is not null; cause = cause.InnerException)
             foreach (DictionaryEntry entry in cause.Data)
                 report.Append($"{entry.Key}: {entry.Value}\n");
+
+        // an empty line separates two reports
         report.Append($"{failure}\n\n");
         return report.ToString();
     }

@@ -32,10 +32,12 @@ public static class CustomHeadersController
     {
         try
         {
-            return new RegionInfo(CultureInfo.CurrentCulture.Name).ThreeLetterISORegionName.ToLowerInvariant();
+            var region = new RegionInfo(CultureInfo.CurrentCulture.Name);
+            return region.ThreeLetterISORegionName.ToLowerInvariant();
         }
         catch (ArgumentException)
         {
+            // the system's culture only has a language. The header is then sent with this text
             return "null";
         }
     }

@@ -25,19 +25,20 @@ public static class GameSerializer
     {
         if (parsedResponse.Failure is not null)
         {
-            Log.Exception(parsedResponse.Failure, "answer");
+            Log.Exception(parsedResponse.Failure, about: "answer");
             return null;
         }
 
         var response = parsedResponse.Response;
-
+        var updateSettings = gameUpdateSettings ?? new GameUpdateSettings();
         try
         {
-            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response, gameUpdateSettings ?? new GameUpdateSettings()));
+            // GameUpdateController updates the player's data when it receives this event
+            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response, updateSettings));
         }
         catch (Exception updateError)
         {
-            Log.Exception(updateError, $"blocks of {typeof(T).Name}");
+            Log.Exception(updateError, about: $"blocks of {typeof(T).Name}");
         }
 
         return response;

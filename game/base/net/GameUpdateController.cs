@@ -59,18 +59,22 @@ public sealed class GameUpdateController : Component
         if (message.response is not { } response)
             return;
 
+        // OnStep then sends OnPlayerDataChanged
         hasChanges = true;
         var settingsByType = message.gameUpdateSettings.gameUpdateDictionary;
         RenewStoredUpdates(response, settingsByType);
 
+        // null if the player gets no mystery boxes, or if the request ignores them
         var boxSettings = response.HasMysteryBox() ? settingsByType.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
         foreach (var (type, settings) in settingsByType)
         {
+            // ReceiveBoxes does this below
             if (type == GameUpdateType.MysteryBox)
                 continue;
 
             var mustWaitForBoxes = boxSettings is not null && CouldRevealBoxContent(type, boxSettings);
-            ApplyUpdate(type, mustWaitForBoxes ? settings with { saveForLater = true } : settings, response);
+            var updateSettings = mustWaitForBoxes ? settings with { saveForLater = true } : settings;
+            ApplyUpdate(type, updateSettings, response);
         }
 
         UpdateRecords(response);
@@ -83,9 +87,9 @@ public sealed class GameUpdateController : Component
     {
         foreach (var (type, storedUpdate) in updatesForLater.ToArray())
         {
-            // a part that this response updates anyway replaces its stored update
-            var isUpdatedNow = settingsByType.ContainsKey(type);
-            if (!isUpdatedNow && dicGameUpdates[type].CanUpdateFrom(response))
+            // if the request itself updates this type, ApplyUpdate replaces the stored update
+            var isReplacedAnyway = settingsByType.ContainsKey(type);
+            if (!isReplacedAnyway && dicGameUpdates[type].CanUpdateFrom(response))
                 updatesForLater[type] = storedUpdate with { Response = response };
         }
     }
@@ -108,7 +112,7 @@ public sealed class GameUpdateController : Component
     /// <summary>Opens the mystery boxes of a response, or keeps them closed until the player is in the city.</summary>
     void ReceiveBoxes(GameResponseBase response, UpdateSettings boxSettings)
     {
-        // the content is received when the boxes have opened, even if the request updates no other part of the game state
+        // the player gets the content through these updates. They are stored until the boxes have opened
         foreach (var type in boxContentTypes)
             ApplyUpdate(type, new UpdateSettings(saveForLater: true), response);
 
@@ -125,11 +129,11 @@ public sealed class GameUpdateController : Component
             return;
 
         // the server time is always updated at once, because it would be outdated later
-        var isServerTime = type == GameUpdateType.ServerTime;
-        if (isPaused && !isServerTime)
+        var canWait = type != GameUpdateType.ServerTime;
+        if (canWait && isPaused)
             return;
 
-        if (settings.saveForLater && !isServerTime)
+        if (canWait && settings.saveForLater)
         {
             updatesForLater[type] = new(settings, response);
             return;
@@ -139,6 +143,7 @@ public sealed class GameUpdateController : Component
         CheckChangesAndUpdate(type, settings, response);
     }
 
+    /// <summary>Sends events about the changes of one part of the game state, and then updates it.</summary>
     void CheckChangesAndUpdate(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
     {
         if (settings.checkChanges)
@@ -169,6 +174,7 @@ public sealed class GameUpdateController : Component
         foreach (var (type, storedUpdate) in storedUpdates)
             CheckChangesAndUpdate(type, storedUpdate.Settings, storedUpdate.Response);
 
+        // OnStep then sends OnPlayerDataChanged
         hasChanges = true;
         Send(new OnCheckAndUpdateFinished());
     }

@@ -19,6 +19,7 @@ public abstract class InitializationSystem : Component
     /// <summary>Calls <see cref="Initialize"/> in the next frame, and stores its result. Stores nothing if the game's start is stopped.</summary>
     async Task RunInitialization()
     {
+        // clears the result of an earlier run, because this step can be repeated
         initializationState.ResetScriptable();
         var data = initializationState.Data;
         data.hasStartedInitialization = true;

@@ -75,10 +75,12 @@ public sealed class LocalServer : Component
         if (server is null || address.Length == 0)
             return;
 
-        // clears the server's address until the server has answered, so that other requests wait
-        APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(""));
+        // other requests wait while the address is empty
+        SetServerAddress("");
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, headers: [], body: "", maxAnswerTime));
+
+        // the server can have crashed and been started again in the meantime
         var isAlreadyReplaced = process != server;
         if (isAlreadyReplaced)
             return;
@@ -86,7 +88,7 @@ public sealed class LocalServer : Component
         var hasAnswered = result.StatusCode != 0;
         if (hasAnswered)
         {
-            APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
+            SetServerAddress(address);
             return;
         }
 
@@ -94,6 +96,9 @@ public sealed class LocalServer : Component
         Log.Error("The game server doesn't answer and is replaced");
         server.Kill();
     }
+
+    /// <summary>Tells the game where this server answers. The address is empty while the server isn't available.</summary>
+    void SetServerAddress(string address) => APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(address));
 
     /// <summary>Runs the server until this component is destroyed. Starts it again whenever it has ended.</summary>
     async Task KeepRunning()
@@ -108,14 +113,15 @@ public sealed class LocalServer : Component
             }
             catch (Exception failure)
             {
-                Log.Exception(failure, "game server");
+                Log.Exception(failure, about: "game server");
                 StartError = failure as StorageException;
                 failures++;
                 if (MustShowError(StartError, failures))
                     ShowError(failure);
             }
 
-            await Task.Delay(failures < AttemptsBeforeError ? restartDelay : longRestartDelay, World.Clock);
+            var hasFailedOften = failures >= AttemptsBeforeError;
+            await Task.Delay(hasFailedOften ? longRestartDelay : restartDelay, World.Clock);
         }
     }
 
@@ -124,17 +130,19 @@ public sealed class LocalServer : Component
     /// <param name="failures">How often the server has failed without running in between.</param>
     bool MustShowError(StorageException? fileError, int failures)
     {
-        // a start with the damaged database may still fail after the player has asked for a new one
-        if (replacesDamagedDatabase && fileError is { Error: StorageError.Damaged })
-            return false;
-
         var hasFailedOften = failures >= AttemptsBeforeError;
-        if (fileError is null)
-            return hasFailedOften && !hasStartedBefore;
+        return fileError?.Error switch
+        {
+            // not a file error. A server that has already run will probably run again
+            null => hasFailedOften && !hasStartedBefore,
 
-        // if the data folder is in use, it may become free before the next attempt
-        var isFolderInUse = fileError.Error == StorageError.OpenTwice;
-        return !isFolderInUse || hasFailedOften;
+            // the player already knows about it after asking for a new database
+            StorageError.Damaged => !replacesDamagedDatabase,
+
+            // another game uses the data folder, which may become free before the next attempt
+            StorageError.OpenTwice => hasFailedOften,
+            _ => true,
+        };
     }
 
     void ShowError(Exception failure)
@@ -154,7 +162,8 @@ public sealed class LocalServer : Component
         try
         {
             // the first line that the server writes is its address, or an error
-            var firstLine = await World.TrackTask(server.StandardOutput.ReadLineAsync().WaitAsync(maxStartTime));
+            var readingFirstLine = server.StandardOutput.ReadLineAsync();
+            var firstLine = await World.TrackTask(readingFirstLine.WaitAsync(maxStartTime));
             var isAddress = Uri.TryCreate(firstLine, UriKind.Absolute, out _);
             if (!isAddress)
                 throw CreateStartException(firstLine);
@@ -162,7 +171,7 @@ public sealed class LocalServer : Component
             StartError = null;
             hasStartedBefore = true;
             replacesDamagedDatabase = false;
-            APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(firstLine!));
+            SetServerAddress(firstLine!);
 
             await server.WaitForExitAsync();
             if (!IsDestroyed)
@@ -172,7 +181,7 @@ public sealed class LocalServer : Component
         {
             process = null;
             if (!IsDestroyed)
-                APIEndpoints.SetAddresses(configuredAddresses.WithDefaultAddress(""));
+                SetServerAddress("");
             if (!server.HasExited)
                 server.Kill();
         }
@@ -234,7 +243,7 @@ public sealed class LocalServer : Component
         if (newPlayerProgress != SamplePlayerProgress.New)
             options.AddRange("--player", newPlayerProgress.ToString());
         if (newPlayersHaveTutorial)
-            options.AddRange("--guide", "yes");
+            options.AddRange("--guide", "yes"); // the guide is the tutorial
         if (clockOffset > TimeSpan.Zero)
             options.AddRange("--ahead", clockOffset.ToString("c", CultureInfo.InvariantCulture));
         return options;
@@ -251,7 +260,8 @@ public sealed class LocalServer : Component
         try
         {
             const UnixFileMode execute = UnixFileMode.UserExecute | UnixFileMode.GroupExecute | UnixFileMode.OtherExecute;
-            File.SetUnixFileMode(serverProgramPath, File.GetUnixFileMode(serverProgramPath) | execute);
+            var currentMode = File.GetUnixFileMode(serverProgramPath);
+            File.SetUnixFileMode(serverProgramPath, currentMode | execute);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -26,7 +26,7 @@ public sealed class ServerConnection : IDisposable
     public ServerConnection(TimeProvider clock)
     {
         this.clock = clock;
-        client = new HttpClient(new SocketsHttpHandler
+        var handler = new SocketsHttpHandler
         {
             // a redirect could send the player's token to another server
             AllowAutoRedirect = false,
@@ -34,8 +34,10 @@ public sealed class ServerConnection : IDisposable
             UseCookies = false,
             Proxy = new SystemProxyExceptLocalhost(),
             ConnectCallback = Connect,
-        })
-        { Timeout = Timeout.InfiniteTimeSpan };
+        };
+
+        // each request has its own time limit
+        client = new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
     /// <summary>Sends one request and returns its result, also if the request fails.</summary>
@@ -107,7 +109,10 @@ public sealed class ServerConnection : IDisposable
         catch (Exception failure)
         {
             socket.Dispose();
-            if (failure is OperationCanceledException && timeout.IsCancellationRequested)
+
+            // a cancelled request throws the same type of exception
+            var hasTimedOut = failure is OperationCanceledException && timeout.IsCancellationRequested;
+            if (hasTimedOut)
                 throw new TimeoutException("no connection in time");
             throw;
         }

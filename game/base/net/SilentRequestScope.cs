@@ -8,15 +8,16 @@ public sealed class SilentRequestScope
     /// <summary>Starts a task. The requests that it sends before its first await are marked as background requests.</summary>
     public static T Run<T>(Func<T> work) where T : Task
     {
-        var requests = World.Current.GetSingleton<SilentRequestScope>();
-        requests.IsActive = true;
+        // a request reads this flag when it is created
+        var scope = World.Current.GetSingleton<SilentRequestScope>();
+        scope.IsActive = true;
         try
         {
             return work();
         }
         finally
         {
-            requests.IsActive = false;
+            scope.IsActive = false;
         }
     }
 }

@@ -76,7 +76,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             loadingCount++;
         UpdateLoadingStatus();
 
-        if (dispatchers == 0 || allowSimultaneousRequests)
+        // this routine sends all requests in the queue, so a second one is only needed for simultaneous requests
+        var isQueueBeingSent = dispatchers > 0;
+        if (!isQueueBeingSent || allowSimultaneousRequests)
             StartRoutine(Dispatch_Requests());
     }
 
@@ -227,7 +229,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             yield return new WaitUntil(() => tokenTask.IsCompleted);
         }
 
-        yield return new WaitSeconds((attempt.Number + 1) * Constants.NETWORK_RETRY_BASE_DELAY);
+        // the first attempt has the number 0
+        var attempts = attempt.Number + 1;
+        yield return new WaitSeconds(attempts * Constants.NETWORK_RETRY_BASE_DELAY);
     }
 
     /// <summary>Tells the player that the server has refused a request.</summary>
@@ -277,10 +281,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 if (IsDestroyed)
                     return;
 
-                // waits while another request must be sent first, because the state would lack that request's changes
-                var mustWait = World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null;
-                if (!mustWait)
-                    isLoaded = (await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess;
+                // the game state would lack the changes of a request that the server hasn't received yet
+                var mustWaitForOtherRequest = World.GetSingleton<RequestOrderRules>().FindRequestToSendFirst() is not null;
+                if (mustWaitForOtherRequest)
+                    continue;
+
+                // this response also updates the player's data
+                var response = await CreateStateRequest().Request<FullGameStateResponse>();
+                isLoaded = response.isSuccess;
             }
         }
         finally
@@ -332,20 +340,21 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
 
         headers.AddRange(request.extraHeaders ?? []);
+
+        // these headers were registered for only one request
         if (additionalHeadersDictionary.Remove(request.endpoint, out var registered))
             headers.AddRange(registered.extraHeaders);
         return headers;
     }
 
     /// <summary>Sends a request once.</summary>
+    /// <param name="headers">The headers that are the same for all attempts.</param>
     Task<HttpResult> SendAttempt(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
     {
-        // adds the player's token to each attempt, because it can have changed since the last one. Requests of the staff are sent without it
+        // the player's token can have changed since the last attempt. It comes first, so that the request can replace it by a header of the same name
         List<KeyValuePair<string, string>> allHeaders = [];
         if (!request.isAdminEndpoint)
             allHeaders.Add(new(RequestHeaderNames.UserToken, FirebaseController.UserToken));
-
-        // these come after the token, so that a header of the same name in the request replaces it
         allHeaders.AddRange(headers);
 
         var method = HttpMethod.Parse(request.httpVerb.ToString());
@@ -371,9 +380,13 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         if (!MentionsLostConnection(text))
             return false;
 
-        // in JSON, only the error description counts, because other texts, such as a player's name, can contain the same words
+        // the gateway's report is plain text, or JSON with these words in the error description
         var error = ReadError(text);
-        return error is null || MentionsLostConnection(error.detail ?? "");
+        if (error is null)
+            return true;
+
+        // other parts of a JSON text, such as a player's name, can contain the same words by chance
+        return MentionsLostConnection(error.detail ?? "");
     }
 
     static bool MentionsLostConnection(string text) => text.Contains("connect: connection refused") || text.Contains("connection reset by");
@@ -392,13 +405,16 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Shows a screen for errors that concern the whole game. Returns true if the request is given up because of such an error.</summary>
+    /// <param name="isLast">False if the request can be repeated.</param>
     bool CheckExtraordinaryServerStatus(HttpResult result, bool isLast)
     {
         if (result.HasTimedOut)
         {
-            if (isLast)
-                Dispatch(new TriggerNoInternetError());
-            return isLast;
+            if (!isLast)
+                return false;
+
+            Dispatch(new TriggerNoInternetError());
+            return true;
         }
 
         switch (ReadError(result.Text)?.code)
@@ -438,21 +454,22 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     /// <summary>Completes a request with a mocked response. Returns false if the mock simulates an error that the request's caller can't handle.</summary>
     static bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)
     {
-        const string message = "Request is mocked.";
         if (!mock.forceError)
         {
             CompleteRequest(request, new(mock.json, isSuccess: true, responseCode: 200, responseInfoMessage: ""));
             return true;
         }
 
-        if (!request.canFail)
+        const string errorMessage = "Request is mocked.";
+        if (request.canFail)
         {
-            Dispatch(new TriggerPlayerDisconnected(0, message));
-            return false;
+            CompleteRequest(request, new(responseText: "{}", isSuccess: false, responseCode: 500, errorMessage));
+            return true;
         }
 
-        CompleteRequest(request, new(responseText: "{}", isSuccess: false, responseCode: 500, message));
-        return true;
+        // shows the disconnection screen
+        Dispatch(new TriggerPlayerDisconnected(errorCode: 0, errorMessage));
+        return false;
     }
 
     /// <summary>Gives the response to the request's sender, and then to all listeners of <see cref="OnWebRequestCompleted"/>.</summary>

@@ -36,6 +36,8 @@ public class Element3DUIBase : Component
         requestedAsset = asset;
         isLoading = true;
         var model = await asset.Load();
+
+        // another model may have been requested in the meantime
         var isStillWanted = requestedAsset == asset;
         if (!isStillWanted)
             return null;
@@ -63,17 +65,18 @@ public class Element3DUIBase : Component
         isLoading = false;
     }
 
-    /// <summary>Returns the bounding box of all models of an object and its children.</summary>
+    /// <summary>Returns the bounding box of the models of an object and its children. Disabled models don't count, except for the first one.</summary>
     public virtual Box3 GetBoundsWithChildren(SceneObject target)
     {
         var bounds = Box3.Empty;
         foreach (var modelView in target.GetAllInBranch<ModelView>(withInactive: true))
         {
-            // a disabled model only counts if it is the first one, so that there are bounds in any case
-            if (modelView.Enabled || bounds.IsEmpty)
+            var isFirst = bounds.IsEmpty;
+            if (modelView.Enabled || isFirst)
                 bounds = bounds.Union(modelView.WorldBounds);
         }
 
+        // an empty box has infinite coordinates, so an object without models gets a box with the size 0 instead
         return bounds.IsEmpty ? default : bounds;
     }
 
@@ -85,9 +88,9 @@ public class Element3DUIBase : Component
         if (modelView is null)
             return;
 
-        // half of the additional space is on each side of the model
-        var additionalMargin = MathF.Max(0, (marginPercentage - 1) / 2);
-        targetCamera.Margin = additionalMargin + MinMargin;
+        // the space is divided between the two sides of the model
+        var marginPerSide = MathF.Max(0, (marginPercentage - 1) / 2);
+        targetCamera.Margin = marginPerSide + MinMargin;
         targetCamera.ShowExisting(modelView);
     }
 
@@ -109,6 +112,7 @@ public class Element3DUIBase : Component
         if (!isStillShown)
             return;
 
+        // a completed task already contains the picture of an earlier model, and can't get another result
         if (texture2dTask.Task.IsCompleted)
             texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
         texture2dTask.SetResult(picture);

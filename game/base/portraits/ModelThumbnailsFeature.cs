@@ -27,15 +27,19 @@ public sealed class ModelThumbnailsFeature : IFeature
     static Task<object?> LoadInBackground(string path) => BackgroundWork.Run<object?>(() => PictureFiles.Load(path));
 
     /// <summary>
-    /// Returns the asset addresses of a portrait. The portrait's name is "character_PERSON-EXPRESSION-FRAMING" for a person, "BOX-open" for an opened box, and
-    /// the name of the model for everything else.
+    /// Returns the asset addresses of a picture. The picture's name is "character_PERSON-EXPRESSION-FRAMING" for a person, "BOX-open" for an opened box, and
+    /// the name of the model for most other things.
     /// </summary>
     public static IEnumerable<string> GetAssetAddressesForPicture(string pictureName)
     {
         // the first picture for players has two addresses
         if (pictureName == $"{PlayerPrefix}0")
             return [pictureName, "user_char_icon"];
-        if (pictureName.StartsWith(PlayerPrefix, StringComparison.Ordinal) || pictureName.StartsWith(PinPicturePrefix, StringComparison.Ordinal))
+
+        // the address of these pictures is the same as their name
+        var isPlayerPicture = pictureName.StartsWith(PlayerPrefix, StringComparison.Ordinal);
+        var isPinPicture = pictureName.StartsWith(PinPicturePrefix, StringComparison.Ordinal);
+        if (isPlayerPicture || isPinPicture)
             return [pictureName];
 
         if (pictureName.StartsWith(CharacterPrefix, StringComparison.Ordinal))

@@ -46,27 +46,31 @@ public class UICharacter : Component, IDisposable
         if (newCharacter == currentCharacter && newExpression == currentExpression)
             return;
 
-        // if only the expression changes, the old portraits stay visible until the new ones have loaded
         var isSamePerson = newCharacter == currentCharacter;
-        IDisposable[] oldPortraits = isSamePerson ? [.. disposablesList] : [];
+        IDisposable[] portraitsToKeep = [];
         if (isSamePerson)
+        {
+            // these portraits stay visible until those with the new expression have loaded
+            portraitsToKeep = [.. disposablesList];
             disposablesList.Clear();
+        }
 
-        // releases the portraits of another person
+        // releases the portraits that are left in the list, which show another person
         Dispose();
 
         currentCharacter = newCharacter;
         currentExpression = newExpression;
         UpdateTexts();
-        await ShowPortraits(isSamePerson);
+        await ShowPortraits(keepsOldPortraits: isSamePerson);
 
-        foreach (var portrait in oldPortraits)
+        foreach (var portrait in portraitsToKeep)
             portrait.Dispose();
     }
 
     /// <summary>Loads the current character's portraits at the same time, and shows each one as soon as it has loaded.</summary>
     async Task ShowPortraits(bool keepsOldPortraits)
     {
+        // SelectImage returns the first or the second image, depending on the mode of this view
         var faceTask = ShowPortrait(CharacterSize.ICON, keepsOldPortraits, SelectImage(characterFaceIcon, characterFaceIcon2D));
         var fullTask = ShowPortrait(CharacterSize.FULL, keepsOldPortraits, SelectImage(characterFullImage, characterFullImage2D),
             SelectImage(characterFullShadow, characterFullShadow2D), SelectImage(characterFullOutline, characterFullOutline2D));
@@ -83,7 +87,8 @@ public class UICharacter : Component, IDisposable
     /// <param name="images">The image of the character itself, followed by those of its shadow and outline.</param>
     async Task ShowPortrait(CharacterSize size, bool keepsOldPortrait, params Image?[] images)
     {
-        if (images[0] is null)
+        var mainImage = images[0];
+        if (mainImage is null)
             return;
 
         var portrait = HelperCharacter.GetCharacterSpriteAsset(currentCharacter, size, currentExpression);
@@ -94,6 +99,8 @@ public class UICharacter : Component, IDisposable
                 image.Object.SetActive(false);
 
         var picture = await loading;
+
+        // the view may show another character or expression by now
         var isStillWanted = disposablesList.Contains(portrait);
         if (picture is null || !isStillWanted)
             return;

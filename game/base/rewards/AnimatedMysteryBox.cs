@@ -30,11 +30,13 @@ public sealed class AnimatedMysteryBox : Component
     {
         var boxObject = parent.AddChild(modelName).PinAt(Anchor.Centre, size: new(size));
         boxObject.Add<CachedUiLayer>();
-        var glow = AddLight(boxObject, glowColour, size * 1.6f);
+
+        // the large glow is drawn behind the box, and the small sparks in front of it
+        var glow = AddLight(boxObject, glowColour, size: size * 1.6f);
         var view = AddModelView(boxObject, modelName, size);
         var sparks = new Image[SparkCount];
         for (var index = 0; index < SparkCount; index++)
-            sparks[index] = AddLight(boxObject, glowColour, size * 0.12f);
+            sparks[index] = AddLight(boxObject, glowColour, size: size * 0.12f);
 
         var box = boxObject.Add<AnimatedMysteryBox>(component =>
         {
@@ -82,10 +84,19 @@ public sealed class AnimatedMysteryBox : Component
         ShakeAndJump(modelView.ModelView.Object, progress);
 
         var openingProgress = GetPhaseProgress(progress, OpeningStart, OpeningEnd);
-        openingAnimations.GetValueOrDefault(modelView.ModelName)?.Invoke(this, openingProgress);
+        var moveLidAndLock = openingAnimations.GetValueOrDefault(modelView.ModelName);
+        moveLidAndLock?.Invoke(this, openingProgress);
+        ShowGlow(openingProgress);
+
+        var sparkProgress = GetPhaseProgress(progress, OpeningStart, end: 1);
+        ShowSparks(sparkProgress);
+    }
+
+    /// <summary>The light behind the mystery box becomes brighter and larger while the box opens.</summary>
+    void ShowGlow(float openingProgress)
+    {
         glow.Tint = glow.Tint with { A = 0.25f + 0.75f * openingProgress };
         glow.Object.LocalScale = new(0.7f + 0.5f * Ease.BackOut.GetProgress(openingProgress));
-        ShowSparks(GetPhaseProgress(progress, OpeningStart, end: 1));
     }
 
     /// <summary>Returns the progress of a part of the animation, from 0 before its start to 1 after its end.</summary>
@@ -101,40 +112,57 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>The mystery box shakes more and more, jumps, and is squashed a little when it lands.</summary>
     static void ShakeAndJump(SceneObject body, float progress)
     {
-        // before its jump, the box turns to and fro about 3 times, and tilts about 5 times
+        // with these frequencies, the box turns to and fro about 3 times before its jump, and tilts about 5 times
+        const float turnFrequency = 61, tiltFrequency = 94;
+        const float maxTurnDegrees = 3, maxTiltDegrees = 5, maxJumpHeight = 0.3f, maxSquash = 0.1f;
+
         var shakeStrength = progress < JumpStart ? progress / JumpStart : 0;
-        var turnDegrees = MathF.Sin(progress * 61) * 3 * shakeStrength;
-        var tiltDegrees = MathF.Sin(progress * 94) * 5 * shakeStrength;
+        var turnDegrees = MathF.Sin(progress * turnFrequency) * maxTurnDegrees * shakeStrength;
+        var tiltDegrees = MathF.Sin(progress * tiltFrequency) * maxTiltDegrees * shakeStrength;
         body.LocalEulerAngles = new(0, turnDegrees, tiltDegrees);
 
-        var jumpHeight = RiseAndFall(progress, JumpStart, JumpEnd) * 0.3f;
+        var jumpHeight = RiseAndFall(progress, JumpStart, JumpEnd) * maxJumpHeight;
         body.LocalPosition = new(0, jumpHeight, 0);
 
-        var squash = RiseAndFall(progress, JumpEnd, OpeningEnd) * 0.1f;
+        // the box becomes lower and wider
+        var squash = RiseAndFall(progress, JumpEnd, OpeningEnd) * maxSquash;
         body.LocalScale = new(1 + squash, 1 - squash, 1 + squash);
     }
 
-    /// <summary>Lets sparks fly out of the box to all sides and upwards. They fade and fall a little.</summary>
+    /// <summary>Lets sparks fly out of the box. They fade on their way.</summary>
     void ShowSparks(float progress)
     {
-        var size = Rect.Size.X;
-        var fallDistance = size * 0.22f * progress * progress;
+        var boxSize = Rect.Size.X;
         var hasStarted = progress > 0;
         var opacity = hasStarted ? 1 - progress * progress : 0;
 
         for (var index = 0; index < sparks.Length; index++)
         {
-            // the first spark flies to the right and the last one to the left, each to another distance
-            var angle = MathF.PI * (0.08f + 0.84f * index / (sparks.Length - 1));
-            var maxDistance = size * (0.42f + 0.16f * MathF.Sin(index * 5.1f));
-            var distance = maxDistance * Ease.QuadOut.GetProgress(progress);
-
-            var height = size * 0.08f + MathF.Sin(angle) * distance - fallDistance;
-            sparks[index].Rect.AnchoredPosition = new(MathF.Cos(angle) * distance, height);
+            sparks[index].Rect.AnchoredPosition = GetSparkPosition(index, progress, boxSize);
             sparks[index].Tint = sparks[index].Tint with { A = opacity };
         }
     }
 
+    /// <summary>
+    /// Returns how far a spark is from the middle of the box. The sparks spread like an open fan: the first one flies to the right, the last one to the left,
+    /// and the others upwards between them.
+    /// </summary>
+    Vector2 GetSparkPosition(int index, float progress, float boxSize)
+    {
+        // the outermost sparks fly a little upwards, too
+        var angle = MathF.PI * (0.08f + 0.84f * index / (sparks.Length - 1));
+
+        // the sine gives each spark another distance
+        var finalDistance = boxSize * (0.42f + 0.16f * MathF.Sin(index * 5.1f));
+        var distance = finalDistance * Ease.QuadOut.GetProgress(progress);
+
+        var startHeight = boxSize * 0.08f;
+        var fallDistance = boxSize * 0.22f * progress * progress;
+        var height = startHeight + MathF.Sin(angle) * distance - fallDistance;
+        return new(MathF.Cos(angle) * distance, height);
+    }
+
+    /// <summary>The lock falls down in front of the box. The lid tilts back.</summary>
     void DropLockAndTiltLid(float progress)
     {
         MovePart("lock", new(0.1f * progress, -0.55f * progress * progress, 0.34f * progress));
@@ -145,13 +173,16 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>The lid flies up and to the side while it rotates, and disappears at the end.</summary>
     void ThrowLidAway(float progress)
     {
-        var eased = Ease.QuadOut.GetProgress(progress);
-        MovePart("lid", new(0.5f * eased, 1.1f * eased - 0.3f * eased * eased, 0));
-        TurnPart("lid", new(-30 * eased, 540 * eased, -34 * eased));
+        // the lid becomes slower on its way
+        var flight = Ease.QuadOut.GetProgress(progress);
+        var height = 1.1f * flight - 0.3f * flight * flight;
+        MovePart("lid", new(0.5f * flight, height, 0));
+        TurnPart("lid", new(-30 * flight, 540 * flight, -34 * flight));
 
-        // it becomes smaller at the end
+        // it shrinks in the last part of the time
         const float shrinkStart = 0.72f, shrinkLength = 0.28f;
-        ScalePart("lid", 1 - MathF.Max(0, progress - shrinkStart) / shrinkLength);
+        var shrinkProgress = MathF.Max(0, progress - shrinkStart) / shrinkLength;
+        ScalePart("lid", 1 - shrinkProgress);
     }
 
     /// <summary>The lock rises and disappears. Then the two halves of the lid open to the left and right.</summary>
@@ -166,10 +197,12 @@ public sealed class AnimatedMysteryBox : Component
         var shrinkProgress = MathF.Max(0, progress - 0.5f) * 2;
         ScalePart("lock", 1 - shrinkProgress);
 
-        // the lid begins to open after a third of the time
-        var lidProgress = Ease.BackOut.GetProgress(Math.Clamp(progress * 1.8f - 0.6f, 0, 1));
-        TurnPart("lid", new(0, 0, 112 * lidProgress));
-        TurnPart("lid2", new(0, 0, -112 * lidProgress));
+        // the lid begins to open after a third of the time, and is open a little before the end
+        const float openDegrees = 112;
+        var timeProgress = Math.Clamp(progress * 1.8f - 0.6f, 0, 1);
+        var lidProgress = Ease.BackOut.GetProgress(timeProgress);
+        TurnPart("lid", new(0, 0, openDegrees * lidProgress));
+        TurnPart("lid2", new(0, 0, -openDegrees * lidProgress));
     }
 
     /// <summary>Returns a part of the model, or null. Stores where the part is before it moves for the first time.</summary>

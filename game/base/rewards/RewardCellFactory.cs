@@ -80,7 +80,10 @@ public static class RewardCellFactory
     public static SceneObject AddRewardCells(this SceneObject parent, float rowWidth, float cellScale, out RewardValueCell[] cells)
     {
         var container = parent.AddChild("amounts").SetSize(rowWidth, CellSize.Y * cellScale);
-        var row = container.AddRow(spacing: Theme.SpacingS, name: "cells").PinAt(Anchor.Centre, size: new(rowWidth / cellScale, CellSize.Y));
+
+        // this row is scaled as a whole until it fills the container
+        var row = container.AddRow(spacing: Theme.SpacingS, name: "cells");
+        row.PinAt(Anchor.Centre, size: new(rowWidth / cellScale, CellSize.Y));
         row.LocalScale = new(cellScale);
         row.AlignChildren(Anchor.Centre);
 
@@ -106,7 +109,7 @@ public static class RewardCellFactory
     /// <summary>The picture stands above the amount, on a background.</summary>
     static (Image Picture, Text Amount) AddTallContent(SceneObject cell, Picture? icon)
     {
-        cell.SetSize(CellSize.X, CellSize.Y).Rect!.SizeDelta = CellSize;
+        cell.SetFixedSize(CellSize.X, CellSize.Y);
         cell.Add<BoxGraphic>(shape => shape.Style = Theme.SunkenArea);
         var picture = cell.AddPicture(icon, 54);
         picture.PinAt(Anchor.Top, size: new(54), offset: new(0, -6));

@@ -15,7 +15,7 @@ public sealed class RewardRow : Component
     public static RewardRow Build(SceneObject parent)
     {
         var grid = parent.AddGrid(new(CellWidth, CellHeight), spacing: Theme.SpacingXS, name: "gifts");
-        grid.Get<GridLayout>()!.Alignment = new(0.5f);
+        grid.Get<GridLayout>()!.Alignment = Anchor.Centre;
 
         // keeps the space for one row while there are no rewards
         grid.Add<LayoutElement>(static element => element.MinHeight = CellHeight);
@@ -32,11 +32,16 @@ public sealed class RewardRow : Component
             cells.Add(BuildCell(reward));
     }
 
+    /// <summary>Adds a cell with the picture of a reward, and its amount below the picture.</summary>
     SceneObject BuildCell(RewardValueDataWithString reward)
     {
         var cell = Object.AddChild("gift");
         cell.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        cell.AddPicture(RewardPictures.GetPicture(reward), 64).PinAt(Anchor.Top, size: new(64), offset: new(0, -5));
+
+        const float pictureSize = 64;
+        var picture = cell.AddPicture(RewardPictures.GetPicture(reward), pictureSize);
+        picture.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -5));
+
         var amount = cell.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false });
         amount.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 24), offset: new(0, 6));
 

@@ -36,14 +36,16 @@ public class RewardsGridView : Component
     public void FillRewards(RewardValueData[] rewards) =>
         ShowRewards(rewards, static reward => reward.rewardSubType, static (cell, reward) => cell.CheckTypeAndSetValue(reward));
 
+    /// <summary>Replaces the shown rewards. Uses the fixed cells of this view, or creates a new cell for each reward.</summary>
     /// <param name="tryShow">Shows a reward in a cell. Returns false if the cell is for another currency, or if there is nothing to show.</param>
     void ShowRewards<T>(T[] rewards, Func<T, CurrencyType> getType, Func<RewardValueCell, T, bool> tryShow)
     {
         ResetRewards();
+
+        var hasFixedCells = cellTemplates.Count == 0;
         foreach (var reward in rewards)
         {
-            var hasOnlyFixedCells = cellTemplates.Count == 0;
-            if (hasOnlyFixedCells)
+            if (hasFixedCells)
                 ShowInFixedCells(reward, tryShow);
             else if (cellTemplates.TryGetValue(getType(reward), out var template))
                 ShowInNewCell(reward, template, tryShow);
@@ -69,32 +71,35 @@ public class RewardsGridView : Component
             objectPool.Despawn(cell);
     }
 
-    /// <summary>Arranges the cells in the order of the rewards, with a plus sign between them.</summary>
+    /// <summary>Adds the plus signs, and arranges them and the cells: the first cell, a plus sign, the second cell and so on.</summary>
     void SetPlusPrefab()
     {
         if (plusPrefab is null)
             return;
 
-        var siblingIndex = 0;
+        var position = 0;
         foreach (var cell in activeRewardValueCells)
         {
-            var isFirst = siblingIndex == 0;
-            if (!isFirst)
+            var isFirstCell = position == 0;
+            if (!isFirstCell)
             {
                 var plus = plusPool.Spawn(plusPrefab, content);
-                plus.Object.SiblingIndex = siblingIndex++;
+                plus.Object.SiblingIndex = position;
+                position++;
             }
 
-            cell.Object.SiblingIndex = siblingIndex++;
+            cell.Object.SiblingIndex = position;
+            position++;
         }
     }
 
     /// <summary>Removes all rewards, also those that haven't been revealed yet.</summary>
     public void ResetRewards()
     {
+        // stops RevealRewards
         StopAllRoutines();
 
-        // hidden cells must be visible again when they are taken from their pool the next time
+        // gives the hidden parts their normal size again, because they are reused later
         foreach (var part in hiddenCellsAndPlusSigns)
             part.Get<ScaleTransition>()?.SetState(true);
         hiddenCellsAndPlusSigns.Clear();
@@ -116,6 +121,7 @@ public class RewardsGridView : Component
 
         foreach (var part in hiddenCellsAndPlusSigns)
         {
+            // makes the part so small that it can grow when it is revealed
             part.Get<ScaleTransition>()?.SetState(false);
             part.SetActive(false);
         }

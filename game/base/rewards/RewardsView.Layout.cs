@@ -25,6 +25,8 @@ partial class RewardsView
     public static RewardsView Create(SceneObject layer)
     {
         var viewObject = layer.AddChild("rewards").FillParent();
+
+        // all parts of the view become active together, when the view is complete
         viewObject.SetActive(false);
         var view = viewObject.Add<RewardsView>(view =>
         {
@@ -79,8 +81,9 @@ partial class RewardsView
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
         var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseFirstPage, width: 280).PressOnEnterKey();
 
-        // added immediately, so that the back key doesn't leave the game while the mystery box is still opening
+        // the back key then presses this button. Otherwise, the key would leave the game while the mystery box is opening
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
+
         rewardsPanelTransition = page.AddScaleTransition();
     }
 

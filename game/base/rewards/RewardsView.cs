@@ -126,6 +126,7 @@ public partial class RewardsView : Component
     {
         try
         {
+            // if this view was destroyed while the box waited, only the callback runs
             if (!IsDestroyed)
                 await ShowBox(box);
         }
@@ -146,11 +147,15 @@ public partial class RewardsView : Component
         ShowReason(box.reason);
         boxData = box.mysteryBoxId is null ? null : databaseMysteryBoxes.Value.GetMysteryBoxById(box.mysteryBoxId);
         if (boxData is not null)
-            SetBoxVisual($"{boxData.iconId}_{TRIGGER_OPEN}").Forget();
+        {
+            var pictureOfOpenBox = $"{boxData.iconId}_open";
+            SetBoxVisual(pictureOfOpenBox).Forget();
+        }
 
+        // OnDestroyed completes the task if this view is destroyed before the player has closed the rewards
         var completion = new TaskCompletionSource();
         boxCompletion = completion;
-        OpenAnimateRewardPage(ShowRewards);
+        OpenAnimateRewardPage(onEndAnimationCallback: ShowRewards);
         return completion.Task;
 
         void ShowRewards() => FillRewards(box.rewards, onCloseCallback: () => completion.TrySetResult());
@@ -171,6 +176,7 @@ public partial class RewardsView : Component
         rewardViewTransition.Show();
         if (GetRewardBoxSound() is { } openingSound)
             Send(new TriggerAudio(openingSound));
+
         if (skipBoxAnimation)
         {
             onEndAnimationCallback?.Invoke();
@@ -178,11 +184,13 @@ public partial class RewardsView : Component
         }
 
         boxAnimationPanelTransition?.Show();
+
+        // DoBoxAnimation runs the callback at its end
         this.onEndAnimationCallback = onEndAnimationCallback;
         DoBoxAnimation().Forget();
     }
 
-    /// <summary>Opens the model of the mystery box, and then calls the callback of <see cref="OpenAnimateRewardPage"/>. A tap skips the animation.</summary>
+    /// <summary>Opens the model of the mystery box, and then calls the callback of <see cref="OpenAnimateRewardPage"/>.</summary>
     protected async Task DoBoxAnimation()
     {
         if (TryGetBoxAnimator(out var animator))
@@ -196,6 +204,8 @@ public partial class RewardsView : Component
         var callback = onEndAnimationCallback;
         onEndAnimationCallback = null;
         callback?.Invoke();
+
+        // for derived classes
         OnAfterFinishedAnimation();
     }
 
@@ -236,25 +246,27 @@ public partial class RewardsView : Component
         this.onCloseCallback = onCloseCallback;
         ResetView();
 
-        // fills the first page, and sets hasFirstPageRewards
+        // puts the rewards on the first page, except for the items that are presented afterwards
         SetRewardBuilding(receivedRewards);
 
-        if (!rewardViewTransition.hasEntered)
+        var isViewOpen = rewardViewTransition.hasEntered;
+        if (!isViewOpen)
             rewardViewTransition.Show();
 
         isFirstPageOpen = true;
         if (hasFirstPageRewards)
             rewardsPanelTransition?.Show();
         else
-            CloseFirstPage();
+            CloseFirstPage(); // begins to present the items
     }
 
     /// <summary>Fills the first page with the rewards, and prepares the items that are presented afterwards.</summary>
     void SetRewardBuilding(RewardValueDataWithString[] rewards)
     {
-        // AddItem and ShowAmount set this to true when they show something on the first page
-        hasFirstPageRewards = false;
         itemsToPresent.Clear();
+
+        // becomes true when AddItem or ShowAmount puts a reward on the first page
+        hasFirstPageRewards = false;
 
         foreach (var reward in rewards)
         {
@@ -297,8 +309,8 @@ public partial class RewardsView : Component
             var item = databaseItems.Value.CreateRuntimeItemById(itemConfigId);
 
             // two items of the same kind in one mystery box count as one discovery
-            var isRepetition = itemsToPresent.Exists(other => other.itemConfigId == itemConfigId);
-            item.isNew = isDiscovery && !isRepetition;
+            var isFirstOfItsKind = !itemsToPresent.Exists(other => other.itemConfigId == itemConfigId);
+            item.isNew = isDiscovery && isFirstOfItsKind;
 
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);
@@ -362,16 +374,16 @@ public partial class RewardsView : Component
         if (boxImage is null)
             return;
 
-        // releases the picture of the previous mystery box, or cancels its loading. The image shows the old picture until the new one has loaded
+        // the image still shows the previous picture until the new one has loaded
         ReleaseBoxImage();
 
         var asset = new AddressableAsset<Picture>(addressableId);
         addressableHandleBoxImage = asset;
 
-        // another picture may be requested while this one is loading
-        var request = ++pictureRequests;
+        // this number changes if another picture is requested while this one is loading
+        var requestNumber = ++pictureRequests;
         var picture = await asset.Load();
-        var isStillWanted = request == pictureRequests;
+        var isStillWanted = requestNumber == pictureRequests;
         if (picture is not null && isStillWanted)
             boxImage.Picture = picture;
     }

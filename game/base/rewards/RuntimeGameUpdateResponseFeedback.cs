@@ -22,9 +22,11 @@ public class GameUpdateResponseFeedbackData
         {
             stopGameUpdateUpdatableFeedback = true;
             stopGameUpdateParticleFeedback = true;
+            return;
         }
-        else
-            DelayStop(StopAllGameUpdateFeedbacks).Forget();
+
+        // despite its name, StopAllGameUpdateFeedbacks sets both fields to false
+        DelayStop(StopAllGameUpdateFeedbacks).Forget();
     }
 
     /// <summary>Does the same only for the amounts on the screen.</summary>

@@ -8,6 +8,7 @@ public static class PageElementExtensions
     {
         var fade = sceneObject.Add<CanvasGroupTransition>(fade =>
         {
+            // deactivates the object while it is hidden
             fade.disableGOWhenDone = true;
             fade.movementTime = secondsPerFade;
         });

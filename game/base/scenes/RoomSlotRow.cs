@@ -97,10 +97,14 @@ public sealed class RoomSlotRow : Component
     {
         ArrangeSlots();
         var startOffset = scroll.ScrollOffset.X;
-        this.TweenValue(static () => 0f, 1, SetProgress, seconds);
+        this.TweenValue(read: static () => 0f, to: 1, write: ShowProgress, seconds);
 
-        // calculates the target in each frame, because the size of the row can change while it scrolls
-        void SetProgress(float progress) => scroll.ScrollOffset = new(float.Lerp(startOffset, GetScrollOffset(index), progress), 0);
+        void ShowProgress(float progress)
+        {
+            // calculated in each frame, because the size of the row can change while it scrolls
+            var targetOffset = GetScrollOffset(index);
+            scroll.ScrollOffset = new(float.Lerp(startOffset, targetOffset, progress), 0);
+        }
     }
 
     /// <summary>Returns how far the row must be scrolled to show a slot in the middle, or as close to it as the end of the row allows.</summary>
@@ -140,33 +144,43 @@ public sealed class RoomSlotRow : Component
         return count;
     }
 
-    /// <summary>Calculates the width of the scrollable row, and places all slots.</summary>
+    /// <summary>Sets the width of the scrollable row, and places all slots.</summary>
     void ArrangeSlots()
     {
         arrangedState = GetArrangementState();
+        UpdateRowWidth();
 
-        // the distance between two slots on the screen, which depends on how far away their places are
-        var view = GetView();
-        var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
-        unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / PixelsPerUnit;
-        var slotDistance = metresBetweenSlots * unitsPerMetre;
-
-        // the row is at least as wide as its visible part, and the slots are in its middle
-        var count = CountSlots();
-        var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
-        var extraWidth = GetExtraWidth(view, distance, visibleWidth, slotDistance);
-        var width = MathF.Max(visibleWidth, count * slotDistance + MathF.Abs(extraWidth));
-        scroll.Content.SizeDelta = new(width, 0);
-        firstSlotCentre = (width - (count - 1) * slotDistance + extraWidth) / 2;
-
+        // the position of a slot is the way from the row's upper left corner to the middle of the slot
         foreach (var slot in SlotsParent.Children)
             if (slot.IsActiveSelf)
             {
-                slot.Rect!.PlaceAtAnchor(new(0, 1), slot.Rect.Size);
-                slot.Rect.Pivot = new(0.5f);
+                slot.Rect!.PlaceAtAnchor(Anchor.TopLeft, slot.Rect.Size);
+                slot.Rect.Pivot = Anchor.Centre;
             }
 
+        // also moves the slots to their places
         MoveCamera();
+    }
+
+    /// <summary>Makes the scrollable row wide enough for its slots, and calculates where the first slot is in it.</summary>
+    void UpdateRowWidth()
+    {
+        // a metre is smaller on the screen if the row is farther away, or if the camera is turned to one side
+        var view = GetView();
+        var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
+        unitsPerMetre = GetFocalLengthInPixels(view) * view.Right.X / distance / PixelsPerUnit;
+        var slotDistance = metresBetweenSlots * unitsPerMetre;
+
+        // the row is at least as wide as its visible part
+        var slotCount = CountSlots();
+        var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
+        var extraWidth = GetExtraWidth(view, distance, visibleWidth, slotDistance);
+        var rowWidth = MathF.Max(visibleWidth, slotCount * slotDistance + MathF.Abs(extraWidth));
+        scroll.Content.SizeDelta = new(rowWidth, 0);
+
+        // the slots are in the middle, but the extra width is only on the side that is nearer to the camera
+        var widthBetweenOuterSlots = (slotCount - 1) * slotDistance;
+        firstSlotCentre = (rowWidth - widthBetweenOuterSlots + extraWidth) / 2;
     }
 
     /// <summary>
@@ -184,8 +198,12 @@ public sealed class RoomSlotRow : Component
 
     CameraView GetView() => camera.GetView(World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y);
 
-    /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
-    float GetPixelsPerMetre(in CameraView view) => World.Ui.ScreenSizeInPixels.Y / 2 / MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360);
+    /// <summary>Returns how many pixels a metre takes up on the screen if it is one metre away from the camera.</summary>
+    float GetFocalLengthInPixels(in CameraView view)
+    {
+        var halfFieldOfView = view.VerticalFieldOfViewDegrees * MathF.PI / 360;
+        return World.Ui.ScreenSizeInPixels.Y / 2 / MathF.Tan(halfFieldOfView);
+    }
 
     /// <summary>
     /// Returns the vector from the camera to a point on the row of slots. This point appears halfway between the left and right edges of the screen.
@@ -199,28 +217,31 @@ public sealed class RoomSlotRow : Component
     /// <summary>Moves the camera to the part of the room to which the row is scrolled, and then the slots to their places in this view.</summary>
     void MoveCamera()
     {
+        // how far the player has scrolled: the part of the row that is to the left of the middle of the screen
+        var leftEdge = scroll.Rect.WorldBounds.Min.X;
+        var visiblePart = (World.Ui.ScreenSizeInPixels.X / 2 - leftEdge) / PixelsPerUnit;
+        var scrolledUnits = visiblePart + scroll.ScrollOffset.X;
+
+        // the same distance in the room, measured from the place of the first slot
+        var scrolledMetres = (scrolledUnits - firstSlotCentre) / unitsPerMetre;
+
+        // the camera moves sideways, until it shows this point of the room in the middle of the screen
         var view = GetView();
         var toRow = GetVectorToRow(view);
-
-        // the point of the scrollable row that is in the middle of the screen
-        var distanceToMiddle = (World.Ui.ScreenSizeInPixels.X / 2 - scroll.Rect.WorldBounds.Min.X) / PixelsPerUnit;
-        var middle = distanceToMiddle + scroll.ScrollOffset.X;
-        var metresFromFirstSlot = (middle - firstSlotCentre) / unitsPerMetre;
-
-        camera.Object.Position = view.Position with { X = firstSlotAnchor.Position.X + metresFromFirstSlot - toRow.X };
-        PlaceSlots(view, toRow, middle, metresFromFirstSlot);
+        camera.Object.Position = view.Position with { X = firstSlotAnchor.Position.X + scrolledMetres - toRow.X };
+        PlaceSlots(view, toRow, scrolledUnits, scrolledMetres);
     }
 
     /// <summary>Moves each slot to the position on the screen at which the camera shows its place in the room.</summary>
-    /// <param name="toRow">The vector from the camera to the point of the row in the middle of the screen.</param>
-    /// <param name="middle">The same point in the scrollable row, in units of the user interface.</param>
-    /// <param name="metresFromFirstSlot">The distance in the room between the first slot's place and this point.</param>
-    void PlaceSlots(in CameraView view, Vector3 toRow, float middle, float metresFromFirstSlot)
+    /// <param name="toRow">The vector from the camera to the point of the row that is in the middle of the screen.</param>
+    /// <param name="scrolledUnits">The distance from the left end of the scrollable row to this point, in units of the user interface.</param>
+    /// <param name="scrolledMetres">The distance in the room from the first slot's place to this point.</param>
+    void PlaceSlots(in CameraView view, Vector3 toRow, float scrolledUnits, float scrolledMetres)
     {
         var pixelsPerUnit = PixelsPerUnit;
         var screenHeight = World.Ui.ScreenSizeInPixels.Y;
         var rowTop = scroll.Rect.WorldBounds.Max.Y;
-        var focalLengthInPixels = GetPixelsPerMetre(view);
+        var focalLengthInPixels = GetFocalLengthInPixels(view);
 
         var slots = SlotsParent.Children;
         var placeNumber = 0;
@@ -230,13 +251,28 @@ public sealed class RoomSlotRow : Component
             if (!slots[index].IsActiveSelf)
                 continue;
 
+            // from the camera to the slot's place
+            var metresToRight = placeNumber * metresBetweenSlots - scrolledMetres;
             var isInFrontRow = placeNumber < frontRowSlotCount;
-            var toPlace = toRow + new Vector3(placeNumber * metresBetweenSlots - metresFromFirstSlot, 0, isInFrontRow ? 0 : -backRowDistance);
-            var pixelsPerMetre = focalLengthInPixels / Vector3.Dot(toPlace, view.Direction);
-            var x = middle + Vector3.Dot(toPlace, view.Right) * pixelsPerMetre / pixelsPerUnit;
-            var y = (screenHeight / 2 + Vector3.Dot(toPlace, view.Up) * pixelsPerMetre - rowTop) / pixelsPerUnit;
+            var toPlace = toRow + new Vector3(metresToRight, 0, isInFrontRow ? 0 : -backRowDistance);
+
+            // from the middle of the screen to the picture of this place
+            var pixels = ProjectOntoScreen(view, toPlace, focalLengthInPixels);
+
+            // from the upper left corner of the scrollable row to the same point
+            var x = scrolledUnits + pixels.X / pixelsPerUnit;
+            var y = (screenHeight / 2 + pixels.Y - rowTop) / pixelsPerUnit;
             slots[index].Rect!.AnchoredPosition = new(x, y);
             placeNumber++;
         }
+    }
+
+    /// <summary>Returns where the camera shows a point, in pixels to the right of the middle of the screen and above it.</summary>
+    /// <param name="toPoint">The vector from the camera to the point, in metres.</param>
+    static Vector2 ProjectOntoScreen(in CameraView view, Vector3 toPoint, float focalLengthInPixels)
+    {
+        var distance = Vector3.Dot(toPoint, view.Direction);
+        var pixelsPerMetre = focalLengthInPixels / distance;
+        return new(Vector3.Dot(toPoint, view.Right) * pixelsPerMetre, Vector3.Dot(toPoint, view.Up) * pixelsPerMetre);
     }
 }

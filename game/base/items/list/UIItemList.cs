@@ -40,7 +40,7 @@ public class UIItemList : Component
         foreach (var unusedCell in oldCells.Values)
             if (!IsOutsideList(unusedCell))
                 unusedCell.Object.Destroy();
-        CheckIsEmpty();
+        UpdateEmptyListText();
 
         ItemCell AddCell(RuntimeItemData item)
         {
@@ -60,9 +60,9 @@ public class UIItemList : Component
     {
         var cellsById = new Dictionary<string, ItemCell>();
 
-        // cells in slots come first, so that they are kept. Descending order puts true before false
-        var cellsInSlotsFirst = itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(IsOutsideList);
-        foreach (var cell in cellsInSlotsFirst)
+        // the first cell of each item is kept. Descending order puts the cells in slots before the others
+        var existingCells = itemCells.Where(static cell => !cell.IsDestroyed);
+        foreach (var cell in existingCells.OrderByDescending(IsOutsideList))
         {
             var isDuplicate = !cellsById.TryAdd(cell.runtimeItemData!.playerItemId, cell);
             if (isDuplicate && !IsOutsideList(cell))
@@ -87,10 +87,13 @@ public class UIItemList : Component
     {
         var cell = ItemCell.Create(itemPrefab, optionalItemScrollView.scrollRect.Content.Object);
         cell.SetItem(item).Forget();
-        cell.draggableItem!.InitializeDraggableItem(changeItemPositionCallback, draggingParent!, optionalItemScrollView, infoItemPrefab);
-        if (itemStartDrag is not null)
-            cell.draggableItem.startDragEvent.Add(itemStartDrag);
 
+        var draggableItem = cell.draggableItem!;
+        draggableItem.InitializeDraggableItem(changeItemPositionCallback, draggingParent!, optionalItemScrollView, infoItemPrefab);
+        if (itemStartDrag is not null)
+            draggableItem.startDragEvent.Add(itemStartDrag);
+
+        // the cell returns to this position when it leaves a slot
         cell.OrderIndex = itemCells.Count;
         itemCells.Add(cell);
         optionalItemScrollView.AddItem(cell);
@@ -105,6 +108,9 @@ public class UIItemList : Component
         emptySlotText?.SetActive(isEmpty);
     }
 
+    /// <summary>Shows or hides the text for an empty list.</summary>
+    void UpdateEmptyListText() => CheckIsEmpty();
+
     public void AddItemList(ItemCell cell) => itemCells.Add(cell);
 
     /// <summary>Removes the cell of an item from the list.</summary>
@@ -116,7 +122,7 @@ public class UIItemList : Component
             return;
 
         itemCells.Remove(cell);
-        CheckIsEmpty();
+        UpdateEmptyListText();
         RemoveFromScrollView(cell, destroy);
     }
 
@@ -124,7 +130,7 @@ public class UIItemList : Component
     public void RemoveItemList(ItemCell cell)
     {
         itemCells.Remove(cell);
-        CheckIsEmpty();
+        UpdateEmptyListText();
     }
 
     public void RemoveItemListHolder(RuntimeItemData item, bool destroy) => RemoveItemListHolder(GetItemCellByItem(item), destroy);
@@ -156,7 +162,7 @@ public class UIItemList : Component
                 cell.Object.Destroy();
 
         itemCells.RemoveAll(static cell => cell.IsDestroyed);
-        CheckIsEmpty();
+        UpdateEmptyListText();
     }
 
     public IReadOnlyList<ItemCell> GetItemCells() => itemCells;

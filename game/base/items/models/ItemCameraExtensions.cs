@@ -17,11 +17,13 @@ public static class ItemCameraExtensions
         }
 
         /// <summary>Points the camera at the given area around an item, instead of the area of its collider.</summary>
+        /// <param name="favorMedianPercentage">At 0 the camera is closest to the item, and at 1 the whole item is in view.</param>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
-            // reuse the target object from an earlier call
+            // reuses the target object if the camera has one from an earlier call
             var previousTarget = camera.GroupTargets.FirstOrDefault().Object.NullIfDestroyed();
-            var target = previousTarget?.Name == TARGET_NAME ? previousTarget : new SceneObject(TARGET_NAME);
+            var canReuseTarget = previousTarget?.Name == TARGET_NAME;
+            var target = canReuseTarget ? previousTarget! : new SceneObject(TARGET_NAME);
             var radius = PlaceTarget(target, item, bounds, rotation, favorMedianPercentage);
 
             camera.GroupTargets.Clear();
@@ -39,7 +41,8 @@ public static class ItemCameraExtensions
         }
 
         /// <summary>Moves the target to the centre of an item. Returns the radius around the target that the camera must show.</summary>
-        static float PlaceTarget(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation, float favorMedianPercentage)
+        /// <param name="shownPart">How much of the item the camera shows, from 0 for a close view to 1 for the whole item.</param>
+        static float PlaceTarget(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation, float shownPart)
         {
             if (item.Object.Parent is { } parent)
                 target.SetParent(parent);
@@ -50,8 +53,8 @@ public static class ItemCameraExtensions
             var largestSide = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
             var meanSide = (size.X + size.Y + size.Z) / 3;
 
-            // a larger radius shows more of the item, but from farther away
-            return float.Lerp(meanSide, largestSide, Math.Clamp(favorMedianPercentage, 0, 1));
+            // with the longest side as the radius, the whole item is in view. The mean side is shorter, so the camera is closer
+            return float.Lerp(meanSide, largestSide, Math.Clamp(shownPart, 0, 1));
         }
     }
 }

@@ -26,7 +26,7 @@ public static class ItemModelFactory
         item.Add<BoxCollider>().FitToModels();
 
         if (view.Model.FindPoint(TopSpace) is { } top)
-            AddTopSurface(item, top.ToPart);
+            AddTopSurface(item, placement: top.ToPart);
         return item;
     }
 

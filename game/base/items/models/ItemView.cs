@@ -59,6 +59,7 @@ public class ItemView : Component
         // finds the item's models
         SetRenderer();
 
+        // EnableHighlight does nothing if the item belongs to no collection
         listeners
             .Add<TriggerItemViewHighlight>(_ => EnableHighlight())
             .Add<TriggerAuctionInspect>(_ => EnableHighlight())
@@ -86,6 +87,13 @@ public class ItemView : Component
     /// <summary>Finds the 3D models of this item.</summary>
     protected void SetRenderer() => models = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
 
+    /// <summary>Finds the 3D models of this item, if none have been found yet.</summary>
+    void FindModelsIfNeeded()
+    {
+        if (models.Length == 0)
+            SetRenderer();
+    }
+
     // --- appearance
 
     /// <summary>Shows an item as normal, dirty or broken, or only as a black outline if it is hidden.</summary>
@@ -99,12 +107,10 @@ public class ItemView : Component
     /// <param name="onlyShadow">Only used if the item is hidden: true for a grey outline, false for a black one.</param>
     public virtual void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
-        // looks for the item's models if none have been found yet
-        if (models.Length == 0)
-            SetRenderer();
-
         var outline = onlyShadow ? ModelLook.Grey : ModelLook.Hidden;
         var look = hideItem ? outline : GetLook(newStatus);
+
+        FindModelsIfNeeded();
         foreach (var model in models)
             model.Look = look;
     }
@@ -131,12 +137,11 @@ public class ItemView : Component
     /// <param name="rendererOnly">True if an invisible item can still be tapped.</param>
     public void SetVisibility(bool visible, bool rendererOnly)
     {
-        // looks for the item's models if none have been found yet
-        if (models.Length == 0)
-            SetRenderer();
-
+        FindModelsIfNeeded();
         foreach (var model in models)
             model.IsVisible = visible;
+
+        // the player can only tap an item whose collider is enabled
         if (!rendererOnly && GetCollider() is { } collider)
             collider.Enabled = visible;
     }
@@ -190,7 +195,7 @@ public class ItemView : Component
 
     async Task ShowUnknownHighlight()
     {
-        // wait until Initialize has set the template of the ring
+        // waits until Initialize has set the template of the ring
         await initializedTCS.Task;
         if (IsDestroyed)
             return;
@@ -224,6 +229,7 @@ public class ItemView : Component
         highlightingByRarity = true;
     }
 
+    /// <summary>Ends the scan animation, and the highlight of a rare item.</summary>
     public void DisableInspectFeedback()
     {
         if (inspectAnimation is not null)
@@ -279,9 +285,11 @@ public class ItemView : Component
             return;
 
         collectedFromTheStack = true;
+
+        // lets the items above fall
         BringStackDown();
 
-        // the items above now lie on the item below this one
+        // they now lie on the item below this one
         if (stackParent is not null)
             foreach (var above in stackedItems.ToArray())
                 stackParent.AddItemToStack(above);
@@ -316,31 +324,35 @@ public class ItemView : Component
     }
 
     /// <summary>Lets the item fall by an offset, together with all items on it and inside it.</summary>
-    void MoveStack(Vector3 diff)
+    void MoveStack(Vector3 offset)
     {
-        landingPosition = RestingPosition + diff;
+        // if the item is already falling, it falls on from the place where it would have landed
+        landingPosition = RestingPosition + offset;
         fallAnimation?.Kill();
         fallAnimation = Object.TweenPosition(landingPosition, seconds: 0.25f, Ease.QuadIn);
 
-        foreach (var above in stackedItems)
-            above.MoveStack(diff);
-        foreach (var inside in boxedItems)
-            inside.MoveStack(diff);
+        foreach (var itemAbove in stackedItems)
+            itemAbove.MoveStack(offset);
+        foreach (var itemInside in boxedItems)
+            itemInside.MoveStack(offset);
     }
 
     /// <summary>Notes that the player has collected this item. If it was another item of the same kind, this one is no longer new to the player.</summary>
     void OnItemCollected(OnItemCollected collection)
     {
-        if (!collection.isPlayer || alreadyCollected)
+        var isCollectedByPlayer = collection.isPlayer;
+        if (!isCollectedByPlayer || alreadyCollected)
             return;
 
+        // items of other kinds don't matter
         var collectedItem = collection.itemView.itemData;
         if (itemData is null || collectedItem?.itemConfigId != itemData.itemConfigId)
             return;
 
-        if (collection.itemView == this)
+        var isThisView = collection.itemView == this;
+        if (isThisView)
             alreadyCollected = true;
-        else if (collectedItem != itemData)
+        else if (collectedItem != itemData) // another view can show the same item
             itemData.isNew = false;
     }
 }

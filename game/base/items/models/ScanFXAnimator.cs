@@ -26,8 +26,12 @@ public class ScanFXAnimator : Component
         {
             lamp.Colour = Colour.FromHex("9FF3FF");
             lamp.Intensity = 2.4f;
+
+            // only some callers switch it on
             lamp.Enabled = false;
         });
+
+        // the scan animation shows the frame
         frame.IsActiveSelf = false;
 
         var animator = scanObject.Add<Animator>();
@@ -53,8 +57,10 @@ public class ScanFXAnimator : Component
 
         void ShowFrame(float progress)
         {
-            // 0 at the bottom of the scanned area, 1 at its top
+            // rises from 0 at the bottom of the scanned area to 1 at its top, and falls back to 0
             var height = 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI);
+
+            // the position is measured from the middle of the area
             frame.LocalPosition = new(0, height - 0.5f, 0);
         }
     }
@@ -74,8 +80,10 @@ public class ScanFXAnimator : Component
 
         // the animation takes one second at normal speed
         var playbackSpeed = 1 / MathF.Max(0.1f, seconds);
-        animator.SetFloat(SpeedParameter, playbackSpeed);
         animator.PlaybackSpeed = playbackSpeed;
+
+        // makes the speed readable as a parameter of the animator, too
+        animator.SetFloat(SpeedParameter, playbackSpeed);
         animator.SetTrigger(ScanTrigger);
     }
 }

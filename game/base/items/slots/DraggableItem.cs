@@ -87,13 +87,13 @@ public class DraggableItem : Component
             return;
 
         isWaitingPotentialDrag = true;
-        CheckShowItemInfo();
+        UpdateInfoPanel();
     }
 
     public void OnPointerUp()
     {
         isWaitingPotentialDrag = false;
-        CheckShowItemInfo();
+        UpdateInfoPanel();
     }
 
     /// <summary>Called before the cell leaves its place. Returns whether it may be dragged.</summary>
@@ -113,6 +113,7 @@ public class DraggableItem : Component
         isWaitingPotentialDrag = false;
         isDragAllowed = true;
 
+        // the cell returns to this place if it isn't dropped on a slot
         var isInList = currentSlot is null;
         if (isInList)
         {
@@ -126,29 +127,35 @@ public class DraggableItem : Component
     void OnDragBegun()
     {
         IsBeingMoved = true;
+
+        // the list doesn't scroll during the drag
         originalItemScrollView?.SetLockStatus(true);
-        CheckShowItemInfo();
+        UpdateInfoPanel();
         startDragEvent.Invoke();
 
-        exchangeSlots = World.Scenes.FindAll<SlotDropItem>().FindAll(static slot => slot.canExchange);
-        StartRoutine(HighlightSlots());
+        var allSlots = World.Scenes.FindAll<SlotDropItem>();
+        exchangeSlots = allSlots.FindAll(static slot => slot.canExchange);
+        StartRoutine(HighlightSlotUnderPointer());
     }
 
     /// <summary>Highlights the slot under the pointer while the cell is dragged.</summary>
-    IEnumerator HighlightSlots()
+    IEnumerator HighlightSlotUnderPointer()
     {
         while (isDragging)
         {
             var slot = FindSlot();
             if (slot != lastSlotDropDetected)
-            {
-                lastSlotDropDetected.NullIfDestroyed()?.EndDetectedFromItemCell();
-                lastSlotDropDetected = slot;
-                slot?.DetectedFromItemCell();
-            }
-
+                HighlightSlot(slot);
             yield return null;
         }
+    }
+
+    /// <summary>Highlights a slot, or none if it is null. The slot that was highlighted before gets its normal look again.</summary>
+    void HighlightSlot(SlotDropItem? slot)
+    {
+        lastSlotDropDetected.NullIfDestroyed()?.ShowDropHighlight(isCellAbove: false);
+        lastSlotDropDetected = slot;
+        slot?.ShowDropHighlight(isCellAbove: true);
     }
 
     /// <summary>Returns the topmost slot under the pointer, or null.</summary>
@@ -171,18 +178,19 @@ public class DraggableItem : Component
     /// <summary>Puts the released cell into the slot under the pointer. After an interrupted drag, the cell returns to its previous place.</summary>
     void DoEndDrag()
     {
+        // the list can scroll again
         originalItemScrollView.NullIfDestroyed()?.SetLockStatus(false);
-        CheckShowItemInfo();
-        lastSlotDropDetected.NullIfDestroyed()?.EndDetectedFromItemCell();
-        lastSlotDropDetected = null;
+        UpdateInfoPanel();
+        HighlightSlot(slot: null);
 
-        var newSlot = dragItem.IsCancelled ? currentSlot : FindSlot();
+        var wasInterrupted = dragItem.IsCancelled;
+        var newSlot = wasInterrupted ? currentSlot : FindSlot();
         if (newSlot is null)
             DropOutsideSlots();
         else if (newSlot == currentSlot)
             ReturnToSlot();
         else
-            newSlot.ValidateDrop(thisItem).Forget();
+            newSlot.PutCellIfAccepted(thisItem).Forget();
     }
 
     /// <summary>Returns the cell to its list. If the cell was in a slot and the inventory is full, it returns to this slot.</summary>
@@ -198,8 +206,9 @@ public class DraggableItem : Component
 
         FlyBackToList();
 
-        // if all slots are taken, the player can rent another one
-        if (!dragItem.IsCancelled)
+        // the player may have found no empty slot. If all are taken, this event offers to rent another one
+        var wasInterrupted = dragItem.IsCancelled;
+        if (!wasInterrupted)
             Send(new TriggerCheckSlotOffer(thisItem));
     }
 
@@ -218,11 +227,14 @@ public class DraggableItem : Component
             return;
         }
 
-        var flight = new ValueTween<Vector3>(this, () => Object.Position, startPosition, position => Object.Position = position, Vector3.Lerp)
+        var flight = new ValueTween<Vector3>(
+            target: this, read: () => Object.Position, to: startPosition, write: position => Object.Position = position, mix: Vector3.Lerp)
         {
             Seconds = TIME_TO_RETURN_ANIM,
             IgnoresTimeScale = true,
         };
+
+        // called when the cell has arrived
         flight.OnEnd = PutBackIntoList;
     }
 
@@ -233,16 +245,18 @@ public class DraggableItem : Component
         SetForceSlot(slot, sendCallback);
     }
 
-    /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot isn't told that the cell has left it.</summary>
+    /// <summary>Puts the cell into a slot, or back into its list if the slot is null. Doesn't change the previous slot.</summary>
     public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
     {
         currentSlot = slot;
         IsBeingMoved = false;
+
+        // false for a cell in the list, because some movements scroll the list instead of dragging the cell
         dragItem.DragsInAnyDirection = slot is not null;
         thisItem.UpdateDetailsButton();
 
         if (slot is not null)
-            SetSlot(slot);
+            SetSlot(slot); // moves the cell into the slot
         else
             SetEmptySlot(); // moves the cell back into its list
 
@@ -255,7 +269,10 @@ public class DraggableItem : Component
     {
         originalItemScrollView?.RemoveItem(thisItem);
         dragItem.MoveInto(slot.GetDropParent());
-        SetInteractable(slot.CanRemoveDraggedItem());
+        var canBeDraggedOut = slot.CanRemoveDraggedItem();
+        SetInteractable(canBeDraggedOut);
+
+        // the card that shows the item is missing if the cell was outside the visible part of the list
         thisItem.SetContentVisible(true);
         thisItem.FitContent();
         slot.SetDroppedItem(thisItem);
@@ -299,9 +316,9 @@ public class DraggableItem : Component
         if (itemInfoPrefab is null)
             return;
 
-        var isShown = isDragging || isWaitingPotentialDrag;
-        var hasNothingToHide = !isShown && itemInfoView is null;
-        if (hasNothingToHide)
+        var mustBeVisible = isDragging || isWaitingPotentialDrag;
+        var hasNeverBeenVisible = itemInfoView is null;
+        if (!mustBeVisible && hasNeverBeenVisible)
             return;
 
         if (itemInfoView.NullIfDestroyed() is null)
@@ -310,8 +327,8 @@ public class DraggableItem : Component
             itemInfoView.SetItemInfo(thisItem);
         }
 
-        if (itemInfoView!.isActive != isShown)
-            itemInfoView.SetActiveItemInfoView(isShown);
+        if (itemInfoView!.isActive != mustBeVisible)
+            itemInfoView.SetActiveItemInfoView(mustBeVisible);
 
         // the panel lies above a dragged cell; in the list it stays inside the cell, because the list would cut it off
         const float heightInsideCell = 4;
@@ -319,10 +336,13 @@ public class DraggableItem : Component
         itemInfoView.Rect.AnchoredPosition = new(0, height);
     }
 
+    /// <summary>Shows or hides the panel with information, when the cell is pressed, dragged or released.</summary>
+    void UpdateInfoPanel() => CheckShowItemInfo();
+
     protected override void OnDestroyed()
     {
         if (isDragging)
             originalItemScrollView.NullIfDestroyed()?.SetLockStatus(false);
-        lastSlotDropDetected.NullIfDestroyed()?.EndDetectedFromItemCell();
+        HighlightSlot(slot: null);
     }
 }

@@ -7,6 +7,7 @@ public static class InventoryFullPopup
 
     public static void Open() => Send(new TriggerOpenPopup(PageName));
 
+    /// <summary>Creates the popup, which is hidden at first.</summary>
     /// <param name="openStorage">Opens the storage page, where the player can make room.</param>
     /// <param name="canOpenStorage">Returns whether the storage page can be opened now. If not, its button is hidden.</param>
     public static UIPage Build(SceneObject canvas, Action? openStorage = null, Func<bool>? canOpenStorage = null)
@@ -16,6 +17,7 @@ public static class InventoryFullPopup
         var popup = canvas.AddChild("inventory_full").FillParent();
         var dialog = popup.AddDialog(new(TextTables.Common, "inventory_full_title"), BuildContent, close: Close);
 
+        // the text and the button depend on the page on which the popup opens
         var page = dialog.ConvertToPage(PageName);
         page.onEnterPage.Add(UpdateContent);
         return page;

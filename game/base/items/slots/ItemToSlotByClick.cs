@@ -71,17 +71,15 @@ public class ItemToSlotByClick : Component
     bool IsUsableCellOfThisInventory(ItemCell cell) =>
         cell.draggableItem is { canDrag: true, IsOutsideList: false } && inventory.uiItemList.GetItemCells().Contains(cell);
 
-    /// <summary>Puts the cell into the slot, and confirms this with a floating text.</summary>
+    /// <summary>Puts the cell into the slot if the slot accepts it, and confirms this with a floating text.</summary>
     async Task PutItemIntoSlot(SlotDropItem slot, ItemCell cell)
     {
         var tappedPosition = cell.Object.Position;
-
-        // puts the cell into the slot if the slot accepts the item
-        var isAccepted = await slot.ValidateDrop(cell);
+        var isAccepted = await slot.PutCellIfAccepted(cell);
         if (!isAccepted)
             return;
 
-        // popups about the item would cover the text
+        // waits until the player has closed all popups about the item, because they would cover the text
         await slot.QuestionsAnswered;
 
         // the player may have closed the page or taken the item out again in the meantime

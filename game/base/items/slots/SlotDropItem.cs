@@ -113,7 +113,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (showRemoveButton)
             buttonRemoveItem?.Clicked.Add(OnSlotClicked);
 
-        ShowRemoveButton();
+        UpdateRemoveButton();
     }
 
     /// <summary>Sets what is called after a cell has been moved, and when the item is taken out. The fields with the same names say more.</summary>
@@ -192,6 +192,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         return true;
     }
 
+    /// <summary>Puts a dropped cell into the slot if the slot accepts its item, and sends the cell back otherwise. Returns whether it was accepted.</summary>
+    public Task<bool> PutCellIfAccepted(ItemCell cell) => ValidateDrop(cell);
+
     /// <summary>Asks <see cref="callbackOnDrop"/> whether the slot accepts the cell's item. If the callback fails, the item is refused.</summary>
     async Task<bool> RunDropCallback(ItemCell cell)
     {
@@ -234,23 +237,24 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     static void ReturnToList(ItemCell cell, bool sendCallback = true) => cell.draggableItem!.SetCurrentSlot(slot: null, sendCallback);
 
-    /// <summary>
-    /// Returns a cell to the inventory's list, and shows the player that the slot refuses it. If the inventory is full, a cell from another slot returns to
-    /// that slot.
-    /// </summary>
+    /// <summary>Sends a cell back, and shows the player that the slot refuses it.</summary>
     void RefuseCell(ItemCell cell)
     {
         if (cell.IsDestroyed)
             return;
 
-        var draggableItem = cell.draggableItem!;
-        // null returns the cell to the list
-        var slotToReturnTo = Inventory.HasSpace() ? null : draggableItem.currentSlot;
-        draggableItem.SetCurrentSlot(slotToReturnTo, sendCallback: true);
+        // a cell from another slot can only return to the inventory's list if there is space
+        var previousSlot = cell.draggableItem!.currentSlot;
+        var mustReturnToSlot = previousSlot is not null && !Inventory.HasSpace();
+        if (mustReturnToSlot)
+            cell.draggableItem.SetCurrentSlot(previousSlot, sendCallback: true);
+        else
+            ReturnToList(cell);
 
+        // shakes the slot
         CantPutFeedback();
 
-        // if all slots are taken, the player can rent another one
+        // if all slots are taken, this event offers the player to rent another one
         Send(new TriggerCheckSlotOffer(cell));
     }
 
@@ -268,7 +272,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (thisImage is null)
             return;
 
-        // end the previous flash, because its red would otherwise be taken for the original tint
+        // ends the previous flash, because its red would otherwise be taken for the original tint
         World.Tweens.SkipToEnd(thisImage);
         var originalTint = thisImage.Tint;
         thisImage.Tint = new Colour(1, 0, 0);
@@ -285,8 +289,10 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         }
 
+        // in some slots, items look different than in the inventory
         var isFromOwnTemplate = cell.prefab == itemPrefab;
-        if (updatePrefab && !isFromOwnTemplate)
+        var mustBeReplaced = updatePrefab && !isFromOwnTemplate;
+        if (mustBeReplaced)
             ReplaceByCellFromOwnTemplate(cell);
         else
             MakeOccupied(cell);
@@ -313,8 +319,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         if (activeSlotButton)
             button?.IsInteractable = !isOccupied;
         ShowGraphicsOfEmptySlot(!isOccupied);
-        MakeNonInteractableWhenOccupied(isOccupied);
-        ShowRemoveButton();
+
+        MakeNonInteractableWhenOccupied(isOccupied); // only if the slot has this setting
+        UpdateRemoveButton();
     }
 
     /// <summary>Hides or shows the graphics that only an empty slot has, such as a plus sign.</summary>
@@ -335,6 +342,9 @@ public class SlotDropItem : Component, IHasTouchableParts
         removeItemButton?.DoTween(showRemoveButton && isOccupied);
     }
 
+    /// <summary>Shows the remove button if the slot has one and is occupied, and hides it otherwise.</summary>
+    void UpdateRemoveButton() => ShowRemoveButton();
+
     /// <summary>Lets touches through an occupied slot, if <see cref="buttonSlotDisabledWhenOccupied"/> is set.</summary>
     public void MakeNonInteractableWhenOccupied(bool isOccupied)
     {
@@ -350,14 +360,14 @@ public class SlotDropItem : Component, IHasTouchableParts
             onClick.Invoke();
     }
 
-    /// <summary>Lets the callbacks take the item out, if the inventory has space for it.</summary>
+    /// <summary>Called when the player taps the item in the slot. Takes the item out if the inventory has space for it.</summary>
     void RequestItemRemoval()
     {
-        var hasActiveButton = activeSlotButton || showRemoveButton;
-        if (!hasActiveButton)
+        var canBeTapped = activeSlotButton || showRemoveButton;
+        if (!canBeTapped)
             return;
 
-        // the inventory may still contain the item, which then needs no other place
+        // in some buildings, the item in the slot still has its place in the inventory
         var hasPlaceInInventory = Inventory.HasSpace() || IsItemInInventory();
         if (!hasPlaceInInventory)
         {
@@ -365,6 +375,7 @@ public class SlotDropItem : Component, IHasTouchableParts
             return;
         }
 
+        // these callbacks of the building take the item out
         onClickRemove.Invoke();
         callbackOnItemRemovedSlot?.Invoke(this);
     }
@@ -401,6 +412,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         CurrentItemCell = cell;
         cell.SetItem(item).Forget();
 
+        // if the player takes the cell out later, it moves to the list in currentItemScrollView
         var draggableItem = cell.draggableItem!;
         draggableItem.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
 
@@ -417,7 +429,7 @@ public class SlotDropItem : Component, IHasTouchableParts
         CreateSlottedItemCell(item);
     }
 
-    /// <summary>Marks the slot as empty.</summary>
+    /// <summary>Removes the item from the slot. Does nothing if the slot is already empty.</summary>
     /// <param name="destroyItem">True to destroy the item's cell, false if the cell is used elsewhere.</param>
     public void SetSlotEmpty(bool destroyItem)
     {
@@ -426,6 +438,8 @@ public class SlotDropItem : Component, IHasTouchableParts
 
         if (destroyItem)
             DestroyCell();
+
+        // the slot then looks empty and accepts another item
         MakeNonOccupied();
     }
 
@@ -434,12 +448,14 @@ public class SlotDropItem : Component, IHasTouchableParts
 
     void DestroyCell() => CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
 
-    /// <summary>Highlights the slot while a cell is dragged over it.</summary>
+    /// <summary>Highlights the slot, because a cell is dragged over it.</summary>
     public void DetectedFromItemCell() => ShowDropHighlight(isCellAbove: true);
 
+    /// <summary>Gives the slot its normal look again.</summary>
     public void EndDetectedFromItemCell() => ShowDropHighlight(isCellAbove: false);
 
-    void ShowDropHighlight(bool isCellAbove)
+    /// <summary>Highlights the slot while a cell is dragged over it.</summary>
+    public void ShowDropHighlight(bool isCellAbove)
     {
         dropHighlight?.SetActive(isCellAbove && slotIsEnable);
 

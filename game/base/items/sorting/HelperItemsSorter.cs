@@ -32,7 +32,7 @@ public static class HelperItemsSorter
             filters.SetFilterType(itemType);
         foreach (var frameType in ConvertFlagFrameTypeToList(settings.possibleFrameTypes))
             filters.SetFilterFrameType(frameType);
-        foreach (var collectionType in ConvertEnumFlagToList(settings.possibleCollectionTypes, ConvertCollectionTypeFlag))
+        foreach (var collectionType in ConvertFlagCollectionTypeToList(settings.possibleCollectionTypes))
             filters.SetFilterCollectionType(collectionType);
         foreach (var status in ConvertFlagAppraisalStatusToList(settings.possibleAppraisalStatuses))
             filters.SetFilterAppraisalStatus(status);
@@ -40,6 +40,7 @@ public static class HelperItemsSorter
             filters.SetFilterCategory(category);
     }
 
+    /// <summary>Adds the filters that accept or reject items without a list of values.</summary>
     static void AddOtherFilters(RuntimeSortFilterData filters, SorterItemsSettings settings)
     {
         if (settings.hasDiscoverdItems)
@@ -48,6 +49,8 @@ public static class HelperItemsSorter
             filters.SetFilterHasCollection();
         if (settings.validForLeague)
             filters.SetFilterLeague();
+
+        // rejects items that a Big 5 collection still needs
         if (settings.collectionBigFiveItems)
             filters.SetFilterCollectionBigFive();
     }
@@ -63,6 +66,8 @@ public static class HelperItemsSorter
     public static List<ItemType> ConvertFlagItemTypeToList(ItemTypeFlag flags) => ConvertEnumFlagToList(flags, ConvertTypeFlag);
 
     public static List<FrameType> ConvertFlagFrameTypeToList(FrameTypeFlag flags) => ConvertEnumFlagToList(flags, ConvertFrameTypeFlag);
+
+    static List<CollectionType> ConvertFlagCollectionTypeToList(CollectionTypeFlag flags) => ConvertEnumFlagToList(flags, ConvertCollectionTypeFlag);
 
     public static List<AppraisalStatus> ConvertFlagAppraisalStatusToList(AppraisalStatusFlag flags) => ConvertEnumFlagToList(flags, ConvertAppraisalStatusFlag);
 

@@ -76,11 +76,12 @@ public partial class RuntimeSortFilterData
 
         public ItemsWithSortKeys SortList(List<RuntimeItemData> items) => ThenBy(new ItemsWithSortKeys(items));
 
+        /// <summary>Adds one key for each item. The items are sorted by these keys where all earlier keys are equal.</summary>
         public ItemsWithSortKeys ThenBy(ItemsWithSortKeys items)
         {
             var keys = GetSortKeys(items.UnsortedItems);
 
-            // this reverses the order, because the bitwise complement of a larger number is smaller
+            // the bitwise complement reverses the order: the larger a number, the smaller its complement
             if (descending)
                 for (var index = 0; index < keys.Length; index++)
                     keys[index] = ~keys[index];
@@ -112,14 +113,15 @@ public partial class RuntimeSortFilterData
     {
         protected abstract string GetSortText(RuntimeItemData item);
 
+        /// <summary>Returns the number of each item's text in the alphabetical order of all texts.</summary>
         protected override long[] GetSortKeys(List<RuntimeItemData> items)
         {
             var texts = items.ConvertAll(GetSortText);
-            var ranks = new Dictionary<string, long>();
+            var textNumbers = new Dictionary<string, long>();
             foreach (var text in texts.Distinct().Order())
-                ranks.Add(text, ranks.Count);
+                textNumbers.Add(text, textNumbers.Count);
 
-            return [.. texts.Select(text => ranks[text])];
+            return [.. texts.Select(text => textNumbers[text])];
         }
     }
 

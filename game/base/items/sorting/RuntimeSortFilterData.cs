@@ -87,6 +87,7 @@ public partial class RuntimeSortFilterData
         if (sorters.Count == 0)
             return filteredItems;
 
+        // each sorter adds the values by which it compares the items. ToSortedList then sorts by all of them
         var firstSorter = sorters.GetAt(0).Value;
         var sortedItems = firstSorter.SortList(filteredItems);
         foreach (var nextSorter in sorters.Values.Skip(1))

@@ -13,8 +13,11 @@ partial class ItemFullView
             var window = viewObject.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
+            // the item's card, and its stories on the right
             var row = window.AddRow(spacing: Theme.SpacingL, name: "cards");
-            row.PinAt(Anchor.Centre, size: new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeCardSize.Y));
+            var cardSize = ItemCardFactory.LargeCardSize;
+            var rowWidth = cardSize.X + Theme.SpacingL + loreSize.X;
+            row.PinAt(Anchor.Centre, size: new(rowWidth, cardSize.Y));
             row.AlignChildren(Anchor.Centre);
             view.itemInfoView = row.AddLargeItemCard();
             view.itemLoreView = BuildLore(row);

@@ -33,14 +33,18 @@ public static class ItemLoreFactory
 
     static (ScrollView ScrollView, Text Text) AddStoryText(SceneObject card, Vector2 cardSize)
     {
-        const float heightOfTabs = Theme.MinTouchSize + Theme.SpacingXL;
+        var textStyle = Theme.Message with { FontSize = 20, LineHeightFactor = 1.4f };
         Text text = null!;
-        var scrollView = card.AddScrollView(content => text = content.AddEmptyText(Theme.Message with { FontSize = 20, LineHeightFactor = 1.4f }));
+        var scrollView = card.AddScrollView(content => text = content.AddEmptyText(textStyle));
+
+        // fills the card below the tabs
+        const float heightOfTabs = Theme.MinTouchSize + Theme.SpacingXL;
         scrollView.FillParent(Theme.SpacingL);
         scrollView.Rect.OffsetMax = new(-Theme.SpacingL, -heightOfTabs);
 
-        // make the text at least as high as the visible area of the scroll view, so that a short story is centred
-        text.Object.Add<LayoutElement>(element => element.MinHeight = cardSize.Y - Theme.SpacingL - heightOfTabs);
+        // the text is at least as high as the visible area, so that a short story is centred
+        var visibleHeight = cardSize.Y - Theme.SpacingL - heightOfTabs;
+        text.Object.Add<LayoutElement>(element => element.MinHeight = visibleHeight);
         return (scrollView, text);
     }
 

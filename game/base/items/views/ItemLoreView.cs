@@ -37,13 +37,14 @@ public class ItemLoreView : Component
         this.settingsItemData = settingsItemData;
         CreateTabs(settingsItemData.Data.numLore, avaliableNumLore);
 
-        // if there is only one story, hide the tabs and centre the text
-        var isOnlyStory = settingsItemData.Data.numLore <= 1;
-        loreTabGroup.Object.SetActive(!isOnlyStory);
+        // a single story needs no tabs. Its text is then in the middle of the card
+        var hasTabs = settingsItemData.Data.numLore > 1;
+        loreTabGroup.Object.SetActive(hasTabs);
         offsetBelowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
-        scrollRect.Rect.AnchoredPosition = new(0, isOnlyStory ? 0 : offsetBelowTabs.Value);
+        scrollRect.Rect.AnchoredPosition = new(0, hasTabs ? offsetBelowTabs.Value : 0);
 
-        SetLore(avaliableNumLore);
+        // the stories are numbered from 1, so this is the latest one
+        SetLore(loreId: avaliableNumLore);
         noLoreAvailable?.SetActive(avaliableNumLore == 0);
     }
 

@@ -25,26 +25,28 @@ public class NotificationUI : Component
 
     protected override void OnCreated()
     {
+        // without this preference key, the device couldn't save that the player has opened the feature
         if (key.Length == 0)
             throw new InvalidOperationException("key is empty or null!");
 
         listeners
-            .Add<TriggerChangePage>(change => MarkSeenIfOpened(change.pageState))
-            .Add<TriggerOpenPopup>(open => MarkSeenIfOpened(open.targetPopup));
+            .Add<TriggerChangePage>(change => RemoveMarkIfOpened(change.pageState))
+            .Add<TriggerOpenPopup>(open => RemoveMarkIfOpened(open.targetPopup));
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void MarkSeenIfOpened(string openedPage)
+    /// <summary>Removes the "New" mark if this is the page or popup of the feature.</summary>
+    void RemoveMarkIfOpened(string openedPage)
     {
         if (openedPage == page && page.Length > 0)
-            TriggerOpenNotification();
+            RemoveMark();
     }
 
     protected override void OnStarted()
     {
         if (World.GetSingleton<FeatureOneTimeHints>().AreAllSeen && MeetsRequirements())
-            TriggerOpenNotification();
+            RemoveMark();
     }
 
     protected override void OnEnabled() => StartRoutine(WaitForRequirements());
@@ -78,19 +80,22 @@ public class NotificationUI : Component
         Refresh();
     }
 
+    /// <summary>Removes the "New" mark for good.</summary>
+    void RemoveMark() => TriggerOpenNotification();
+
     /// <summary>Adds a "New" mark to a button of the city's main page.</summary>
     /// <param name="key">The preference key under which the device saves that the player has opened the feature.</param>
     /// <param name="page">The page or popup that the button opens. If it is empty, only a tap on the button removes the mark.</param>
     public static NotificationUI AddToButton(Button button, string key, string page = "")
     {
-        var label = button.Object.AddIsNewLabel(Vector2.One, new(9, 7));
+        var label = button.Object.AddIsNewLabel(Anchor.TopRight, new(9, 7));
         var mark = button.Object.Add<NotificationUI>(notification =>
         {
             notification.key = key;
             notification.page = page;
             notification.notificationPin = label;
         });
-        button.Clicked.Add(mark.TriggerOpenNotification);
+        button.Clicked.Add(mark.RemoveMark);
         return mark;
     }
 

@@ -60,6 +60,7 @@ public abstract class NotificationsTriggerComponent : Component
             OnChangeState?.Invoke(isOn);
         }
 
+        // needed even if the state hasn't changed, because some badges are hidden while their button has a "New" mark
         SetActive(isOn);
     }
 
@@ -115,7 +116,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
         notificationGameObject?.SetActive(isOn && !hasNewMark);
     }
 
-    /// <summary>Adds a badge with a number to a button or a tab. It is updated when the button appears, and when the city's page opens.</summary>
+    /// <summary>Adds a badge with a number to a button or a tab.</summary>
     /// <param name="configure">Changes the badge's settings before it is updated for the first time.</param>
     public static T AddToButton<T>(Component button, Action<T>? configure = null) where T : NotificationWithNumberTriggerComponent, new()
     {
@@ -124,8 +125,11 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
         {
             badge.numberText = text;
             badge.notificationGameObject = text.Object.Parent;
+
+            // updates the badge when the city's main page opens, when the button appears, and when data has been loaded
             badge.showOn = [CityPages.Main];
-            badge.checkOnEnable = badge.checkOnLoadedEndpoints = true;
+            badge.checkOnEnable = true;
+            badge.checkOnLoadedEndpoints = true;
             configure?.Invoke(badge);
         });
     }

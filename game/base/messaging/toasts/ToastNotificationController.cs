@@ -60,7 +60,8 @@ public sealed class ToastNotificationController : Component
     /// <summary>Adds a toast to the queue. Does nothing during the first tutorials, so that toasts don't distract the player.</summary>
     void OnTriggerToastNotification(ToastNotificationData data)
     {
-        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
+        var isInFirstTutorials = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop);
+        if (isInFirstTutorials)
             return;
 
         // replaces a waiting toast with the same subject, so that the player only sees the latest progress
@@ -82,10 +83,14 @@ public sealed class ToastNotificationController : Component
         while (queueNotifications.Count > 0)
         {
             yield return new WaitUntil(() => CanShow);
+
+            // a popup can open during this delay. The toast then has to wait again
             yield return new WaitSeconds(DelaySeconds);
             if (!CanShow)
                 continue;
-            if (!MoveToFreePlace())
+
+            var hasFreePlace = MoveToFreePlace();
+            if (!hasFreePlace)
             {
                 yield return new WaitSeconds(SecondsBetweenSearches);
                 continue;
@@ -105,6 +110,8 @@ public sealed class ToastNotificationController : Component
     IEnumerator ShowAndHideToast(ToastNotificationView view, ToastNotificationData data)
     {
         view.Initialize(data);
+
+        // this routine sets the field to false when the toast has been visible for long enough
         isToastVisible = true;
         StartRoutine(nameof(ShowToast), ShowToast(view));
 
@@ -114,6 +121,7 @@ public sealed class ToastNotificationController : Component
             if (!isToastVisible || !PageAllowsToasts)
                 return true;
 
+            // only searches in some frames, because it takes long
             coversLargeObject = HelperCore.IsFrameToUpdate() && CoversLargeObject();
             return coversLargeObject;
         });
@@ -123,6 +131,7 @@ public sealed class ToastNotificationController : Component
         if (coversLargeObject)
             queueNotifications.Insert(0, data);
 
+        // late taps on the toast must not press what is below it
         if (PageAllowsToasts)
             TapShield.CoverArea(toastArea.Rect!.WorldBounds, view.exitDuration + LateTapSeconds);
         yield return view.HideToastAsync();
@@ -147,7 +156,8 @@ public sealed class ToastNotificationController : Component
                 var obstacle = FindObstacle(area);
                 if (obstacle is null)
                 {
-                    toastArea.Position += new Vector3(area.Min - toastArea.Rect!.WorldBounds.Min, 0);
+                    var distance = area.Min - toastArea.Rect!.WorldBounds.Min;
+                    toastArea.Position += new Vector3(distance, 0);
                     return true;
                 }
 
@@ -167,13 +177,13 @@ public sealed class ToastNotificationController : Component
     Box2? FindObstacle(Box2 area)
     {
         // the tested points form a grid, which must be fine enough to find even the smallest icon
-        const int columns = 21, rows = 3;
+        const int lastColumn = 21, lastRow = 3;
 
         // begins at the right, so that the first object found is the rightmost one
-        for (var column = columns; column >= 0; column--)
-            for (var row = 0; row <= rows; row++)
+        for (var column = lastColumn; column >= 0; column--)
+            for (var row = 0; row <= lastRow; row++)
             {
-                var testedPoint = area.Min + area.Size * new Vector2((float)column / columns, (float)row / rows);
+                var testedPoint = area.Min + area.Size * new Vector2((float)column / lastColumn, (float)row / lastRow);
                 World.Ui.Input.FindElementsAt(testedPoint, objectsAtPoint);
                 var topmostObject = objectsAtPoint.Find(static element => element.GetInParents<ToastNotificationView>() is null);
                 if (topmostObject?.Rect is { } rect && !IsBackground(rect.WorldBounds))

@@ -67,6 +67,10 @@ public class FirebaseController : InitializationSystem
         return tokenTask;
     }
 
+    /// <summary>Loads a new token if a player is signed in.</summary>
+    static Task RefreshToken() => CheckCurrentUser();
+
+    /// <summary>Waits for the account service, and then loads the token of the signed-in player. Returns false if the service can't be reached.</summary>
     protected override async Task<bool> Initialize()
     {
         await Wait.Seconds(StartDelaySeconds);
@@ -106,8 +110,9 @@ public class FirebaseController : InitializationSystem
 
             try
             {
+                // forceUserId is the id of another player, or null
                 SetUserId(forceUserId ?? user.UserId);
-                await CheckCurrentUser();
+                await RefreshToken();
                 return;
             }
             catch (UnknownPlayerException)
@@ -140,11 +145,12 @@ public class FirebaseController : InitializationSystem
             return;
         }
 
-        if (user.UserId == UserId)
-            return;
-
-        SetUserId(user.UserId);
-        CheckCurrentUser().Forget();
+        var isOtherPlayer = user.UserId != UserId;
+        if (isOtherPlayer)
+        {
+            SetUserId(user.UserId);
+            RefreshToken().Forget();
+        }
     }
 
     protected override void OnFocus(bool hasFocus)
@@ -160,7 +166,7 @@ public class FirebaseController : InitializationSystem
 
         var secondsInBackground = World.Time.RealSeconds - unfocusTime;
         if (secondsInBackground > SecondsUntilTokenRefresh)
-            CheckCurrentUser().Forget();
+            RefreshToken().Forget();
     }
 
     protected override void OnDestroyed()

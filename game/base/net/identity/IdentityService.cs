@@ -55,16 +55,17 @@ public sealed class IdentityService : IIdentityService
         return APIEndpoints.AccountAddress.Length > 0;
     }
 
+    /// <summary>Signs in the guest of this device, whose credential is stored in a file. Creates a new player the first time.</summary>
+    /// <param name="isReturning">True to throw an exception instead of creating a new player.</param>
     public Task<IdentityUser> SignInAnonymously(bool isReturning = false)
     {
-        // another running game may have created a credential in the meantime
+        // the game may be running twice, and the other one may have created the credential in the meantime
         if (storedIdentity.deviceCredential.Length == 0)
             storedIdentity = storedIdentity with { deviceCredential = StoredIdentity.ReadIntactFile(credentialsPath).deviceCredential };
 
         var isNewDevice = storedIdentity.deviceCredential.Length == 0;
         if (isNewDevice)
         {
-            // a returning player would already have a credential on this device
             if (isReturning)
                 throw new UnknownPlayerException();
 
@@ -96,18 +97,20 @@ public sealed class IdentityService : IIdentityService
         SaveIdentity(storedIdentity with { accountCredential = accountCredential, credential = accountCredential });
     }
 
+    /// <summary>Signs the current player in again, and returns the new token.</summary>
     public async Task<string> FetchToken()
     {
-        if (storedIdentity.credential.Length == 0)
-            throw new InvalidOperationException("nobody is signed in");
-        // another player can sign in during the request
+        // copies these values, because another player can sign in during the request
         var credential = storedIdentity.credential;
         var userId = storedIdentity.userId;
+        if (credential.Length == 0)
+            throw new InvalidOperationException("nobody is signed in");
+
         var response = await SendRequest("identity/sign-in", credential, token: "", isReturning: true);
         if (response.userId != userId)
             throw new UnknownPlayerException();
 
-        // files of older versions lack the date when the player was created, so it is saved now
+        // saves the date when the player was created, because files of older versions lack it
         var isStillSignedIn = storedIdentity.credential == credential;
         if (isStillSignedIn)
             SetUser(credential, response);
@@ -118,7 +121,8 @@ public sealed class IdentityService : IIdentityService
     void SetUser(string credential, SignInResponse response)
     {
         var newIdentity = storedIdentity with { credential = credential, userId = response.userId, created = response.created };
-        if (newIdentity == storedIdentity && StoredIdentity.HasBothFiles(credentialsPath))
+        var isAlreadySaved = newIdentity == storedIdentity && StoredIdentity.HasBothFiles(credentialsPath);
+        if (isAlreadySaved)
             return;
 
         var isOtherPlayer = storedIdentity.userId != response.userId;
@@ -144,6 +148,7 @@ public sealed class IdentityService : IIdentityService
 
     /// <summary>Sends a request to the account service, and returns its response. Throws if the request fails.</summary>
     /// <param name="token">Identifies the signed-in player. Empty if the request itself signs the player in.</param>
+    /// <param name="isReturning">True if the service must not create a new player.</param>
     async Task<SignInResponse> SendRequest(string operation, string credential, string token, bool isReturning = false)
     {
         // if the local server is restarting, waits until it is available again
@@ -158,7 +163,8 @@ public sealed class IdentityService : IIdentityService
         if (response is not { userId.Length: > 0 })
             throw CreateException(operation, result, isReturning);
 
-        HasServerRestoredBackup |= response.isFromCopy;
+        if (response.isFromCopy)
+            HasServerRestoredBackup = true;
         return response;
     }
 

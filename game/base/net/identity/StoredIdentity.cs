@@ -42,16 +42,18 @@ sealed record StoredIdentity
         if (text is null)
             return null;
 
+        StoredIdentity? identity = null;
         try
         {
-            var identity = GameJson.Deserialize<StoredIdentity>(text);
-            if (identity is not null && identity.IsIntact)
-                return identity;
+            identity = GameJson.Deserialize<StoredIdentity>(text);
         }
         catch (JsonException failure)
         {
-            Log.Exception(failure, "identity");
+            Log.Exception(failure, about: "identity");
         }
+
+        if (identity is not null && identity.IsIntact)
+            return identity;
 
         // keeps the damaged file under another name, because it may be possible to repair it
         AtomicFile.RenameDamagedFile(file);

@@ -63,6 +63,9 @@ public class InputFieldName : Component
         SetIsInvalidName(true);
     }
 
+    /// <summary>Marks the typed name as invalid.</summary>
+    public void RejectName(string name) => OnValidateCensorIsMacth(name);
+
     /// <summary>Saves the name, because it contains no forbidden words. If it is empty or hasn't changed, the field shows the current name again.</summary>
     public void OnValidateCensorIsNotMacth(string newName)
     {
@@ -73,7 +76,8 @@ public class InputFieldName : Component
             return;
         }
 
-        if (newName == Info.username)
+        var isUnchanged = newName == Info.username;
+        if (isUnchanged)
         {
             ResetInput();
             OnEndNotEditNameEvent.Invoke();
@@ -83,14 +87,19 @@ public class InputFieldName : Component
         if (PlayerInfoData.IsValidName(newName))
             LastSave = Save(newName, previousSave: LastSave);
         else
-            OnValidateCensorIsMacth(newName);
+            RejectName(newName);
     }
+
+    /// <summary>Saves the name if the player has changed it and it contains only valid characters.</summary>
+    public void SaveNameIfValid(string name) => OnValidateCensorIsNotMacth(name);
 
     /// <summary>Sends the new name to the server, after the previous one was sent.</summary>
     async Task Save(string newName, Task previousSave)
     {
+        // hides the warning about an earlier name
         SetIsInvalidName(false);
         await previousSave;
+
         var changedInfo = Info.Copy();
         changedInfo.username = newName;
         try

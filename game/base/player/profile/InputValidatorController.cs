@@ -42,9 +42,13 @@ public class InputValidatorController : Component
     /// <summary>Calls one of two callbacks, depending on whether the text contains a forbidden word. Doesn't change the text.</summary>
     public sealed class CensorVaidateIsMacth : CensorValidateText
     {
+        /// <summary>Called if the text contains a forbidden word.</summary>
         public CallbackList<string> onValidateCensorIsMacth = new();
+
+        /// <summary>Called if the text contains no forbidden word.</summary>
         public CallbackList<string> onValidateCensorIsNotMacth = new();
 
+        /// <summary>Reports to the listeners whether the text contains a forbidden word. Always returns the text unchanged.</summary>
         public override string ValidateText(string text)
         {
             var containsForbiddenWord = GetCensor().IsMatch(text);

@@ -15,6 +15,7 @@ namespace Vantor
         {
             var request = new PostAPIWebRequest(EndpointType.PostCheckFtueStep)
             {
+                // a lost report shows no error
                 canFail = true,
                 Body = new CompletedTutorialStagesRequest { tutorialStagesType = stages },
             };

@@ -4,7 +4,7 @@ partial class PopupCustomizePlayer
 {
     public const string PageName = "IN_CUSTOMIZE_PLAYER";
 
-    const float PictureSize = 190, RingWidth = 4;
+    const float PictureSize = 190, RingWidth = 4, ArrowButtonSize = 56;
 
     public static PopupCustomizePlayer Build(SceneObject layer)
     {
@@ -15,6 +15,8 @@ partial class PopupCustomizePlayer
             popup.page = dialog.ConvertToPage(PageName);
             popup.page.onEnterPage.Add(popup.OnEnterPopup);
             popup.page.onExitPage.Add(popup.OnExitPopup);
+
+            // this part of the popup ignores taps while a picture loads
             popup.interactableCanvas = popupObject.Find("body")!.Add<CanvasGroup>();
         });
     }
@@ -30,7 +32,7 @@ partial class PopupCustomizePlayer
     void BuildPictureRow(SceneObject panel)
     {
         var row = panel.AddRow(spacing: Theme.SpacingL, name: "avatar").AlignChildren(Anchor.Centre);
-        row.AddIconButton(ButtonStyle.Navigation, "left", () => EditCharacterIndex(next: false), 56, "previous");
+        row.AddIconButton(ButtonStyle.Navigation, "left", () => EditCharacterIndex(next: false), ArrowButtonSize, "previous");
 
         var disc = row.AddChild("picture").SetSize(PictureSize, PictureSize);
         disc.Add<BoxGraphic>(static shape => shape.Style =
@@ -39,7 +41,7 @@ partial class PopupCustomizePlayer
         characterImage.FillParent(RingWidth);
         characterImage.Style = CharacterFactory.GetRoundPortraitStyle(PictureSize);
 
-        row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), 56, "next");
+        row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), ArrowButtonSize, "next");
     }
 
     /// <summary>Adds the field for the player's name. Above it are its label, and a warning that is shown while the name is invalid.</summary>
@@ -48,12 +50,13 @@ partial class PopupCustomizePlayer
         var column = panel.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(0, Theme.SpacingXS), name: "your name");
         var labelRow = column.AddRow();
         labelRow.AddText(new LocalizedText(TextTables.Common, "your_name"), Theme.Label);
-        var invalidNameText = labelRow.AddText(new LocalizedText(TextTables.Common, "invalid_name"),
-            Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
+        var warningStyle = Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false };
+        var invalidNameText = labelRow.AddText(new LocalizedText(TextTables.Common, "invalid_name"), warningStyle).Object.SetSize(grow: 1);
 
         var field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
         field.HintGraphic!.Localize(new(TextTables.Common, "name_hint"));
-        // keeps the typed name when the player presses Escape, because this popup keeps all other changes, too
+
+        // the Escape key closes this popup, which then saves all changes
         field.EscapeKeepsText = true;
 
         AddNameHandler(field, invalidNameText);
@@ -73,16 +76,20 @@ partial class PopupCustomizePlayer
             nameField.invalidText = invalidNameText;
             nameField.invalidTextColor = Theme.Red;
         });
+
+        // the popup accepts taps again, whether the name was saved, is invalid or hasn't changed
         namePlayer.OnEndEditNameWithSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndEditNameWithNotSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndNotEditNameEvent.Add(OnEndEditName);
     }
 
+    /// <summary>Checks the name for forbidden words when the player has finished typing.</summary>
     void AddForbiddenWordCheck(TextField field)
     {
+        // a "match" is a name that contains a forbidden word
         var censor = new InputValidatorController.CensorVaidateIsMacth();
-        censor.onValidateCensorIsMacth.Add(namePlayer.OnValidateCensorIsMacth);
-        censor.onValidateCensorIsNotMacth.Add(namePlayer.OnValidateCensorIsNotMacth);
+        censor.onValidateCensorIsMacth.Add(namePlayer.RejectName);
+        censor.onValidateCensorIsNotMacth.Add(namePlayer.SaveNameIfValid);
         field.Object.Add<InputValidatorController>(validator =>
         {
             validator.inputField = field;

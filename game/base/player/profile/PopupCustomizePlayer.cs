@@ -78,11 +78,10 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         Send(new TriggerClosePopup(true));
     }
 
-    /// <summary>
-    /// Waits until the typed name is saved, then sends the profile. If the profile were sent earlier, its old name would overwrite the typed one.
-    /// </summary>
+    /// <summary>Sends the profile to the server, after the typed name was saved. Otherwise, the profile would still contain the old name.</summary>
     async Task SendProfile()
     {
+        // the picture that the player has chosen when the popup closes
         var chosenAvatarIndex = Info.avatarIndex;
         await namePlayer.LastSave;
 

@@ -33,13 +33,15 @@ public static class PlayerBuffsExtensions
 
     extension(PlayerBuffs buffs)
     {
-        /// <summary>Applies the new data of all managers. Skips the managers of the assembly halls if the number of these halls has changed.</summary>
+        /// <summary>Applies the new data of all managers, and sends an event for each one that has changed.</summary>
         public void CheckChanges(PlayerBuffs newBuffs)
         {
             buffs.pawnshopManager.CheckChanges(newBuffs.pawnshopManager);
 
             var hallManagers = buffs.assembleManager;
             var newHallManagers = newBuffs.assembleManager;
+
+            // without the same managers in both lists, there is nothing to compare. UpdateValues then replaces the list without an event
             if (hallManagers.Length != newHallManagers.Length)
                 return;
 

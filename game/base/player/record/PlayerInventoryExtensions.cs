@@ -13,6 +13,7 @@ public static class PlayerInventoryExtensions
             if (newItems.Count == 0)
                 return;
 
+            // links the items to the settings of their kinds
             GameData.Items.AdjustItemsReferences(newItems);
             Send(new OnNewItemsInInventory(newItems));
         }

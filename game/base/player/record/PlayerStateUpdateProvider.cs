@@ -8,40 +8,38 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
     public Dictionary<GameUpdateType, IGameUpdateData> StateUpdatersByType => new()
     {
         [Wallet] = new GameStateUpdater<PlayerWalletData>(static answer => answer.playerWallet,
-            static (player, wallet) => player.playerWallet.UpdateValues(wallet), CheckWallet),
+            static (player, wallet) => player.playerWallet.UpdateValues(wallet), ShowWalletChanges),
         [Inventory] = new GameStateUpdater<PlayerInventoryData>(static answer => answer.playerInventory,
             static (player, inventory) => player.playerInventory.UpdateValues(inventory),
             static (player, inventory, _) => player.playerInventory.CheckChanges(inventory)),
         [Status] = new GameStateUpdater<PlayerStatusData>(static answer => answer.playerStatus,
-            static (player, status) => player.playerStatus.UpdateValues(status), CheckStatus),
+            static (player, status) => player.playerStatus.UpdateValues(status), ShowStatusChanges),
         [Buffs] = new GameStateUpdater<PlayerBuffs>(static answer => answer.playerBuffs, static (player, buffs) => player.playerBuffs.UpdateValues(buffs),
             static (player, buffs, _) => player.playerBuffs.CheckChanges(buffs)),
     };
 
-    /// <summary>
-    /// Shows the changes in the wallet, for example as rewards that fly over the screen. Energy and tickets that have refilled over time aren't shown as
-    /// rewards.
-    /// </summary>
-    static void CheckWallet(PlayerData player, PlayerWalletData newWallet, GameResponseBase response)
+    /// <summary>Shows the changes in the wallet to the player, for example as rewards that fly over the screen.</summary>
+    static void ShowWalletChanges(PlayerData player, PlayerWalletData newWallet, GameResponseBase response)
     {
         var economy = GameData.EconomySettings;
         var wallet = player.playerWallet;
+
+        // energy and tickets that have refilled over time are added first, because the player shouldn't see them as rewards
         var energyLimit = economy.GetEnergyLimits(player.playerStatus.level);
         AddRefilledUnits(ref wallet.energy, wallet.nextWinEnergy, ref newWallet.energy, ref newWallet.nextWinEnergy,
             energyLimit, economy.secondsToWinEnergy);
         AddRefilledUnits(ref wallet.busTicket, wallet.nextWinTicket, ref newWallet.busTicket, ref newWallet.nextWinTicket,
             economy.ticketLimits, economy.secondsToWinTicket);
 
+        // shows all differences that remain
         wallet.CheckChanges(newWallet);
     }
 
-    /// <summary>
-    /// Adds the units of energy or tickets that have refilled over time to the player's amount. It then only differs from the new amount by rewards and costs.
-    /// </summary>
-    /// <param name="newAmount">The amount in the server response. If its next unit is already due, that unit is added as well.</param>
-    static void AddRefilledUnits(ref int amount, DateTime? nextRefill, ref int newAmount, ref DateTime? newNextRefill, int limit, int secondsPerUnit)
+    /// <summary>Adds the units of energy or tickets that have refilled between two server responses to the amount of the earlier response.</summary>
+    /// <param name="newAmount">The amount in the new response. If its next unit is already due, that unit is added here, too.</param>
+    static void AddRefilledUnits(ref int oldAmount, DateTime? oldNextRefill, ref int newAmount, ref DateTime? newNextRefill, int limit, int secondsPerUnit)
     {
-        if (newNextRefill is null || nextRefill is null || secondsPerUnit <= 0)
+        if (newNextRefill is null || oldNextRefill is null || secondsPerUnit <= 0)
             return;
 
         var isNextUnitDue = newNextRefill <= GameTimeController.GetServerCurrentTime();
@@ -51,27 +49,30 @@ sealed class PlayerStateUpdateProvider : IGameStateUpdateProvider
             newNextRefill = newNextRefill.Value.AddSeconds(secondsPerUnit);
         }
 
-        // each refill has moved the time of the next one. It can also be earlier than before, if the computer's clock was set back
-        var secondsOfRefills = (float)(newNextRefill.Value - nextRefill.Value).TotalSeconds;
-        if (secondsOfRefills > 0 && amount < limit)
+        // each refilled unit has moved the time of the next refill by secondsPerUnit
+        var secondsOfRefills = (float)(newNextRefill.Value - oldNextRefill.Value).TotalSeconds;
+
+        // the time can also be earlier than before, if the computer's clock was set back
+        if (secondsOfRefills > 0 && oldAmount < limit)
         {
             var refilledUnits = (int)MathF.Round(secondsOfRefills / secondsPerUnit);
-            amount = Math.Min(limit, amount + refilledUnits);
+            oldAmount = Math.Min(limit, oldAmount + refilledUnits);
         }
     }
 
     /// <summary>Shows the changes in the status, and celebrates new levels.</summary>
-    static void CheckStatus(PlayerData player, PlayerStatusData newStatus, GameResponseBase response)
+    static void ShowStatusChanges(PlayerData player, PlayerStatusData newStatus, GameResponseBase response)
     {
         var status = player.playerStatus;
         if (newStatus.level > status.level)
             Send(new TriggerLevelUpFeedback(newStatus.level, status.level, response.rewardsData ?? []));
 
-        // a level that the player had lost and reaches again isn't celebrated
+        // the net-worth level can fall and rise again. It is only celebrated when the player reaches it for the first time
         var isNewHighestLevel = newStatus.highestLevelNetworth > status.highestLevelNetworth;
         if (isNewHighestLevel && newStatus.levelNetworth == newStatus.highestLevelNetworth)
             Send(new TriggerNetworthLevelUpFeedback(newStatus.levelNetworth, status.levelNetworth));
 
+        // shows the other changes
         status.CheckChanges(newStatus);
     }
 }

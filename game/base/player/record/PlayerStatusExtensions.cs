@@ -29,6 +29,8 @@ public static class PlayerStatusExtensions
             var gain = new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = CurrencyType.EXPERIENCE, value = amount };
             BalanceDisplayNotifier.ShowChangesNextFrame([gain]);
             status.experience += amount;
+
+            // the part of the experience that isn't in the server's data yet
             status.tempExperience += amount;
         }
 

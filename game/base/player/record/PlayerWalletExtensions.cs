@@ -5,14 +5,15 @@ public static class PlayerWalletExtensions
 {
     extension(PlayerWalletData wallet)
     {
-        /// <summary>Updates the displays of all amounts that a server response changes. Called just before the response is applied.</summary>
+        /// <summary>Shows the player all amounts that a server response changes. Called just before the response is applied.</summary>
         public void CheckChanges(PlayerWalletData newWallet)
         {
             var changes = wallet.GetChangesTo(newWallet);
+
             var piggyBankChange = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
             if (piggyBankChange != 0)
             {
-                // the piggy bank's icon reads the change from there when it receives the event
+                // this event tells the piggy bank's icon to show the value of lastVariation
                 GameData.Get<PiggyBankFeedbackTrack>().lastVariation = piggyBankChange;
                 Send(new TriggerPiggyBankFeedback());
             }
