@@ -5,6 +5,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
 {
     const string buildingsSection = "BuildingsConfig", auctionsSection = "AuctionsConfig", itemsSection = "ItemsConfig", poolsSection = "AuctionPoolConfig";
 
+    /// <summary>Downloads the largest sections one by one, and all others together.</summary>
     protected override async Task<bool> Initialize()
     {
         await DownloadDatabase<BuildingPathData[]>(buildingsSection, GameData.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
@@ -29,9 +30,10 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         await InitializeDatabase(configs, section, initialize);
     }
 
-    /// <summary>Downloads all sections that aren't downloaded one by one, and the server's time.</summary>
+    /// <summary>Downloads all sections that aren't downloaded one by one. The response also sets the game's clock.</summary>
     static async Task DownloadOtherSections()
     {
+        // the game doesn't use the section ItemGroupConfig
         const string excludedSections = $"{poolsSection},{auctionsSection},{buildingsSection},ItemGroupConfig,{itemsSection}";
         var configs = await DownloadSections(filterHeader: "exclude", excludedSections, GameUpdateType.ServerTime);
 
