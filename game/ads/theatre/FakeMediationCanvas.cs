@@ -194,6 +194,7 @@ public sealed partial class FakeMediationCanvas : Component
         if (isLeavePopupOpen)
             return;
 
+        // an ad between screens counts as watched even if the player closes it early
         if (CanLeave)
             CloseTheatre(isWatched: true);
         else

@@ -62,6 +62,8 @@ public class VirtualTransactionManager : Component
         balances.Clear();
         foreach (var (currency, value) in GetBalances(GameData.Wallet))
             balances[currency] = value;
+
+        // these two aren't part of the wallet
         balances[CurrencyType.EXPERIENCE] = GetTotalExperience(GameData.PlayerStatus);
         balances[CurrencyType.SEASONPOINTS] = GameData.Player.playerSeasonPass.points;
         ResetTransaction();

@@ -64,19 +64,18 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         return result.Result!;
     }
 
-    /// <summary>Passes a section to its database. If the section is missing or invalid, the database keeps its stored records.</summary>
+    /// <summary>Passes a section to its database. If the section is missing or invalid, the database uses its stored records instead.</summary>
+    /// <param name="initialize">Gets the records of the section, or null if the database must use its stored ones.</param>
     static async Task InitializeDatabase<T>(ResponseAllConfigs configs, string section, Action<T?> initialize) where T : class
     {
-        var records = await ReadSection<T>(configs, section);
+        var downloadedRecords = await ReadSection<T>(configs, section);
         try
         {
-            initialize(records);
+            initialize(downloadedRecords);
         }
-        catch (Exception failure) when (records is not null)
+        catch (Exception failure) when (downloadedRecords is not null)
         {
             Log.Exception(failure, $"settings \"{section}\"");
-
-            // without downloaded records, the database uses its stored ones
             initialize(null);
         }
     }

@@ -69,7 +69,7 @@ public class SoftResetController : Component
     {
         await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameSceneNames.Loading);
 
-        // closes popups explicitly, because they don't belong to the scenes that are unloaded
+        // closes popups explicitly, because they don't belong to the scenes that are unloaded, and forgets those that wait to open
         Send(new TriggerClosePopup(closeAllPopups: true));
         World.Scenes.Find<PageQueue>()?.Reset();
 

@@ -75,7 +75,7 @@ public class UINetworkError : Component
     {
         CloseAllErrors(except: this);
 
-        // stays behind the help page while the player reads it, because an error can be reported again and again
+        // comes to the front, but not while the player reads the help page, because an error can be reported again and again
         var isReadingHelp = World.Scenes.Find<DocumentPopup>() is { IsOpen: true };
         if (!isReadingHelp)
             Object.SetAsLastSibling();
