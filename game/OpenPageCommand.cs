@@ -73,6 +73,7 @@ public static class OpenPageCommand
         {
             // a sample player with less than the full progress hasn't unlocked all pages
             var mayLackPages = options.SamplePlayerProgress is not (null or SamplePlayerProgress.Full);
+
             try
             {
                 if (start!.StartError is { } fault)

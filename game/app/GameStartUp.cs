@@ -108,7 +108,7 @@ public sealed class GameStartUp : IDisposable
         var world = World.Current;
         var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
 
-        // the region depends on the device's language, which the saved language replaces
+        // the region is read from the device's culture, which the saved language replaces
         DetermineRegion();
         StringTables.LoadSavedLanguage();
 

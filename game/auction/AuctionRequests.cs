@@ -90,13 +90,14 @@ public static class AuctionRequests
         if (isCarOnItsWay)
             updates.DelayUpdates(GameUpdateType.Inventory);
 
-        var isSentInBackground = !isCarOnItsWay;
+        // the late report of an earlier auction is sent in the background
+        var mustPlayerWait = isCarOnItsWay;
         return new PostAPIWebRequest(EndpointType.PostFinishAuction)
         {
             Body = report,
             canFail = true,
             canFailAutoRetriesCount = MaxFinishRetries,
-            hasLoading = !isSentInBackground,
+            hasLoading = mustPlayerWait,
             gameUpdateSettings = updates,
         };
     }

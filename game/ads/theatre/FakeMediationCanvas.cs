@@ -75,8 +75,8 @@ public sealed partial class FakeMediationCanvas : Component
 
         // the first light goes out after one second, the second one after two seconds, and so on
         var darkLightCount = LightCount - litLightCount;
-        var secondsUntilNextLight = darkLightCount + 1;
-        if (litLightCount > 0 && elapsedSeconds >= secondsUntilNextLight)
+        var nextLightTime = darkLightCount + 1;
+        if (litLightCount > 0 && elapsedSeconds >= nextLightTime)
             SwitchOffLight();
     }
 

@@ -24,7 +24,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         MarkCompletedEarly(succeeded: false);
     }
 
-    /// <summary>Links the player's auctions, city, vehicles, items and haul shop to their settings.</summary>
+    /// <summary>Links the auctions, and the player's city, vehicles, items and haul shop, to their settings.</summary>
     protected override Task<bool> Initialize()
     {
         try

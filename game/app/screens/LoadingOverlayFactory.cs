@@ -174,7 +174,7 @@ public static class LoadingOverlayFactory
         // places the logo above the centre of the door, because a spinner may appear in the centre
         LogoFactory.AddLogo(door).PinAt(Anchor.Centre, size: LogoFactory.LogoSize, offset: new(0, 130));
 
-        // a fraction of the screen's size
+        // 1 is the height of the screen
         var aboveScreen = new Vector2(0, 1);
         return AddCurtainTransition(cover, CurtainSeconds, [new(door, hiddenOffset: aboveScreen)]);
     }
@@ -214,7 +214,7 @@ public static class LoadingOverlayFactory
         AddPaintSplashes(sheet);
         sheet.AddIcon("paint").PinAt(Anchor.Centre, size: new(110));
 
-        // a fraction of the screen's size
+        // 1 is the height of the screen
         var aboveScreen = new Vector2(0, 1.05f);
         return AddCurtainTransition(cover, FadeSeconds, [new(sheet, hiddenOffset: aboveScreen)]);
     }
@@ -243,7 +243,7 @@ public static class LoadingOverlayFactory
         var leftClouds = AddClouds(cover, "left", direction: -1);
         var rightClouds = AddClouds(cover, "right", direction: 1);
 
-        // fractions of the screen's size
+        // 1 is the width of the screen
         var leftOfScreen = new Vector2(-1.2f, 0);
         var rightOfScreen = new Vector2(1.2f, 0);
         return AddCurtainTransition(cover, CurtainSeconds,
