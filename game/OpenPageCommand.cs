@@ -56,16 +56,24 @@ public static class OpenPageCommand
 
         bool PassTime()
         {
-            var time = watch.Elapsed - passedTime;
-            passedTime += time;
+            var frameTime = watch.Elapsed - passedTime;
+            passedTime += frameTime;
 
-            // limits the time per frame if a screenshot is taken, because the game would otherwise skip animation steps after a slow frame
-            clock.Advance(options.PictureFile.Length > 0 && time > GameLoop.MaxGameTimePerFrame ? GameLoop.MaxGameTimePerFrame : time);
+            // limits the time if a screenshot is taken, because the game would otherwise skip animation steps after a slow frame
+            var takesPicture = options.PictureFile.Length > 0;
+            if (takesPicture && frameTime > GameLoop.MaxGameTimePerFrame)
+                frameTime = GameLoop.MaxGameTimePerFrame;
+            clock.Advance(frameTime);
+
+            // lets the game loop continue
             return true;
         }
 
         bool GoToPage()
         {
+            // a sample player with less than the full progress hasn't unlocked all pages
+            var mayLackPages = options.SamplePlayerProgress is not (null or SamplePlayerProgress.Full);
+
             try
             {
                 if (start!.StartError is { } fault)
@@ -73,7 +81,7 @@ public static class OpenPageCommand
                 new PageNavigator(world, clock).GoToPage(options.StartPageName);
                 return true;
             }
-            catch (PlayerNotReadyException) when (options.SamplePlayerProgress is not (null or SamplePlayerProgress.Full))
+            catch (PlayerNotReadyException) when (mayLackPages)
             {
                 Console.WriteLine($"This player hasn't unlocked {options.StartPageName} yet. Use --player full.");
                 return false;
@@ -81,8 +89,9 @@ public static class OpenPageCommand
             catch (Exception failure)
             {
                 // for timeouts and storage errors, the message is enough; other exceptions are printed with their stack trace
-                Console.WriteLine(
-                    $"{options.StartPageName} could not be opened. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
+                var isMessageEnough = failure is StorageException or TimeoutException;
+                var reason = isMessageEnough ? failure.Message : failure.ToString();
+                Console.WriteLine($"{options.StartPageName} could not be opened. {reason}");
                 return false;
             }
         }

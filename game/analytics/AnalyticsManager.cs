@@ -148,6 +148,7 @@ public class AnalyticsManager : Component
                 lastInterstitialLocation = ad.adLocation;
                 break;
             case AdType.BANNER:
+                // all banners are reported under this name
                 lastBannerLocation = "banner";
                 break;
             case AdType.VIDEO:
@@ -175,12 +176,14 @@ public class AnalyticsManager : Component
         foreach (var provider in GetProviders(AnalyticsScope.REVENUE_ADS))
             provider.SendSuccessAdImpressionEvent(record, ad);
 
-        if (type != AdType.BANNER)
+        var isCounted = type != AdType.BANNER;
+        if (isCounted)
             analyticsPropertiesController.SetImpressionProperties();
-        ReportEveryTenthImpression();
+        ReportImpressionCountIfDue();
     }
 
-    void ReportEveryTenthImpression()
+    /// <summary>Reports the number of ads that the player has seen if it is 10, 20 and so on up to 100.</summary>
+    void ReportImpressionCountIfDue()
     {
         var impressions = GameData.Get<RuntimePlayerAnalyticsScriptable>().Data.cumulativeAdsImpressions;
         if (impressions <= LastReportedImpression && impressions % ImpressionInterval == 0)

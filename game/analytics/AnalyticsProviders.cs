@@ -39,6 +39,8 @@ public class FirebaseAnalyticsProvider : BaseAnalyticsProvider
     public override void SendSuccessAdImpressionEvent(AnalyticsData record, AdInfo ad)
     {
         SendCustomEvent(record.eventName, record.eventData);
+
+        // sends the ad a second time, under the names that the service itself uses for ads
         SendCustomEvent("ad_impression", new AnalyticsParameters()
             .With("ad_platform", ad.AdPlatform)
             .With("ad_source", ad.NetworkName)
@@ -87,7 +89,7 @@ public class FacebookAnalyticsProvider : BaseAnalyticsProvider
         if (!Services.Social.IsInitialized)
             return;
 
-        // the event contains all its values as texts
+        // all values of an event are texts, so the price must be parsed
         var hasPrice = decimal.TryParse(record.eventData?["price"], CultureInfo.InvariantCulture, out var price);
         if (hasPrice)
             Services.Social.ReportPurchase(price, record.eventData?["currency"] ?? "", product.id);

@@ -39,11 +39,11 @@ public class DeepLinkHandlerController : Component
             return true;
 
         const DateTimeStyles isUtc = DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal;
-        if (!DateTime.TryParseExact(dateText, "yyyy-MM-dd", CultureInfo.InvariantCulture, isUtc, out var installationDate))
+        if (!DateTime.TryParseExact(dateText, "yyyy-MM-dd", CultureInfo.InvariantCulture, isUtc, out var startOfInstallationDay))
             return false;
 
-        var timeSinceInstallation = World.Clock.GetUtcNow().UtcDateTime - installationDate;
-        return timeSinceInstallation < TimeSpan.FromDays(1);
+        var timeSinceThen = World.Clock.GetUtcNow().UtcDateTime - startOfInstallationDay;
+        return timeSinceThen < TimeSpan.FromDays(1);
     }
 
     /// <summary>The game and the player from which a link comes.</summary>

@@ -19,11 +19,15 @@ public class HvIAPValidator : Component
         };
 
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await World.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.VerifierAddress + GOOGLE_ENDPOINT,
-            [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)], GameJson.Serialize(request), requestTimeout));
-        var response = exchange.IsSuccess ? GameJson.Deserialize<ReceiptResponse>(exchange.Text) : null;
+        var address = APIEndpoints.VerifierAddress + GOOGLE_ENDPOINT;
+        List<KeyValuePair<string, string>> headers = [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)];
+        var body = GameJson.Serialize(request);
+        var result = await World.TrackTask(connection.Send(HttpMethod.Post, address, headers, body, requestTimeout));
 
         // without a response, the purchase counts as not genuine
-        return response is null ? default : (response.valid, response.test);
+        var response = result.IsSuccess ? GameJson.Deserialize<ReceiptResponse>(result.Text) : null;
+        if (response is null)
+            return (IsValid: false, IsTest: false);
+        return (response.valid, response.test);
     }
 }

@@ -17,10 +17,12 @@ public class UAAnalyticsManager : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Counts an analytics event if the settings ask for that.</summary>
     void OnTriggerAnalytics(TriggerAnalytics command)
     {
         // the reports that this component itself sends aren't counted
-        if (command.scope == AnalyticsScope.UA)
+        var isOwnReport = command.scope == AnalyticsScope.UA;
+        if (isOwnReport)
             return;
 
         var countedEvents = GameData.Get<SettingsUAAnalyticsScriptable>().Data.GetCandidateUAEvents(command.analyticsData.eventName);
@@ -29,12 +31,16 @@ public class UAAnalyticsManager : Component
 
         var data = command.analyticsData.GetMergedData();
         foreach (var countedEvent in countedEvents)
-            if (countedEvent.CheckConditions(data))
-            {
-                var count = IncreaseCount(countedEvent.id);
-                if (countedEvent.counts.Contains(count))
-                    ReportCount(countedEvent.id, count);
-            }
+        {
+            var fulfilsConditions = countedEvent.CheckConditions(data);
+            if (!fulfilsConditions)
+                continue;
+
+            var newCount = IncreaseCount(countedEvent.id);
+            var mustReport = countedEvent.counts.Contains(newCount);
+            if (mustReport)
+                ReportCount(countedEvent.id, newCount);
+        }
     }
 
     /// <summary>Counts one more event, and stores the new count on the device.</summary>

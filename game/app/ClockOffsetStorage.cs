@@ -14,8 +14,10 @@ public static class ClockOffsetStorage
         return isBetweenLeagueWeeks ? "Mon 10:05" : "";
     }
 
-    /// <summary>Calculates how far the game's clock will be ahead of the system clock if it is moved forward by <paramref name="daysToAdd"/>, and then to the
-    /// next time that <paramref name="advanceToDayAndTime"/> describes. Returns null if there is no such time.</summary>
+    /// <summary>Calculates how far the game's clock will be ahead of the system clock after it was moved forward.</summary>
+    /// <param name="advanceToDayAndTime">The clock is first moved by the days, and then to the next time that this text describes, such as "Mon 10:05". An
+    /// empty string leaves out the second step.</param>
+    /// <returns>Null if the text describes no time in the future.</returns>
     public static TimeSpan? CalculateNewClockOffset(string dataFolder, double daysToAdd, string advanceToDayAndTime, DateTime systemTime)
     {
         try
@@ -25,7 +27,8 @@ public static class ClockOffsetStorage
                 return offset;
 
             var gameTime = systemTime + offset;
-            return OffsetClock.ParseNextOccurrence(advanceToDayAndTime, gameTime) - systemTime;
+            var newGameTime = OffsetClock.ParseNextOccurrence(advanceToDayAndTime, gameTime);
+            return newGameTime - systemTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -42,6 +45,7 @@ public static class ClockOffsetStorage
     {
         try
         {
+            // never makes the offset smaller, so that the game's clock doesn't go back
             if (offset <= ReadOffset(dataFolder))
                 return;
 

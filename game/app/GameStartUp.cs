@@ -63,6 +63,8 @@ public sealed class GameStartUp : IDisposable
         }
 
         StartGameServer();
+
+        // uses the time of the splash screen
         Task.Run(PreloadJsonReaders).Forget();
         return true;
     }
@@ -106,6 +108,7 @@ public sealed class GameStartUp : IDisposable
         var world = World.Current;
         var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
 
+        // the region is read from the device's culture, which the saved language replaces
         DetermineRegion();
         StringTables.LoadSavedLanguage();
 

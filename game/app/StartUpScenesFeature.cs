@@ -13,8 +13,8 @@ public sealed class StartUpScenesFeature : IFeature
     {
         AnalyticsSystemFactory.AddAnalyticsToCurrentWorld();
         CreateWebRequestController();
-        var screens = StartUpScreens.CreateScreens(null);
-        var view = LoadingView.Build(null);
+        var screens = StartUpScreens.CreateScreens(parent: null);
+        var view = LoadingView.Build(parent: null);
 
         var game = new SceneObject("game");
         game.Add<GameUpdateController>();
@@ -87,11 +87,12 @@ public sealed class StartUpScenesFeature : IFeature
 
     static void BuildResetScene()
     {
+        // the soft reset activates this object only if it isn't enough itself
         var fullReset = new SceneObject("full reset");
         fullReset.SetActive(false);
         fullReset.Add<FullResetController>();
 
-        // the reset has a town picture of its own, because the picture on the loading screen is destroyed during the reset
+        // the full reset has its own picture of the town, because it destroys the loading screen with the other one
         var pictureCanvas = Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset);
         CityPictureFactory.AddCityPicture(pictureCanvas.Object);
 

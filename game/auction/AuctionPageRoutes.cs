@@ -36,10 +36,10 @@ public sealed class AuctionPageRoutes : IPageRoutes
         CreateAuctionRoute(PowerUpGuidePopups.KickBidderGuidePageName, "coast_1", ShowKickGuide),
     ];
 
-    /// <summary>Creates a route that enters an auction and then opens one of its pages. The player gets enough money to outbid every rival.</summary>
+    /// <summary>Creates a route that enters an auction and then opens one of its pages.</summary>
     static PageRoute CreateAuctionRoute(string name, string auctionId, Func<Task> openPage)
     {
-        return new(name, EnterAuctionAndOpenPage) { PrepareTestPlayer = GiveMoney };
+        return new(name, EnterAuctionAndOpenPage) { PrepareTestPlayer = GiveMoneyAndEnergy };
 
         async Task EnterAuctionAndOpenPage()
         {
@@ -47,7 +47,8 @@ public sealed class AuctionPageRoutes : IPageRoutes
             await openPage();
         }
 
-        static void GiveMoney(PlayerData player)
+        // the player can pay for the entry and outbid every rival
+        static void GiveMoneyAndEnergy(PlayerData player)
         {
             player.playerWallet.Coins = 1_000_000;
             player.playerWallet.energy = 100;
@@ -153,6 +154,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
     }
 
     /// <summary>Skips an animation, presses a button or closes the popups, whatever leads on from the current page.</summary>
+    /// <param name="shouldBid">If the player can bid now: true to press the button for a bid, false to press the one that declines.</param>
     static void PlayOneStep(bool shouldBid)
     {
         if (GameData.Pages.currentPage == AuctionPageNames.Inspect)

@@ -55,9 +55,13 @@ public static class AuctionFinished
         foreach (var (key, powerUps) in powerUpKeys)
             parameters.With(key, gameplay.GetTotalPowerUpsUsedOfTypes(powerUps));
 
-        var hasRivals = gameplay.gameplayStrategy?.HasBots() != false;
+        var strategy = gameplay.gameplayStrategy;
+        var hasRivals = strategy is null || strategy.HasBots();
         if (hasRivals)
-            parameters.With("postures", AnalyticsHelper.FormatList(gameplay.botsMoodData.Select(static mood => mood.type.ToString())));
+        {
+            var rivalMoods = gameplay.botsMoodData.Select(static mood => mood.type.ToString());
+            parameters.With("postures", AnalyticsHelper.FormatList(rivalMoods));
+        }
 
         parameters.With("is_kicked_out", gameplay.botUsedKick).With("kick_retried", gameplay.usedKickRetry);
         return new(ANALYTIC_NAME, parameters);
@@ -65,6 +69,7 @@ public static class AuctionFinished
 
     static void AddResults(AnalyticsParameters parameters, List<GameplayUnitModel> units, RuntimeGameplayData gameplay)
     {
+        // the results are sorted by profit
         var bestResult = gameplay.GetBidderResults()[0];
         var duration = GameTimeController.GetServerCurrentTime() - gameplay.auctionStartTime;
         var collectionItemCount = units.Sum(static unit => unit.itemsData.Count(static item => item.Definition.HasCollection()));

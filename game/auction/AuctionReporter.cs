@@ -42,14 +42,15 @@ public static class EntranceCostAnalyticsExtensions
 {
     extension(AnalyticsParameters parameters)
     {
+        /// <summary>Adds how much the player has paid in each currency. Only one of these amounts can be above 0.</summary>
         public AnalyticsParameters AddGameplayEntranceCost(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy)
         {
             var paidCost = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == gameplay.paymentCurrency);
-            var price = paidCost?.price ?? 0;
+            var paidPrice = paidCost?.price ?? 0;
             foreach (var (currency, key) in AnalyticsHelper.KEY_CURRENCY_SPENT)
             {
                 var isPaidCurrency = currency.ToString() == gameplay.paymentCurrency;
-                parameters.With(key, isPaidCurrency ? price : 0);
+                parameters.With(key, isPaidCurrency ? paidPrice : 0);
             }
 
             // if no currency was chosen, the auction may have cost energy

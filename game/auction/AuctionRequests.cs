@@ -63,11 +63,13 @@ public static class AuctionRequests
     }
 
     /// <summary>Uses a power-up, which is paid for on the server.</summary>
+    /// <param name="adControlId">The place of the ad with which the player has paid. Empty if the player pays in another way.</param>
     /// <param name="targetId">
     /// The index of the current storage unit, if the power-up kicks a rival out of the bidding or allows another guess in the price quiz. Otherwise empty.
     /// </param>
     public static Task<WebResult<GameResponseBase>> BuyPowerUp(string powerUpId, string adControlId, string targetId, bool canFail)
     {
+        // the response also updates the state of the ads, because the player may have paid with one
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.AdControl, new UpdateSettings());
         return new PostAPIWebRequest(EndpointType.PostBuyPowerUp)
@@ -79,18 +81,23 @@ public static class AuctionRequests
     }
 
     /// <summary>Creates the request that reports the result of an auction.</summary>
-    /// <param name="isCarOnItsWay">True if the items are added to the storage only when the car arrives there.</param>
+    /// <param name="isCarOnItsWay">True if the auction has just ended, so that its items are still on the way to the storage. False for the late report of an
+    /// earlier auction.</param>
     public static APIWebRequestBase FinishAuction(FinishAuctionRequest report, bool isCarOnItsWay)
     {
+        // adds the items to the storage only when the car arrives there
         var updates = new GameUpdateSettings();
         if (isCarOnItsWay)
             updates.DelayUpdates(GameUpdateType.Inventory);
+
+        // the late report of an earlier auction is sent in the background
+        var mustPlayerWait = isCarOnItsWay;
         return new PostAPIWebRequest(EndpointType.PostFinishAuction)
         {
             Body = report,
             canFail = true,
             canFailAutoRetriesCount = MaxFinishRetries,
-            hasLoading = isCarOnItsWay,
+            hasLoading = mustPlayerWait,
             gameUpdateSettings = updates,
         };
     }

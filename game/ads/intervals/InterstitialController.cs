@@ -14,9 +14,9 @@ public sealed class InterstitialController : Component
     {
         GameData.AdsState.ResetTimer(AdSettings.globalInterstitialConfig.firstInterstitialDelayInMinutes);
         listeners
-            .Add<TriggerChangePage>(change => ChangePage(ref currentPage, change.pageState))
-            .Add<TriggerOpenPopup>(open => ChangePage(ref currentPopup, open.targetPopup))
-            .Add<TriggerClosePopup>(_ => ChangePage(ref currentPopup, ""))
+            .Add<TriggerChangePage>(change => RequestAdForChange(ref currentPage, change.pageState))
+            .Add<TriggerOpenPopup>(open => RequestAdForChange(ref currentPopup, open.targetPopup))
+            .Add<TriggerClosePopup>(_ => RequestAdForChange(ref currentPopup, nextName: ""))
             .Add<OnShowAdEnd>(RestartTimerAfterAd);
     }
 
@@ -37,7 +37,7 @@ public sealed class InterstitialController : Component
 
     /// <summary>Remembers the new page or popup, and requests an ad if one belongs to this change.</summary>
     /// <param name="currentName">The field with the name of the current page, or the one with the name of the current popup.</param>
-    void ChangePage(ref string currentName, string nextName)
+    void RequestAdForChange(ref string currentName, string nextName)
     {
         var previousName = currentName;
         currentName = nextName;

@@ -19,6 +19,7 @@ public sealed class RemoveAdsOfferIcon : Component
         }
     }
 
+    /// <summary>Adds the button. The game's texts call the ads between screens "intervals".</summary>
     public static void AddOfferButton(SceneObject row)
     {
         // adds a parent object for the component that shows and hides the button, because components on a hidden object don't run
@@ -34,9 +35,11 @@ public sealed class RemoveAdsOfferIcon : Component
         if (!HelperCore.IsFrameToUpdate())
             return;
 
-        var isShown = IsOfferAvailable && GameData.PlayerStatus.level >= AdSettings.GetLowestLevelForInterstitial();
-        if (transition.hasEntered != isShown)
-            transition.DoTween(isShown);
+        // offers the removal only to players who already see ads
+        var mustBeVisible = IsOfferAvailable && GameData.PlayerStatus.level >= AdSettings.GetLowestLevelForInterstitial();
+        var isVisible = transition.hasEntered;
+        if (isVisible != mustBeVisible)
+            transition.DoTween(mustBeVisible);
     }
 }
 
@@ -71,25 +74,31 @@ public sealed class RemoveAdsOfferPopup : Component
     /// <summary>Adds the character Cricket in front of a theatre curtain, because the game's ads are puppet plays.</summary>
     static void AddCharacterWithCurtain(SceneObject row)
     {
+        const int FoldCount = 7, FirstFoldX = 16, FoldDistance = 37;
         var curtain = row.AddChild("curtain").SetSize(StageWidth, ContentHeight);
         curtain.AddBackground(curtainStyle);
-        for (var fold = 0; fold < 7; fold++)
-            curtain.AddChild("fold").PinAt(Anchor.Left, size: new(14, ContentHeight - 20), offset: new(16 + fold * 37, 0)).AddBackground(curtainFoldStyle);
+        for (var fold = 0; fold < FoldCount; fold++)
+        {
+            var x = FirstFoldX + fold * FoldDistance;
+            curtain.AddChild("fold").PinAt(Anchor.Left, size: new(14, ContentHeight - 20), offset: new(x, 0)).AddBackground(curtainFoldStyle);
+        }
 
         var cricket = curtain.AddCharacter(CharacterType.CRICKET, ExpressionType.HAPPY, ContentHeight - 30, CharacterSize.FULL).Object;
         cricket.PinAt(Anchor.Bottom, size: cricket.Rect!.SizeDelta, offset: new(0, 6));
         cricket.LocalEulerAngles = new(0, 0, -9);
     }
 
-    /// <summary>Builds the text of the offer and the buy button.</summary>
+    /// <summary>Builds the text of the offer, a note and the buy button, in the middle between the upper and the lower edge.</summary>
     void BuildOffer(SceneObject column)
     {
         column.AddFlexibleSpace();
+
         var offerStyle = Theme.Heading with { FontSize = 21, Align = TextAlign.Centre, Wraps = true };
         column.AddText(new LocalizedText(TextTables.Store, "no_intervals_text"), offerStyle).Object.SetSize(height: 120);
         var noteStyle = Theme.Label with { Align = TextAlign.Centre, Wraps = true };
         column.AddText(new LocalizedText(TextTables.Store, "no_intervals_note"), noteStyle).Object.SetSize(height: 46);
         offerButton = column.AddIAPButton(name: "no intervals");
+
         column.AddFlexibleSpace();
     }
 
@@ -103,7 +112,7 @@ public sealed class RemoveAdsOfferPopup : Component
         }
 
         var productId = GameData.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId;
-        offerButton.FillIAPButton(productId, static _ => ClosePage());
+        offerButton.FillIAPButton(productId, onBuySuccessCallback: static _ => ClosePage());
     }
 
     static void ClosePage() => Send(new TriggerClosePopup(closeAllPopups: true));

@@ -29,7 +29,9 @@ public sealed class BuiltInBannerAd : Component
 
     public static BuiltInBannerAd ShowBannerAd(BannerPosition position)
     {
-        var root = Canvas.Create("playbill", CanvasSortOrder.MissingMoneyPopup - 1).Object;
+        // above all pages of the game, but below the popups that lie above all scenes
+        const int DrawingOrder = CanvasSortOrder.MissingMoneyPopup - 1;
+        var root = Canvas.Create("playbill", DrawingOrder).Object;
         root.KeepAcrossScenes();
         return root.Add<BuiltInBannerAd>(banner =>
         {
@@ -42,13 +44,18 @@ public sealed class BuiltInBannerAd : Component
     /// <summary>Builds the picture of the play's object in front of a small curtain, and the play's text beside it.</summary>
     void BuildContent()
     {
+        const float LeftMargin = 7, CurtainWidth = 62, Gap = 5, RightMargin = 10;
+        const float TextWidth = BannerWidth - LeftMargin - CurtainWidth - Gap - RightMargin;
+        const float ContentHeight = BannerHeight - 12;
+
         bannerObject.AddBackground(bannerStyle);
-        var curtain = bannerObject.AddChild("curtain").PinAt(Anchor.Left, size: new(BannerHeight + 8, BannerHeight - 12), offset: new(7, 0));
+        var curtain = bannerObject.AddChild("curtain").PinAt(Anchor.Left, size: new(CurtainWidth, ContentHeight), offset: new(LeftMargin, 0));
         curtain.AddBackground(curtainStyle);
         objectImage = curtain.AddEmptyPicture(ObjectSize);
         objectImage.PinAt(Anchor.Centre, size: new(ObjectSize), offset: new(0, 4));
+
         playText = bannerObject.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
-        playText.PinAt(Anchor.Right, size: new(BannerWidth - BannerHeight - 30, BannerHeight - 12), offset: new(-10, 0));
+        playText.PinAt(Anchor.Right, size: new(TextWidth, ContentHeight), offset: new(-RightMargin, 0));
     }
 
     /// <summary>Returns the offset that moves the banner a little away from the edges of the screen, and below the game's top bar.</summary>
@@ -74,6 +81,7 @@ public sealed class BuiltInBannerAd : Component
         _ => new(0.5f),
     };
 
+    /// <summary>Announces the next play after some seconds.</summary>
     protected override void OnStep()
     {
         if (World.Time.UnscaledSeconds < nextChangeTime)
@@ -85,6 +93,7 @@ public sealed class BuiltInBannerAd : Component
         objectImage.Picture = Icons.GetPortrait(play.ObjectName);
         playText.Content = play.CaptionText;
 
+        // looks as if the banner turned to its other side
         bannerObject.LocalScale = new(1, 0.1f, 1);
         bannerObject.TweenScale(Vector3.One, TurnSeconds, Ease.BackOut, unscaled: true);
     }

@@ -8,6 +8,9 @@ partial class FakeMediationCanvas
     const float TheatreWidth = 1016, TheatreHeight = 640, StageWidth = 880, StageHeight = 440,
         FigureSize = 330, FigureX = 242, ObjectSize = 170, BuildingSize = 290;
 
+    /// <summary>The distance of the stage from the upper edge of the theatre.</summary>
+    const float StageTop = 56;
+
     /// <summary>The fraction of a curtain's width that stays visible while the curtain is open.</summary>
     const float OpenCurtainWidth = 0.19f;
 
@@ -85,21 +88,23 @@ partial class FakeMediationCanvas
 
     static readonly TextStyle playTextStyle = Theme.Heading with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre };
 
+    /// <summary>Shows an ad over the whole screen.</summary>
     /// <param name="isFree">True for an ad between screens, which has no reward and can be closed at any time.</param>
     public static FakeMediationCanvas OpenTheatre(PuppetPlay play, bool isFree)
     {
         var root = Canvas.Create("theatre", DrawingOrder).Object;
         root.KeepAcrossScenes();
-        return root.Add<FakeMediationCanvas>(theatre =>
+        return root.Add<FakeMediationCanvas>(ad =>
         {
-            theatre.currentPlay = play;
-            theatre.isFree = isFree;
-            theatre.BuildDarkBackground(root);
-            theatre.BuildHall(root);
-            theatre.leavePopup = theatre.AddLeavePopup(root.AddChild("question").FillParent());
+            ad.currentPlay = play;
+            ad.isBetweenScreens = isFree;
+            ad.BuildDarkBackground(root);
+            ad.BuildHall(root);
+            ad.leavePopup = ad.AddLeavePopup(root.AddChild("question").FillParent());
 
-            theatre.window.LocalScale = new(0.8f);
-            theatre.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+            // lets the theatre grow while it appears
+            ad.window.LocalScale = new(0.8f);
+            ad.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
         });
     }
 
@@ -120,8 +125,9 @@ partial class FakeMediationCanvas
         var hall = window.AddChild("hall").PinAt(Anchor.Bottom, size: Canvas.ReferenceSize);
 
         // fits the hall to the height of the screen, but leaves a margin on both sides of the theatre
+        const float WidthWithMargins = TheatreWidth + 3 * Theme.SpacingXL;
         var scaleForHeight = root.Rect!.Size.Y / Canvas.ReferenceSize.Y;
-        var scaleForWidth = Canvas.ReferenceSize.X / (TheatreWidth + 3 * Theme.SpacingXL);
+        var scaleForWidth = Canvas.ReferenceSize.X / WidthWithMargins;
         hall.LocalScale = new(MathF.Min(scaleForHeight, scaleForWidth));
 
         BuildTheatre(hall.AddChild("theatre").PinAt(Anchor.Centre, size: new(TheatreWidth, TheatreHeight), offset: new(0, 14)));
@@ -144,7 +150,9 @@ partial class FakeMediationCanvas
     /// <summary>Builds the stage with its puppets, behind a closed curtain.</summary>
     void BuildStage(SceneObject theatre)
     {
-        var rim = theatre.AddChild("opening").PinAt(Anchor.Top, size: new(StageWidth + 16, StageHeight + 16), offset: new(0, -48));
+        const float RimWidth = 8;
+        var rimSize = new Vector2(StageWidth + 2 * RimWidth, StageHeight + 2 * RimWidth);
+        var rim = theatre.AddChild("opening").PinAt(Anchor.Top, size: rimSize, offset: new(0, RimWidth - StageTop));
         rim.AddBackground(stageRimStyle);
         var stage = rim.AddChild("stage").PinAt(Anchor.Centre, size: new(StageWidth, StageHeight));
         stage.Add<ClipMask>();
@@ -160,21 +168,26 @@ partial class FakeMediationCanvas
     /// <summary>Builds a row of short red cloths along the upper edge of the stage.</summary>
     static void BuildValance(SceneObject theatre)
     {
-        const int clothCount = 10;
-        for (var number = 0; number < clothCount; number++)
+        const int ClothCount = 10;
+        const float StageLeft = (TheatreWidth - StageWidth) / 2, ClothDistance = StageWidth / ClothCount;
+
+        // each cloth overlaps its neighbours by one unit on both sides, and hangs from a point above the stage
+        const float Overlap = 1, HeightAboveStage = 10;
+        var clothSize = new Vector2(ClothDistance + 2 * Overlap, 46);
+        for (var number = 0; number < ClothCount; number++)
         {
-            // each cloth is 2 units wider than its share, so that it overlaps its neighbours
-            var x = (TheatreWidth - StageWidth) / 2 + number * StageWidth / clothCount - 1;
-            theatre.AddChild("valance").PinAt(Anchor.TopLeft, size: new(StageWidth / clothCount + 2, 46), offset: new(x, -46)).AddBackground(valanceStyle);
+            var position = new Vector2(StageLeft + number * ClothDistance - Overlap, HeightAboveStage - StageTop);
+            theatre.AddChild("valance").PinAt(Anchor.TopLeft, clothSize, position).AddBackground(valanceStyle);
         }
     }
 
     /// <summary>Builds the sign above the stage. It shows the theatre's name, or says that this is an ad between screens.</summary>
     void BuildSign(SceneObject theatre)
     {
-        var sign = theatre.AddChild("sign").PinAt(Anchor.Top, size: new(isFree ? 440 : 330, 54), offset: new(0, 18));
+        var (textKey, width) = isBetweenScreens ? ("interval", 440) : ("name", 330);
+        var sign = theatre.AddChild("sign").PinAt(Anchor.Top, size: new(width, 54), offset: new(0, 18));
         sign.AddBackground(signStyle);
-        var text = new LocalizedText(TextTables.TheatreTableName, isFree ? "interval" : "name");
+        var text = new LocalizedText(TextTables.TheatreTableName, textKey);
         sign.AddText(text, Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).FillParent(Theme.SpacingXS);
     }
 
@@ -187,41 +200,49 @@ partial class FakeMediationCanvas
         lights = [.. Enumerable.Range(0, LightCount).Select(_ => row.AddChild("light").SetSize(lightSize, lightSize).AddBackground(lightOnStyle))];
     }
 
-    /// <summary>Builds the panel with the play's text. It has no width until the text appears.</summary>
+    /// <summary>Builds the panel with the play's text, below the lights.</summary>
     void BuildTextPanel(SceneObject theatre)
     {
         var panelSize = new Vector2(StageWidth - 60, 66);
         textPanel = theatre.AddChild("line").PinAt(Anchor.Bottom, size: panelSize, offset: new(0, 24));
         textPanel.AddBackground(signStyle);
-        textPanel.AddText(currentPlay.CaptionText, playTextStyle)
-            .PinAt(Anchor.Centre, size: new(panelSize.X - 2 * Theme.SpacingL, panelSize.Y - Theme.SpacingXS));
+
+        var textSize = new Vector2(panelSize.X - 2 * Theme.SpacingL, panelSize.Y - Theme.SpacingXS);
+        textPanel.AddText(currentPlay.CaptionText, playTextStyle).PinAt(Anchor.Centre, textSize);
+
+        // the panel has no width until the play unfolds it
         textPanel.LocalScale = new(0, 1, 1);
     }
 
-    /// <summary>Builds the button that closes the ad. An ad with a reward has a text button, because a cross would look as if the player lost the reward. This
-    /// button appears at the end of the ad.</summary>
+    /// <summary>Builds the button that closes the ad.</summary>
     void BuildCloseButton(SceneObject theatre)
     {
-        if (isFree)
+        if (isBetweenScreens)
         {
             closeButton = theatre.AddCloseButton(RequestClose).Object.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(14, 14));
             return;
         }
 
+        // an ad with a reward has a button with a text, because a cross would look as if the player lost the reward
         var takeText = new LocalizedText(TextTables.TheatreTableName, "take");
         var takeButton = theatre.AddActionButton(ButtonStyle.Primary, takeText, RequestClose, name: "take").PressOnEnterKey();
         closeButton = takeButton.Object.PinAt(Anchor.TopRight, size: new(230, 58), offset: new(14, 16));
+
+        // appears when the last light has gone out
         closeButton.SetActive(false);
     }
 
     /// <summary>Builds a pillar beside the stage, with three grooves and a wider piece at each end.</summary>
     static void BuildPillar(SceneObject theatre, bool isLeft)
     {
-        var anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
-        var shaft = theatre.AddChild("pillar").PinAt(anchor, size: new(40, StageHeight), offset: new(isLeft ? 14 : -14, -56));
+        var (anchor, xFromEdge) = isLeft ? (Anchor.TopLeft, 14) : (Anchor.TopRight, -14);
+        var shaft = theatre.AddChild("pillar").PinAt(anchor, size: new(40, StageHeight), offset: new(xFromEdge, -StageTop));
         shaft.AddBackground(pillarStyle);
-        for (var number = -1; number <= 1; number++)
-            shaft.AddChild("groove").PinAt(Anchor.Centre, size: new(4, StageHeight - 60), offset: new(number * 9, 0)).AddBackground(pillarGrooveStyle);
+
+        var grooveSize = new Vector2(4, StageHeight - 60);
+        foreach (var xFromCentre in (ReadOnlySpan<int>)[-9, 0, 9])
+            shaft.AddChild("groove").PinAt(Anchor.Centre, grooveSize, offset: new(xFromCentre, 0)).AddBackground(pillarGrooveStyle);
+
         shaft.AddChild("end").PinAt(Anchor.Bottom, size: new(54, 24)).AddBackground(pillarStyle);
         shaft.AddChild("end").PinAt(Anchor.Top, size: new(54, 24)).AddBackground(pillarStyle);
     }
@@ -234,14 +255,23 @@ partial class FakeMediationCanvas
         stage.AddChild("sky").FillParent()
             .AddBackground(new() { FillColour = Colour.FromHex(colours.Sky), GradientBottomColour = Colour.FromHex(colours.Horizon) });
 
-        // the hills are large discs, of which only the upper part is visible
         var hillStyle = new BoxStyle { FillColour = hillColour, GradientBottomColour = groundColour, CornerRadius = 400 };
-        foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
-            stage.AddChild("hill").PinAt(Anchor.Bottom, size: new(size, size), offset: new(x, 80 - size * 0.72f)).AddBackground(hillStyle);
+        AddHill(stage, hillStyle, x: -290, diameter: 460);
+        AddHill(stage, hillStyle, x: 250, diameter: 560);
+        AddHill(stage, hillStyle, x: 10, diameter: 380);
 
         stage.AddChild("ground").PinAt(Anchor.Bottom, size: new(StageWidth, 96))
             .AddBackground(new() { FillColour = groundColour, GradientBottomColour = hillColour });
         stage.AddPicture(Icons.GetPortrait(currentPlay.BackgroundBuildingName), BuildingSize).PinAt(Anchor.Bottom, size: new(BuildingSize), offset: new(0, 74));
+    }
+
+    /// <summary>Adds a hill. It is a large disc, of which only the upper part is visible.</summary>
+    /// <param name="x">The distance from the middle of the stage.</param>
+    static void AddHill(SceneObject stage, BoxStyle style, float x, float diameter)
+    {
+        const float GroundHeight = 80;
+        var hiddenHeight = diameter * 0.72f;
+        stage.AddChild("hill").PinAt(Anchor.Bottom, size: new(diameter, diameter), offset: new(x, GroundHeight - hiddenHeight)).AddBackground(style);
     }
 
     static SceneObject BuildCharacterPuppet(SceneObject stage, CharacterType character, float x)
@@ -272,11 +302,16 @@ partial class FakeMediationCanvas
     /// <summary>Builds one half of the curtain. It covers its side of the stage.</summary>
     static SceneObject BuildCurtain(SceneObject stage, bool isLeft)
     {
+        const int FoldCount = 7, FirstFoldX = 18, FoldDistance = 58;
         var curtain = stage.AddChild("curtain").PinAt(isLeft ? Anchor.Left : Anchor.Right, size: new(StageWidth / 2 + 2, StageHeight));
         curtain.Add<CachedUiLayer>();
         curtain.AddBackground(curtainStyle);
-        for (var number = 0; number < 7; number++)
-            curtain.AddChild("fold").PinAt(Anchor.Left, size: new(22, StageHeight), offset: new(18 + number * 58, 0)).AddBackground(curtainFoldStyle);
+        for (var fold = 0; fold < FoldCount; fold++)
+        {
+            var x = FirstFoldX + fold * FoldDistance;
+            curtain.AddChild("fold").PinAt(Anchor.Left, size: new(22, StageHeight), offset: new(x, 0)).AddBackground(curtainFoldStyle);
+        }
+
         return curtain;
     }
 
@@ -284,20 +319,33 @@ partial class FakeMediationCanvas
     /// <param name="seat">The number of the seat, counted from the left. It also selects the colours.</param>
     static SceneObject BuildSpectator(SceneObject hall, int seat)
     {
+        const float SeatDistance = 196;
+        var centreSeat = (spectatorColours.Length - 1) / 2f;
+        var x = (seat - centreSeat) * SeatDistance;
+
+        // neighbours differ in size; the lower part of each spectator is below the edge of the screen
         var headSize = seat % 2 == 0 ? 92 : 80;
-        var seatsFromCentre = seat - (spectatorColours.Length - 1) / 2f;
-        var spectator = hall.AddChild("watcher")
-            .PinAt(Anchor.Bottom, size: new(headSize * 1.7f, headSize * 1.5f), offset: new(seatsFromCentre * 196, -headSize * 0.62f));
+        var bodySize = new Vector2(headSize * 1.7f, headSize * 1.5f);
+        var hiddenHeight = headSize * 0.62f;
+        var spectator = hall.AddChild("watcher").PinAt(Anchor.Bottom, bodySize, offset: new(x, -hiddenHeight));
         spectator.Add<CachedUiLayer>();
 
         var (hair, skin, clothes) = spectatorColours[seat];
-        spectator.AddChild("shoulders").PinAt(Anchor.Bottom, size: new(headSize * 1.7f, headSize * 0.8f))
+        spectator.AddChild("shoulders").PinAt(Anchor.Bottom, size: new(bodySize.X, headSize * 0.8f))
             .AddBackground(shouldersStyle with { FillColour = Colour.FromHex(clothes) });
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            spectator.AddChild("ear").PinAt(Anchor.Top, size: new(headSize * 0.26f), offset: new(side * headSize * 0.48f, headSize * -0.46f))
-                .AddBackground(headStyle with { FillColour = Colour.FromHex(skin) });
+        AddEars(spectator, headSize, Colour.FromHex(skin));
         spectator.AddChild("head").PinAt(Anchor.Top, size: new(headSize)).AddBackground(headStyle with { FillColour = Colour.FromHex(hair) });
         return spectator;
+    }
+
+    /// <summary>Adds an ear at each side of the head. The head is added later and covers half of them.</summary>
+    static void AddEars(SceneObject spectator, int headSize, Colour skinColour)
+    {
+        var earSize = new Vector2(headSize * 0.26f);
+        var xFromCentre = headSize * 0.48f;
+        var yFromTop = headSize * -0.46f;
+        foreach (var x in (ReadOnlySpan<float>)[-xFromCentre, xFromCentre])
+            spectator.AddChild("ear").PinAt(Anchor.Top, earSize, offset: new(x, yFromTop)).AddBackground(headStyle with { FillColour = skinColour });
     }
 
     /// <summary>Adds the popup that asks whether the player really wants to leave without the reward.</summary>

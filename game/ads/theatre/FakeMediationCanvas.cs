@@ -21,10 +21,10 @@ public sealed partial class FakeMediationCanvas : Component
     PuppetPlay currentPlay = null!;
 
     /// <summary>True for an ad between screens, which has no reward and can be closed at any time.</summary>
-    bool isFree;
+    bool isBetweenScreens;
 
-    /// <summary>True while the popup asks whether the player wants to leave. The play then stands still.</summary>
-    bool isAsking;
+    /// <summary>True while a popup asks whether the player really wants to leave. The play then stands still.</summary>
+    bool isLeavePopupOpen;
     float elapsedSeconds;
     int litLightCount = LightCount;
 
@@ -33,7 +33,7 @@ public sealed partial class FakeMediationCanvas : Component
     public Task<bool> Completion => completion.Task;
 
     /// <summary>True if the player can close the ad without losing a reward.</summary>
-    bool CanLeave => litLightCount == 0 || isFree;
+    bool CanLeave => litLightCount == 0 || isBetweenScreens;
 
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(CloseIfGameRestarts);
 
@@ -62,7 +62,7 @@ public sealed partial class FakeMediationCanvas : Component
 
     protected override void OnStep()
     {
-        if (isAsking)
+        if (isLeavePopupOpen)
             return;
 
         elapsedSeconds += World.Time.UnscaledDeltaSeconds;
@@ -73,9 +73,10 @@ public sealed partial class FakeMediationCanvas : Component
         SwayFigure(rightFigure, phase: 1.7f);
         SwayFigure(playObject, phase: 3.1f);
 
-        // one light goes out after each second
-        var secondsShownByLights = LightCount - litLightCount;
-        if (litLightCount > 0 && elapsedSeconds >= secondsShownByLights + 1)
+        // the first light goes out after one second, the second one after two seconds, and so on
+        var darkLightCount = LightCount - litLightCount;
+        var nextLightTime = darkLightCount + 1;
+        if (litLightCount > 0 && elapsedSeconds >= nextLightTime)
             SwitchOffLight();
     }
 
@@ -90,6 +91,7 @@ public sealed partial class FakeMediationCanvas : Component
         lights[litLightCount].Style = lightOffStyle;
         HelperCore.TriggerAudio("theatre_light");
 
+        // the close button of an ad between screens is visible from the beginning
         if (CanLeave && !closeButton.IsActiveSelf)
         {
             closeButton.SetActive(true);
@@ -189,9 +191,10 @@ public sealed partial class FakeMediationCanvas : Component
     /// <summary>Closes the ad, or asks for confirmation if the reward would be lost. Called by the close button, the back key and taps beside the ad.</summary>
     public void RequestClose()
     {
-        if (isAsking)
+        if (isLeavePopupOpen)
             return;
 
+        // an ad between screens counts as watched even if the player closes it early
         if (CanLeave)
             CloseTheatre(isWatched: true);
         else
@@ -202,7 +205,7 @@ public sealed partial class FakeMediationCanvas : Component
 
     void SetLeavePopupOpen(bool isOpen)
     {
-        isAsking = isOpen;
+        isLeavePopupOpen = isOpen;
         leavePopup.DoTween(isOpen);
     }
 
@@ -215,12 +218,17 @@ public sealed partial class FakeMediationCanvas : Component
         if (isAlreadyClosed)
             return;
 
-        // lets the reward appear in the middle of the stage
-        var hasReward = isWatched && !isFree;
+        var hasReward = isWatched && !isBetweenScreens;
         if (hasReward)
-            Send(new TriggerNextRewardScreenPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));
+        {
+            // lets the reward appear in the middle of the stage
+            var stage = leftCurtain.Parent!;
+            Send(new TriggerNextRewardScreenPosition(stage.Rect!.WorldBounds.Centre));
+        }
+
         completion.TrySetResult(isWatched);
 
+        // draws the 3D world again, and lets the player already touch the game while the theatre disappears
         World.Cameras.SetScreenCovered(this, isCovered: false);
         window.GetInBranch<CanvasGroup>()?.CatchesTouches = false;
         window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);

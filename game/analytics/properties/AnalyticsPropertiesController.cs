@@ -50,7 +50,7 @@ public class AnalyticsPropertiesController : Component
         Properties.SetValue(CUMULATIVE_IAP_REVENUE, Counters.cumulativeIAPRevenue);
     }
 
-    /// <summary>Updates the player's balances, level and net worth.</summary>
+    /// <summary>Updates the player's balances, power-ups and net worth, and some other values.</summary>
     static void SetWalletProperties()
     {
         var player = GameData.Player;
@@ -64,9 +64,13 @@ public class AnalyticsPropertiesController : Component
         properties.SetValue(CURRENT_TOOL, wallet.GetAmountMaterial(CurrencyType.TOOL));
         properties.SetValue(CURRENT_SOCIAL_COINS, wallet.socialCoin);
         properties.SetValue(CURRENT_ENERGY, wallet.energy);
+
+        // power-ups
         properties.SetValue(CURRENT_PW_KICKS, wallet.powerUpKick);
         properties.SetValue(CURRENT_PW_CALCULATORS, wallet.powerUpCalculator);
         properties.SetValue(CURRENT_PW_WALLETS, wallet.powerUpWallet);
+
+        // net worth
         properties.SetValue(CURRENT_NW_HOUSE, status.playerHouseNetWorth);
         properties.SetValue(CURRENT_NW_GALLERY, status.galleryNetWorth);
         properties.SetValue(CURRENT_NW_LEAGUE, status.leagueNetWorth);
@@ -74,6 +78,7 @@ public class AnalyticsPropertiesController : Component
         properties.SetValue(CURRENT_NW_CITY_BUILDING, status.cityBuildingNetworth);
         properties.SetValue(CURRENT_NW_SKINS, status.skinsNetworth);
         properties.SetValue(CURRENT_NW_PARKING_SPOTS, status.cityParkingSpotsNetworth);
+
         properties.SetValue(CURRENT_OCCUPIED_STORAGE_SLOTS, player.playerInventory.itemsData.Count);
         properties.SetValue(EXPERIMENT_SEGMENT, HvTestABTool.GetFirstSegment());
         properties.SetValue(USER_ID, player.id);

@@ -33,7 +33,7 @@ public static class AnalyticGenericDeepLinkLogger
             .With("passthrough", link.passthrough)
             .With("is_link_deferred", link.isDeferred);
 
-        // adds the link's parameters, but doesn't let them replace the event's own data
+        // adds the link's parameters, but doesn't let them replace the event's own data, to which the time is added last
         foreach (var (name, value) in link.parameters)
             if (name != AnalyticsHelper.KEY_EVENT_TIME)
                 data.TryAdd(name, value);

@@ -93,23 +93,24 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
         }
     }
 
+    /// <summary>Adds one line for each waiting event at the end of the file.</summary>
     void AppendLines()
     {
-        using var text = new MemoryStream();
+        using var newLines = new MemoryStream();
         while (waitingLines.TryDequeue(out var line))
         {
-            using (var json = new Utf8JsonWriter(text, jsonOptions))
+            using (var json = new Utf8JsonWriter(newLines, jsonOptions))
                 WriteEvent(line, json);
-            text.WriteByte((byte)'\n');
+            newLines.WriteByte((byte)'\n');
         }
 
-        if (text.Length == 0)
+        if (newLines.Length == 0)
             return;
 
         RenameFileIfTooLarge();
         using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
         GoToStartOfNewLine(stream);
-        text.WriteTo(stream);
+        newLines.WriteTo(stream);
     }
 
     /// <summary>Keeps a large file under another name, so that a new one begins. An older file with that name is replaced.</summary>
@@ -140,6 +141,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
         json.WriteString("name", line.Name);
         if (line.Data is { Count: > 0 })
         {
+            // leaves out receipts, because players may show the file to others
             json.WriteStartObject("data");
             foreach (var (key, value) in line.Data)
                 if (key != ReceiptParameter)

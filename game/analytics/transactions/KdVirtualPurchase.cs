@@ -35,5 +35,6 @@ public static class KdVirtualPurchase
 
     /// <summary>Creates the event for a transaction in which the player only receives something.</summary>
     public static AnalyticsData GetAnalytics(VirtualPurchaseType type, string actionId, List<RewardValueData> rewards) =>
-        GetAnalytics(type, actionId, "", "", [], rewards.Select(static reward => (reward.rewardSubType.ToString(), (long)reward.value)));
+        GetAnalytics(type, actionId, adLocation: "", productId: "", costs: [],
+            rewards.Select(static reward => (reward.rewardSubType.ToString(), (long)reward.value)));
 }

@@ -62,6 +62,8 @@ public class VirtualTransactionManager : Component
         balances.Clear();
         foreach (var (currency, value) in GetBalances(GameData.Wallet))
             balances[currency] = value;
+
+        // these two aren't part of the wallet
         balances[CurrencyType.EXPERIENCE] = GetTotalExperience(GameData.PlayerStatus);
         balances[CurrencyType.SEASONPOINTS] = GameData.Player.playerSeasonPass.points;
         ResetTransaction();
@@ -81,19 +83,24 @@ public class VirtualTransactionManager : Component
         if (!isInitialized && SaveGameController.UserID.Length > 0)
             DoInitialization();
 
-        // reports delayed changes one frame after they were applied, as part of the last request
-        var hasLateChanges = lateChangesStep >= 0 && World.Time.StepCount != lateChangesStep;
-        if (!hasLateChanges)
-            return;
+        // waits for the frame after the changes, so that the report contains all of them
+        var hasLateChanges = lateChangesStep >= 0;
+        if (hasLateChanges && World.Time.StepCount != lateChangesStep)
+            ReportLateChanges();
+    }
 
+    /// <summary>Reports changes that the last request has caused, but that the game has applied only after a delay.</summary>
+    void ReportLateChanges()
+    {
         lateChangesStep = -1;
-        if (lastProperties.actionId.Length > 0)
+        var hasLastRequest = lastProperties.actionId.Length > 0;
+        if (hasLastRequest)
             FinishAndReset(lastProperties);
     }
 
     // --- balance changes
 
-    /// <summary>Returns the player's balances of currencies and materials, without energy.</summary>
+    /// <summary>Returns the player's balances of the reported currencies and of all materials.</summary>
     static List<(CurrencyType Currency, long Value)> GetBalances(PlayerWalletData wallet)
     {
         var walletBalances = new List<(CurrencyType, long)>();
@@ -183,21 +190,24 @@ public class VirtualTransactionManager : Component
     /// <summary>Reports the transaction that a request has caused. The changes of the balances have arrived with its response.</summary>
     void OnWebRequestCompleted(OnWebRequestCompleted request)
     {
-        // the next transaction must not be reported with the ad or purchase of a failed request
         if (!request.isSuccess)
         {
+            // forgets the ad or purchase of this request, so that it isn't reported with the next one
             currentProperties = noProperties;
             return;
         }
 
-        // Drops the balance changes of a request that isn't reported. A purchase is kept for the next request, which delivers the bought goods.
-        if (BLACKLISTED_ACTIONS.Contains(request.action))
+        var isReported = !BLACKLISTED_ACTIONS.Contains(request.action);
+        if (!isReported)
         {
+            // forgets only the changes; a purchase is reported with the next request, which delivers the bought goods
             currentChanges.Clear();
             return;
         }
 
         currentProperties.actionId = request.action + HelperConvertAndFormat.CapitalizeFirstLetter(actionSuffix);
+
+        // changes that the game applies only after a delay are reported with the same properties
         lastProperties = currentProperties;
         FinishAndReset(currentProperties);
     }
@@ -205,6 +215,7 @@ public class VirtualTransactionManager : Component
     /// <summary>Reports the transaction, unless it has changed nothing, and begins the next one.</summary>
     void FinishAndReset(VirtualOfferProperties properties)
     {
+        // includes the changes that the game had already applied before the request
         foreach (var (currency, change) in earlyChanges)
             AddTo(currentChanges, currency, change);
 

@@ -5,23 +5,26 @@ public class BackendSegmentationFinderSystem : InitializationSystem
 {
     readonly SettingsGameConfigScriptable gameConfigScriptable = GameData.Get<SettingsGameConfigScriptable>();
 
+    /// <summary>Downloads the section of the configuration that names the server environment, and selects this environment.</summary>
     protected override async Task<bool> Initialize()
     {
         var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.UpdateOnly() };
         request.AddHeader("getConfig", "GameConfig");
         var result = await request.Request<GameResponseBase>();
-        RetrieveVersionConfig(result.response.responseText);
 
+        var configJson = result.response.responseText;
+        RetrieveVersionConfig(configJson);
         Send(new OnBackendSegmentationComplete());
         return true;
     }
 
-    /// <summary>Reads the server environment from the response. If the response is invalid, the production environment stays in use.</summary>
-    void RetrieveVersionConfig(string text)
+    /// <summary>Stores the downloaded configuration, and selects the server environment that it names for this version of the game. If it names none, or is
+    /// invalid, the production environment stays in use.</summary>
+    void RetrieveVersionConfig(string configJson)
     {
         try
         {
-            var config = GameJson.Deserialize<GameConfigData>(text);
+            var config = GameJson.Deserialize<GameConfigData>(configJson);
             if (config is null)
                 return;
 

@@ -5,6 +5,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
 {
     const string buildingsSection = "BuildingsConfig", auctionsSection = "AuctionsConfig", itemsSection = "ItemsConfig", poolsSection = "AuctionPoolConfig";
 
+    /// <summary>Downloads the largest sections one by one, and all others together.</summary>
     protected override async Task<bool> Initialize()
     {
         await DownloadDatabase<BuildingPathData[]>(buildingsSection, GameData.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
@@ -29,9 +30,10 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         await InitializeDatabase(configs, section, initialize);
     }
 
-    /// <summary>Downloads all sections that aren't downloaded one by one, and the server's time.</summary>
+    /// <summary>Downloads all sections that aren't downloaded one by one. The response also sets the game's clock.</summary>
     static async Task DownloadOtherSections()
     {
+        // the game doesn't use the section ItemGroupConfig
         const string excludedSections = $"{poolsSection},{auctionsSection},{buildingsSection},ItemGroupConfig,{itemsSection}";
         var configs = await DownloadSections(filterHeader: "exclude", excludedSections, GameUpdateType.ServerTime);
 
@@ -62,19 +64,18 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         return result.Result!;
     }
 
-    /// <summary>Passes a section to its database. If the section is missing or invalid, the database keeps its stored records.</summary>
+    /// <summary>Passes a section to its database. If the section is missing or invalid, the database uses its stored records instead.</summary>
+    /// <param name="initialize">Gets the records of the section, or null if the database must use its stored ones.</param>
     static async Task InitializeDatabase<T>(ResponseAllConfigs configs, string section, Action<T?> initialize) where T : class
     {
-        var records = await ReadSection<T>(configs, section);
+        var downloadedRecords = await ReadSection<T>(configs, section);
         try
         {
-            initialize(records);
+            initialize(downloadedRecords);
         }
-        catch (Exception failure) when (records is not null)
+        catch (Exception failure) when (downloadedRecords is not null)
         {
             Log.Exception(failure, $"settings \"{section}\"");
-
-            // without downloaded records, the database uses its stored ones
             initialize(null);
         }
     }

@@ -15,9 +15,12 @@ public class DownloadFilesController : InitializationSystem
 
     /// <summary>Shows the progress of a download for which the player has to wait.</summary>
     public DownloadFilesView downloadAllFilesView = null!;
+    DownloadFilesView ForegroundProgressView => downloadAllFilesView;
 
     /// <summary>Shows the progress of a download that runs in the background while the player plays.</summary>
     public DownloadFilesView downloadEssentialFilesView = null!;
+    DownloadFilesView BackgroundProgressView => downloadEssentialFilesView;
+
     public List<string> remoteFiles = [];
     public List<string> essentialFiles = [];
     public bool downloadEssentialFiles;
@@ -38,7 +41,8 @@ public class DownloadFilesController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        Data.downloadEssentialFilesView = downloadEssentialFilesView;
+        // the tutorial shows this view, too, when it waits for the rest of a download
+        Data.downloadEssentialFilesView = BackgroundProgressView;
         downloadEssentialFiles = !HasPlayedFirstAuction() && HelperCore.IsFeatureEnabled(FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL);
 
         await UpdateCatalogs();
@@ -51,6 +55,7 @@ public class DownloadFilesController : InitializationSystem
             return true;
         }
 
+        // after a failure, this exception stops the game's start; the player already sees an error message
         var hasSucceeded = await DownloadRequiredFiles();
         if (!hasSucceeded)
             throw new OperationCanceledException("the player is told that there is no connection");
@@ -69,14 +74,15 @@ public class DownloadFilesController : InitializationSystem
     /// files, and the download of all others begins in the background.</summary>
     async Task<bool> DownloadRequiredFiles()
     {
-        if (!downloadEssentialFiles)
+        var mustWaitForAllFiles = !downloadEssentialFiles;
+        if (mustWaitForAllFiles)
         {
-            var hasDownloadedAll = await DownloadFiles(remoteFiles, downloadAllFilesView);
+            var hasDownloadedAll = await DownloadFiles(remoteFiles, ForegroundProgressView);
             Data.downloadAllDependencies = true;
             return hasDownloadedAll;
         }
 
-        var hasDownloadedEssentials = await DownloadFiles(essentialFiles, downloadAllFilesView);
+        var hasDownloadedEssentials = await DownloadFiles(essentialFiles, ForegroundProgressView);
         DownloadInBackground().Forget();
         return hasDownloadedEssentials;
     }
@@ -97,7 +103,7 @@ public class DownloadFilesController : InitializationSystem
 
     async Task DownloadInBackground()
     {
-        await DownloadFiles(remoteFiles, downloadEssentialFilesView);
+        await DownloadFiles(remoteFiles, BackgroundProgressView);
         Data.downloadAllDependencies = true;
     }
 
@@ -107,23 +113,26 @@ public class DownloadFilesController : InitializationSystem
         var download = await TryDownload(assetKeys, view);
         for (var retryCount = 0; !download.HasSucceeded && retryCount < RETRY_COUNT_LIMIT; retryCount++)
         {
-            Release();
+            ReleaseOperations();
             download = await TryDownload(assetKeys, view);
         }
 
         var hasSucceeded = download.HasSucceeded;
         if (hasSucceeded)
-        {
-            initializeAddressables = RemoteAssets.ReloadDownloadedCatalogs();
-            await WaitForEnd(initializeAddressables);
-        }
+            await ReloadDownloadedCatalogs();
         else
             Send(new TriggerNoInternetError());
 
         if (download.OperationException is { } failure)
             VtrLogger.LogException(failure.Message, failure);
-        Release();
+        ReleaseOperations();
         return hasSucceeded;
+    }
+
+    async Task ReloadDownloadedCatalogs()
+    {
+        initializeAddressables = RemoteAssets.ReloadDownloadedCatalogs();
+        await WaitForEnd(initializeAddressables);
     }
 
     /// <summary>Tries once to download the files. Returns the finished operation, which knows whether the download was successful.</summary>
@@ -167,7 +176,9 @@ public class DownloadFilesController : InitializationSystem
         }
     }
 
-    /// <summary>Releases the operations of the last download.</summary>
+    /// <summary>Releases the operations of the last download, which are no longer needed.</summary>
+    void ReleaseOperations() => Release();
+
     public void Release()
     {
         downloadDependencies?.Release();
@@ -176,5 +187,5 @@ public class DownloadFilesController : InitializationSystem
         initializeAddressables = null;
     }
 
-    protected override void OnDestroyed() => Release();
+    protected override void OnDestroyed() => ReleaseOperations();
 }

@@ -32,17 +32,19 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permissionPopu
     {
         var barObject = layer.AddChild("download").PinAt(Anchor.Bottom, size: new(BarWidth, 28), offset: new(0, BarBottomMargin));
         barObject.IsActiveSelf = false;
-        var fill = barObject.AddProgressBar(fraction: 0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
-        fill.Object.Parent!.FillParent();
+
+        var filledPart = barObject.AddProgressBar(fraction: 0, Theme.Blue, Theme.BlueBottom, isOnDarkBackground: true);
+        var wholeBar = filledPart.Object.Parent!;
+        wholeBar.FillParent();
         var text = barObject.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         text.FillParent();
 
-        var bar = barObject.Add<DownloadFilesBar>(bar =>
+        var progressBar = barObject.Add<DownloadFilesBar>(bar =>
         {
             bar.downloadProgressText = text;
-            bar.fillBar = fill;
+            bar.fillBar = filledPart;
         });
-        return barObject.Add<DownloadFilesBarView>(view => view.downloadFilesBar = bar);
+        return barObject.Add<DownloadFilesBarView>(view => view.downloadFilesBar = progressBar);
     }
 
     /// <summary>Adds the small text that shows the progress of a download in the background. It is hidden at first.</summary>

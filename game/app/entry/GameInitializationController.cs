@@ -21,12 +21,12 @@ public class GameInitializationController : Component
     public bool hasInitialized { get; private set; }
     public bool hasCompleted { get; private set; }
 
-    protected override void OnCreated() => listeners.Add<OnSceneLoaded>(StartSystems);
+    protected override void OnCreated() => listeners.Add<OnSceneLoaded>(PrepareSystems);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Starts the initialisation systems when a scene is loaded for the first time after a start of the game.</summary>
-    void StartSystems(OnSceneLoaded loaded)
+    /// <summary>Prepares the initialisation systems when a scene is loaded for the first time after a start of the game.</summary>
+    void PrepareSystems(OnSceneLoaded loaded)
     {
         // the systems don't run again when the player only returns to the city
         var isReturn = !loaded.isFirstLoad && hasLoadedInProcess;
@@ -37,9 +37,11 @@ public class GameInitializationController : Component
         }
 
         hasLoadedInProcess = true;
-        hasCompleted = false;
         foreach (var pair in initializationSystems)
             pair.status.ResetScriptable();
+
+        // lets OnStep start the systems one after another
+        hasCompleted = false;
         hasInitialized = true;
     }
 
@@ -61,9 +63,15 @@ public class GameInitializationController : Component
         }
 
         hasCompleted = true;
+        RememberEnteredCity();
+        SendGameReady();
+    }
+
+    /// <summary>Stores on this device that the player has been in the city.</summary>
+    static void RememberEnteredCity()
+    {
         if (!HasEnteredCity)
             PlayerPrefs.SetInt(FIRST_TIME_ENTER, 1);
-        SendGameReady();
     }
 
     /// <summary>Runs those initialisation systems again that are marked as resettable.</summary>

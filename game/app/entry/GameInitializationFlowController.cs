@@ -23,12 +23,18 @@ public class GameInitializationFlowController : Component
 
     static void EnterGame()
     {
+        // the device stores which hints the player has seen, so a new device would show all of them again
         if (IsExperiencedPlayerOnNewDevice())
-            foreach (var hints in ImplementationFinder.CreateAll<IOneTimeHints>())
-                hints.MarkAllHintsAsSeen();
+            MarkAllHintsAsSeen();
 
         EventManager.Instance.AddListener<OnSceneLoaded>(ShowCityWhenLoaded);
         Send(new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true));
+    }
+
+    static void MarkAllHintsAsSeen()
+    {
+        foreach (var hints in ImplementationFinder.CreateAll<IOneTimeHints>())
+            hints.MarkAllHintsAsSeen();
     }
 
     static bool IsExperiencedPlayerOnNewDevice()

@@ -10,6 +10,7 @@ public class LanguageInitializationController : InitializationSystem
         if (!hasSelectedLanguage)
             configs.languageCode = StringTables.Language;
 
+        // keeps the current language if the game has no texts in the selected one
         var isAvailable = StringTables.Languages.Contains(configs.languageCode);
         if (isAvailable)
             StringTables.Language = configs.languageCode;

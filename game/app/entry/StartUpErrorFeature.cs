@@ -13,12 +13,14 @@ public sealed class StartUpErrorFeature : IFeature
 
     static void BuildErrorScene()
     {
-        if (GameStartUp.Current.StartError is { Error: StorageError.OpenTwice })
+        var isAlreadyRunning = GameStartUp.Current.StartError is { Error: StorageError.OpenTwice };
+        if (isAlreadyRunning)
         {
             BuildAlreadyRunningScene();
             return;
         }
 
+        // the component opens one of the error screens when the scene starts
         ErrorScreenFactory.AddErrorScreens(CreateErrorCanvas());
         new SceneObject("trouble").Add<StartErrorMessage>();
     }

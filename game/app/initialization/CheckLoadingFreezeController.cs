@@ -21,11 +21,12 @@ public class CheckLoadingFreezeController : Component
 
         var runningGroup = Array.Find(loadingInitializationController.initializationGroups,
             static group => group is { hasStarted: true, hasCompleted: false });
-        if (runningGroup is null || !checkGroupDictionary.TryGetValue(runningGroup.groupName, out var check) || check.sendedException)
+        if (runningGroup is null || !checkGroupDictionary.TryGetValue(runningGroup.groupName, out var check))
             return;
 
         var runningSeconds = World.Time.ScaledSeconds - runningGroup.startTime;
-        if (runningSeconds < TIME_TO_TRIGGER_EXCEPTION)
+        var wasReported = check.sendedException;
+        if (wasReported || runningSeconds < TIME_TO_TRIGGER_EXCEPTION)
             return;
 
         check.sendedException = true;

@@ -77,7 +77,9 @@ public class LoadingInitializationController : Component
         var isComplete = completeGroups == initializationGroups.Length;
         var progress = isComplete ? 1 : (float)completeGroups / initializationGroups.Length;
         loadingBar.SetTargetFillValue(progress, force: isComplete);
-        loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100)));
+
+        var percent = (int)MathF.Round(progress * 100);
+        loadingBar.SetText(HelperConvertAndFormat.FormatPercent(percent));
         groupNameText.Content = groupTextKey.Length == 0 ? "" : StringTables.Get(TextTables.StartUp, groupTextKey);
     }
 

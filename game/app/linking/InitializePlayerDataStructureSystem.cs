@@ -24,6 +24,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         MarkCompletedEarly(succeeded: false);
     }
 
+    /// <summary>Links the auctions, and the player's city, vehicles, items and haul shop, to their settings.</summary>
     protected override Task<bool> Initialize()
     {
         try
@@ -38,6 +39,8 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         catch (Exception failure)
         {
             Log.Exception(failure, "player's record");
+
+            // the exception stops the game's start, so that the error screen stays open
             throw ShowDisconnectionScreen($"Failed to initialize PlayerData structure.\n{failure.Message}\nUserId: {SaveGameController.UserID}");
         }
 

@@ -76,13 +76,13 @@ public class SceneLoadingController : Component
 
             if (isReactivated)
                 ShowCityAgain();
-            command.TriggerOnCompleteOperation();
+            command.TriggerOnCompleteOperation(succeeded: true);
             Send(new OnSceneLoaded(command.sceneName, command.isFirstLoad));
             await Wait.Seconds(FirstFrameSeconds);
         }
         finally
         {
-            // reports a failure unless the scene has already been reported as complete, so that no other code waits for ever
+            // does nothing after a success; otherwise, it ends the waiting of other code
             command.TriggerOnCompleteOperation(succeeded: false);
 
             // keeps the loading screen during the start of the game, because other code hides it later
@@ -101,7 +101,8 @@ public class SceneLoadingController : Component
     /// <summary>Loads a scene and returns whether this was successful.</summary>
     async Task<bool> LoadNewScene(TriggerLoadScene command)
     {
-        var operation = World.Scenes.Load(command.sceneName, command.loadSceneMode == LoadSceneMode.Additive);
+        var keepsOtherScenes = command.loadSceneMode == LoadSceneMode.Additive;
+        var operation = World.Scenes.Load(command.sceneName, keepsOtherScenes);
         if (HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO))
             PublishProgress(operation, command);
 
@@ -134,7 +135,7 @@ public class SceneLoadingController : Component
         if (canReturn)
             Send(new TriggerChangePage(previousPage));
         else
-            Send(new TriggerPlayerDisconnected(0, $"The scene {command.sceneName} can't be loaded"));
+            Send(new TriggerPlayerDisconnected(errorCode: 0, $"The scene {command.sceneName} can't be loaded"));
     }
 
     /// <summary>Shows or hides all root objects of the city. Returns false if the city isn't loaded.</summary>
@@ -176,11 +177,11 @@ public class SceneLoadingController : Component
             // frees the memory of the vehicle assembly immediately, because this scene has the largest models
             if (command.sceneName.Contains(AssemblyName))
                 GC.Collect();
-            command.TriggerOnCompleteOperation();
+            command.TriggerOnCompleteOperation(succeeded: true);
         }
         finally
         {
-            // reports a failure unless the end has already been reported, so that no other code waits for ever
+            // does nothing after a success; after an exception, it ends the waiting of other code
             command.TriggerOnCompleteOperation(succeeded: false);
             HelperCore.FinishLoading(command.loadingScreenType);
         }

@@ -11,6 +11,9 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Seconds to wait after a page has opened, until all its parts are visible.</summary>
     const float PageAppearSeconds = 3;
 
+    /// <summary>Seconds to wait until a popup has opened or closed completely.</summary>
+    const float PopupMoveSeconds = 1;
+
     /// <summary>The number of steps without a new popup or page, after which no more are expected to open by themselves. They take 2.5 seconds.</summary>
     const int RequiredIdleSteps = 5 * GameTime.StepsPerSecond / 2;
 
@@ -20,6 +23,9 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>True while a page other than the city's main page is open, and no popup covers it.</summary>
     static bool HasOtherPageOpen =>
         GameData.City.isCityLoaded && !GameData.Pages.HasPopupOpen && GameData.Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
+
+    /// <summary>True while a popup, or a page other than the city's main page, is open.</summary>
+    static bool HasAnyPageOpen => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage is not ("" or CityPages.Main);
 
     /// <summary>Returns the names of all pages that this class can open: pages of the city, and pages with a <see cref="PageRoute"/>.
     /// City pages that are registered as a scene of their own aren't included.</summary>
@@ -31,6 +37,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
         var pagesWithRoute = routes.Value.Select(static route => route.Name);
         return cityPages.Concat(pagesWithRoute).Distinct();
 
+        // the menu of a building is an asset, and opens in the city even if a scene has the same name
         bool HasOwnScene(string pageName) => world.Scenes.Names.Contains(pageName) && !world.Assets.Exists(pageName);
     }
 
@@ -46,22 +53,37 @@ public sealed class PageNavigator(World world, ManualClock clock)
     /// <summary>Starts the game and opens a page. Some pages need a prepared player, for whom the game starts a second time.</summary>
     public void GoToPage(string pageName)
     {
+        StartGame();
+
+        var route = FindPageRoute(pageName);
+        if (route is null)
+            RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(pageName));
+        else
+            FollowRoute(route);
+        RunForSeconds(PageAppearSeconds);
+    }
+
+    /// <summary>Starts the game, and waits until the player is in the city and nothing more opens by itself.</summary>
+    void StartGame()
+    {
         foreach (var feature in routeSources.Value)
             feature.PreventPopupsCoveringPage();
         world.Scenes.Load(GameSceneNames.Loading);
         RunUntil(() => world.Scenes.Find(GameSceneNames.Loading) is not null);
         AnswerStartQuestions();
         RunUntilCityIsIdle();
+    }
 
-        var route = FindPageRoute(pageName);
-        if (route?.PrepareTestPlayer is { } prepare)
-            RestartWithPreparedPlayer(prepare, opensPageByItself: route.OpenPage is null);
+    /// <summary>Opens the page of a route. Before that, restarts the game with a prepared player if the route needs one.</summary>
+    void FollowRoute(PageRoute route)
+    {
+        // for some prepared players, the game opens the page by itself
+        var opensPageByItself = route.OpenPage is null;
+        if (route.PrepareTestPlayer is { } prepare)
+            RestartWithPreparedPlayer(prepare, opensPageByItself);
 
-        if (route is null)
-            RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(pageName));
-        else if (route.OpenPage is not null)
+        if (route.OpenPage is not null)
             RunGameDuringNavigation(route.OpenPage());
-        RunForSeconds(PageAppearSeconds);
     }
 
     /// <summary>Signs in as a guest and accepts the terms as soon as the game asks for it.</summary>
@@ -72,15 +94,17 @@ public sealed class PageNavigator(World world, ManualClock clock)
         EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
     }
 
+    /// <summary>Changes the player's record, and restarts the game with it.</summary>
     /// <param name="opensPageByItself">True if the game opens the wanted page by itself as soon as the prepared player is in the city.</param>
     void RestartWithPreparedPlayer(Action<PlayerData> prepare, bool opensPageByItself)
     {
         RunGameDuringNavigation(ChangePlayerRecord(prepare));
         world.PostToMainThread(HelperCore.ResetGame);
-        RunUntil(static () => !GameData.City.isCityLoaded);
 
+        // the old city is unloaded first
+        RunUntil(static () => !GameData.City.isCityLoaded);
         if (opensPageByItself)
-            RunUntil(static () => GameData.City.isCityLoaded && (GameData.Pages.HasPopupOpen || GameData.Pages.currentPage is not ("" or CityPages.Main)));
+            RunUntil(static () => GameData.City.isCityLoaded && HasAnyPageOpen);
         else
             RunUntilCityIsIdle();
     }
@@ -107,31 +131,35 @@ public sealed class PageNavigator(World world, ManualClock clock)
                 lastClosedPopup = CloseOpenPopup(lastClosedPopup);
 
             RunUntil(static () => HelperCity.IsCityIdle || GameData.Pages.HasPopupOpen || HasOtherPageOpen);
-
-            // confirms a page that has opened by itself, such as the result of a league week
             if (HasOtherPageOpen)
-            {
-                RunForSeconds(PageAppearSeconds);
-                PressEnter();
-            }
+                ConfirmOpenPage();
 
+            // counts from 0 again when something else has opened
             RunStep();
             idleSteps = HelperCity.IsCityIdle ? idleSteps + 1 : 0;
         }
     }
 
-    /// <summary>Closes the open popup and returns its name. Some popups open again after they were closed, such as the one for a new level. They must be
-    /// confirmed with the Enter key.</summary>
+    /// <summary>Leaves a page that has opened by itself, such as the result of a league week.</summary>
+    void ConfirmOpenPage()
+    {
+        RunForSeconds(PageAppearSeconds);
+        PressEnter();
+    }
+
+    /// <summary>Closes the open popup and returns its name.</summary>
     string? CloseOpenPopup(string? lastClosedPopup)
     {
-        RunForSeconds(1);
+        RunForSeconds(PopupMoveSeconds);
         var popup = GameData.Pages.GetCurrentPopup();
+
+        // some popups open again until the player confirms them, such as the one for a new level
         var hasOpenedAgain = popup == lastClosedPopup;
         if (hasOpenedAgain)
             PressEnter();
         else
             Send(new TriggerClosePopup(closeAllPopups: true));
-        RunForSeconds(1);
+        RunForSeconds(PopupMoveSeconds);
         return popup;
     }
 
@@ -173,6 +201,7 @@ public sealed class PageNavigator(World world, ManualClock clock)
         world.Step();
         world.EndFrame();
 
+        // the game's clock stands still during this time
         var pause = new SpinWait();
         while (world.TrackedTaskCount > 0)
         {

@@ -35,6 +35,7 @@ public static class Kicmp
         });
     }
 
+    /// <summary>Forgets the handler that would be called at the end of the consent flow.</summary>
     public static void CleanHandlers() => CurrentFlow.FlowEndHandler = null;
 
     static void StartFlow(IKicmpConsentHandler consentHandler)

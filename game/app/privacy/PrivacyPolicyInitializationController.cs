@@ -7,9 +7,11 @@ public class PrivacyPolicyInitializationController : InitializationSystem
 
     PlayerConfigs Configs => playerConfigsScriptable.Value.Data;
 
+    /// <summary>Opens the privacy popup if the player hasn't answered it yet. Ends one frame after the answer.</summary>
     protected override async Task<bool> Initialize()
     {
-        if (App.GameStartUp.Current.UsesSamplePlayer)
+        var skipsQuestion = App.GameStartUp.Current.UsesSamplePlayer;
+        if (skipsQuestion)
         {
             Configs.hasAcceptedPrivacy = true;
             Configs.hasSawPrivacyPopup = true;

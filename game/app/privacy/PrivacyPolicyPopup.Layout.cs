@@ -20,7 +20,7 @@ public partial class PrivacyPolicyPopup
             row.AddLinkButton(GetStartUpText("privacy_policy"), ShowPrivacy);
         });
 
-        // only one of these buttons is visible, depending on whether the popup opens during the first start
+        // during the first start, only the first of these buttons is visible; later, only the second one
         cmpButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_continue"), TryOpenCMPFlow).PressOnEnterKey().Object;
         agreeButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_agree"), Agree).PressOnEnterKey().Object;
     }

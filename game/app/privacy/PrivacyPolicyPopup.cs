@@ -10,6 +10,8 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
     /// <summary>A button that only other platforms have. Always null here.</summary>
     public Button? idfaButton;
     public SceneObject agreeButton = null!;
+
+    /// <summary>Starts the consent flow.</summary>
     public SceneObject cmpButton = null!;
     public SceneObject closePopupButton = null!;
     public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigsScriptable = new();
@@ -26,15 +28,19 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
 
     void OpenPopup(TriggerPrivacyPopup command)
     {
-        isOnFirstTimeFlow = command.isFirstTimePopup;
         idfaButton?.Object.SetActive(false);
+
+        // during the first start, the popup leads to the consent form; later, the player only agrees
+        isOnFirstTimeFlow = command.isFirstTimePopup;
         cmpButton.SetActive(isOnFirstTimeFlow);
         agreeButton.SetActive(!isOnFirstTimeFlow);
-        closePopupButton.SetActive(Configs.hasSawPrivacyPopup);
+
+        var canCloseWithoutAnswer = Configs.hasSawPrivacyPopup;
+        closePopupButton.SetActive(canCloseWithoutAnswer);
         thisPopup.DoPageOpen();
     }
 
-    /// <summary>Starts the consent flow. Does nothing if this popup has already started it.</summary>
+    /// <summary>Closes this popup and, one frame later, starts the consent flow. Does nothing if this popup has already started it.</summary>
     public void TryOpenCMPFlow()
     {
         if (startedCMPFlow)

@@ -9,38 +9,38 @@ public class FullResetController : Component
 
     async Task DoResetProcess()
     {
-        var world = World;
-        await SoftResetController.UnloadAllUnnecessaryScenes(world, Object.Scene!);
+        await SoftResetController.UnloadAllUnnecessaryScenes(World, Object.Scene!);
         await Wait.Milliseconds(MillisecondsBeforeDestruction);
 
         // stops if a newer reset has started in the meantime, because the newer reset has destroyed this component
         if (IsDestroyed)
             return;
 
-        DestroyEverything(world);
+        DestroyEverything(World);
         await Wait.Milliseconds(MillisecondsAfterDestruction);
         ResetSingletonsFlags();
 
         // clears the lists of data to preload, because the features add their entries again
-        var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+        var preloadPlan = World.GetSingleton<PreloadScriptablesController.PreloadPlan>();
         preloadPlan.DataToPreload.Clear();
         preloadPlan.EndpointsNeededByFeatures.Clear();
-        FeatureLoader.AddAllFeatures(world);
-        world.Scenes.Load(GameSceneNames.Loading);
+        FeatureLoader.AddAllFeatures(World);
+        World.Scenes.Load(GameSceneNames.Loading);
     }
 
     /// <summary>Destroys all objects that stay in all scenes, except the game server.</summary>
     static void DestroyEverything(World world)
     {
+        // destroys the event manager last, because the other objects remove their listeners from it
         var eventManager = EventManager.Instance;
         foreach (var root in world.Scenes.Persistent.Roots.ToArray())
         {
             var isGameServer = root.Get<LocalServer>() is not null;
-            if (!isGameServer && root != eventManager.Object)
+            var isEventManager = root == eventManager.Object;
+            if (!isGameServer && !isEventManager)
                 root.Destroy();
         }
 
-        // destroys the event manager last, because other objects remove their listeners from it
         eventManager.RemoveAll();
         eventManager.ClearAllQueues();
         eventManager.Object.Destroy();

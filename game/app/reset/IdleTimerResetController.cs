@@ -37,26 +37,25 @@ public class IdleTimerResetController : Component
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
-    /// <summary>Restarts the game when it continues after a long break, during which it didn't have the focus or the computer was asleep. Compares the time in
-    /// every step, because a computer that goes to sleep doesn't report that the game has lost the focus. If the game isn't restarted after a sleep,
-    /// only corrects its clock.</summary>
+    /// <summary>Restarts the game after a long absence of the player. After a shorter one, corrects the game's clock if necessary.</summary>
     protected override void OnStep()
     {
         if (isAway)
             return;
 
+        // measures the time since the last step, because a computer that goes to sleep doesn't report that the game has lost the focus
         var now = World.Clock.GetUtcNow();
         var realSeconds = World.Time.RealSeconds;
         var absence = (now - exitTime).Duration();
-        var isLongAbsence = absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting;
+        var shouldRestart = absence.TotalMinutes > MINUTES_AWAY_TO_RESET && !IsEditingGallery && !IsVisiting;
 
-        // doesn't restart the game while an ad is open, so that the player still gets the reward for the ad
-        if (isLongAbsence && isAdOpen)
+        // restarts the game only after an open ad has ended, so that the player still gets the reward for the ad
+        if (shouldRestart && isAdOpen)
             return;
 
         // on some systems, the game's clock stands still while the computer is asleep
         var clockDelaySeconds = absence.TotalSeconds - (realSeconds - exitRealSeconds);
-        if (isLongAbsence)
+        if (shouldRestart)
             RestartIfInCity();
         else if (clockDelaySeconds > MaxClockDelaySeconds && IsInCity)
             CorrectClock();

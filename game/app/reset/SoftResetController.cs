@@ -12,7 +12,7 @@ public class SoftResetController : Component
 
     protected override void OnStarted() => CheckResetType();
 
-    /// <summary>Starts the quick kind of reset if it is possible, otherwise the complete one.</summary>
+    /// <summary>Starts the soft reset, which is quicker, if that is possible. Otherwise, starts the complete one.</summary>
     void CheckResetType()
     {
         // saves data that exists only on this device, because the server can't restore it
@@ -22,7 +22,8 @@ public class SoftResetController : Component
         UINetworkError.CloseAllErrors();
 
         var hasStartedCompletely = World.Scenes.Find<LoadingInitializationController>() is { hasCompleted: true };
-        if (hasStartedCompletely && HelperCore.IsFeatureEnabled(FeatureToggle.SOFT_RESET))
+        var canDoSoftReset = hasStartedCompletely && HelperCore.IsFeatureEnabled(FeatureToggle.SOFT_RESET);
+        if (canDoSoftReset)
             DoSoftResetProcess().Forget();
         else
             DoCompleteReset();
@@ -68,7 +69,7 @@ public class SoftResetController : Component
     {
         await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameSceneNames.Loading);
 
-        // closes popups explicitly, because they don't belong to the scenes that are unloaded
+        // closes popups explicitly, because they don't belong to the scenes that are unloaded, and forgets those that wait to open
         Send(new TriggerClosePopup(closeAllPopups: true));
         World.Scenes.Find<PageQueue>()?.Reset();
 
@@ -81,18 +82,18 @@ public class SoftResetController : Component
     /// <summary>Removes the data that belongs to the running game, except the player's preferences.</summary>
     void ResetRuntimeData()
     {
-        // prevents saving until the player's data has been loaded again
+        // prevents saving until the player's data has been loaded again, because the controller saves only after its initialisation
         World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
         World.Scenes.Find<GameUpdateController>()?.PauseUpdates();
 
         // closes the quit popup, because the back key could no longer close it after the data reset below
         World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
 
-        // keeps the sound settings during the reset, because the music continues
-        var configs = GameData.Get<RuntimePlayerConfigsScriptable>();
-        var configData = configs.Data;
+        // keeps the player's preferences, which include the sound settings, because the music continues during the reset
+        var preferences = GameData.Get<RuntimePlayerConfigsScriptable>();
+        var keptPreferences = preferences.Data;
         RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
-        configs.Data = configData;
+        preferences.Data = keptPreferences;
     }
 
     /// <summary>Returns whether everything was loaded. Stops at the first system that fails.</summary>
@@ -102,13 +103,14 @@ public class SoftResetController : Component
         && await ReInitializeSystem<InitializePlayerDataStructureSystem>()
         && await ReInitializeSystem<PreloadScriptablesController>();
 
+    /// <summary>Replaces the scene of this reset by the city, and then opens another scene if a feature requires that.</summary>
     async Task OpenCityAgain()
     {
-        // makes another scene active, so that new objects don't belong to the scene of this component, which is unloaded below
+        // makes another scene active, because new objects belong to the active scene, and the scene of this reset is unloaded below
         World.Scenes.Active = World.Scenes.Find(GameSceneNames.Loading)!;
         PersistentSystems.RecreateAllSystems(World);
 
-        // closes the popups that are still open after the scenes were unloaded, such as the settings popup
+        // closes popups that are still open, such as the settings, whose scene stays loaded
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerUnloadScene(GameSceneNames.GameRestart));
 
@@ -126,6 +128,7 @@ public class SoftResetController : Component
         while (world.Scenes.IsLoading)
             await Wait.NextFrame();
 
+        // a newer reset has its own scene of the same name
         var isNewerResetRunning = world.Scenes.Find(GameSceneNames.GameRestart) != resetScene;
         if (isNewerResetRunning)
             throw new OperationCanceledException();
@@ -144,6 +147,8 @@ public class SoftResetController : Component
         while (!system.initializationState.Data.hasCompletedInitialization)
         {
             await Wait.NextFrame();
+
+            // ends this reset if the player has restarted the game on the error screen
             CancelIfReplaced();
         }
 

@@ -23,10 +23,10 @@ static class ErrorScreenFactory
         error.userSupport = error.Object.Add<UserSupport>();
         error.popup = error.Object.AddDialog(GetStartUpText("disconnected_title"), panel =>
         {
-            // the title, the text and the icon are replaced if the cause of the error is known
-            error.causeText = panel.AddIconMessage("cloud_off", GetStartUpText("disconnected_text"));
+            // the title, the icon and the text are replaced if the cause of the error is known
             error.titleText = error.Object.Find("title")!.Get<Text>();
-            error.emblem = error.Object.Find("emblem")!.GetInBranch<Image>(withInactive: true);
+            error.emblem = panel.AddEmblem(Icons.Get("cloud_off"));
+            error.causeText = panel.AddPopupMessage(GetStartUpText("disconnected_text"));
 
             AddTechnicalMessage(error, panel);
             AddAnswerButtons(error, panel, retryTextKey: "start_again");
@@ -49,6 +49,7 @@ static class ErrorScreenFactory
     /// <summary>Adds the button for a new town, and the question that it opens over the error message.</summary>
     static void AddNewTownButton(UINetworkError error, SceneObject panel)
     {
+        // set below, because the buttons of the question close it themselves
         BaseTransition question = null!;
         var questionObject = error.Object.AddChild("new town question").FillParent();
         question = questionObject.AddDialog(GetStartUpText("new_town_title"), FillQuestion, close: CloseQuestion);
@@ -60,6 +61,8 @@ static class ErrorScreenFactory
             content.AddRow(row =>
             {
                 row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("begin_anew"), StartNewTown, name: "yes");
+
+                // the Enter key keeps the old town
                 row.AddActionButton(ButtonStyle.Primary, GetStartUpText("new_town_no"), CloseQuestion, name: "no").PressOnEnterKey();
             });
         }
@@ -128,6 +131,7 @@ static class ErrorScreenFactory
         });
     }
 
+    /// <summary>Fills the message for a failed sign-in. The player can try again, or restart the game with another sign-in method.</summary>
     static void FillFailedSignIn(UISignInError error, SceneObject column)
     {
         column.AddPopupMessage(GetStartUpText("sign_in_error_text"));
@@ -139,6 +143,7 @@ static class ErrorScreenFactory
         column.AddLinkButton(GetStartUpText("support"), error.GoToEmailSupport);
     }
 
+    /// <summary>Fills the message for an account that couldn't be linked. The player can try again, or continue to play without it.</summary>
     static void FillFailedLink(UISignInError error, SceneObject column)
     {
         column.AddPopupMessage(GetStartUpText("link_error_text"));
@@ -149,6 +154,7 @@ static class ErrorScreenFactory
         });
     }
 
+    /// <summary>Fills the message for a player whom the server doesn't know any more. The player can try again, or start a new game.</summary>
     static void FillUnknownPlayer(UISignInError error, SceneObject column)
     {
         column.AddPopupMessage(GetStartUpText("unknown_player_text"));

@@ -20,7 +20,10 @@ public partial class FirstSignOnUI
             () => StartLoginProcess(SignOnType.GOOGLE_PLAY));
         panel.AddText(GetStartUpText("sign_in_note"), Theme.Note with { Align = TextAlign.Centre });
 
+        // the text of this button can change into the name of the player's account
         googleLoginText = accountButton.textButton;
+
+        // only one platform has the games service to which the account belongs
         perPlataformButtons =
         [
             new(guestButton.Object, showInGoogle: true, showInApple: true),

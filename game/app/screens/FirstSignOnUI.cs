@@ -21,10 +21,15 @@ public partial class FirstSignOnUI : Component
             return;
 
         OpenPage(doEnable: true);
+
+        // the desktop version has the same buttons as the version with the games service
         foreach (var button in perPlataformButtons)
             button.go.SetActive(button.showInGoogle);
-        if (selection.existingAccountName.Length > 0)
-            googleLoginText?.Localize(new(TextTables.Common, PRE_LOGIN_GOOGLE_LOCALIZATION), selection.existingAccountName);
+
+        // the games service has already recognised the player, so the button shows the name of the account
+        var accountName = selection.existingAccountName;
+        if (accountName.Length > 0)
+            googleLoginText?.Localize(new(TextTables.Common, PRE_LOGIN_GOOGLE_LOCALIZATION), accountName);
     }
 
     public void OpenPage(bool doEnable)

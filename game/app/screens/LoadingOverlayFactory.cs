@@ -8,6 +8,11 @@ public static class LoadingOverlayFactory
 {
     const float FadeSeconds = 0.25f, CurtainSeconds = 0.45f;
 
+    /// <summary>A corner radius that makes all objects here round.</summary>
+    const float FullyRound = 400;
+
+    static readonly BoxStyle sheetStyle = new() { FillColour = Colour.FromHex("FBF6EA"), GradientBottomColour = Colour.FromHex("EDE3CC") };
+
     public static UILoadingScreen CreateLoadingScreen(SceneObject? parent)
     {
         var layer = Canvas.Create("loading overlays", CanvasSortOrder.LoadingOverlays, parent).Object;
@@ -18,18 +23,23 @@ public static class LoadingOverlayFactory
             overlays[LoadingScreenType.MINIMAL] = new(AddWaitingOverlay(layer));
             overlays[LoadingScreenType.INTERN_AUCTION] = new(AddIconOverlay(layer, "auction hall", Theme.CurtainNight, icon: "hammer_dark"));
             overlays[LoadingScreenType.FADE_TRANSITION] = new(AddFadingOverlay(layer, "fade", Theme.CurtainNight));
-            overlays[LoadingScreenType.SCENE_AUCTION] = AddSounds(AddDoorOverlay(layer, "auction door"), "gate_shut", "gate_open");
+            overlays[LoadingScreenType.SCENE_AUCTION] =
+                CreateWithSounds(AddDoorOverlay(layer, "auction door"), showSound: "gate_shut", hideSound: "gate_open");
             overlays[LoadingScreenType.VISIT_GALLERY] = new(AddIconOverlay(layer, "visit to a gallery", Theme.CurtainTeal, icon: "people"));
             overlays[LoadingScreenType.PLAYER_GALLERY] = new(AddIconOverlay(layer, "own gallery", Theme.CurtainTeal, icon: "ribbon"));
-            overlays[LoadingScreenType.GATE_TRANSITION] = AddSounds(AddDoorOverlay(layer, "gate"), "gate_shut", "gate_open");
+            overlays[LoadingScreenType.GATE_TRANSITION] =
+                CreateWithSounds(AddDoorOverlay(layer, "gate"), showSound: "gate_shut", hideSound: "gate_open");
             overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(AddPaintersSheetOverlay(layer));
-            overlays[LoadingScreenType.CLOUNDS_TRANSITION] = AddSounds(AddCloudOverlay(layer), AudioList.CLOUD_CLOSE, AudioList.CLOUD_OPEN);
+            overlays[LoadingScreenType.CLOUNDS_TRANSITION] =
+                CreateWithSounds(AddCloudOverlay(layer), showSound: AudioList.CLOUD_CLOSE, hideSound: AudioList.CLOUD_OPEN);
+
+            // this one only blocks touches
             overlays[LoadingScreenType.INVISIBLE] = new(AddFadingOverlay(layer, "invisible", Theme.Transparent));
         });
     }
 
     /// <summary>Creates a loading screen that plays a sound when its overlay appears, and another one when it disappears.</summary>
-    static LoadingScreen AddSounds(BaseTransition overlay, SoundName showSound, SoundName hideSound) => new(overlay)
+    static LoadingScreen CreateWithSounds(BaseTransition overlay, SoundName showSound, SoundName hideSound) => new(overlay)
     {
         showFeedbacks = overlay.Object.AddFeedbackEffects(new AudioFeedback(showSound)),
         hideFeedbacks = overlay.Object.AddFeedbackEffects(new AudioFeedback(hideSound)),
@@ -43,13 +53,14 @@ public static class LoadingOverlayFactory
         content.Add<BoxGraphic>(shape => shape.Style = background);
         buildContent?.Invoke(content);
 
+        // the transition belongs to the outer object, because it deactivates the content while the overlay is hidden
         var transition = cover.Add<CanvasGroupTransition>(fade =>
         {
             fade.objectToTween = content;
             fade.disableGOWhenDone = true;
             fade.movementTime = FadeSeconds;
         });
-        transition.SetState(false);
+        transition.SetState(doEnable: false);
         return transition;
     }
 
@@ -72,7 +83,7 @@ public static class LoadingOverlayFactory
             // hides the spinner while rewards fly over the screen
             overlay.shouldRestartDelay = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
-        transition.SetState(false);
+        transition.SetState(doEnable: false);
         return transition;
     }
 
@@ -92,7 +103,7 @@ public static class LoadingOverlayFactory
             AddSpinner(cover, Anchor.BottomRight, size: 40, offset: new(-Theme.SpacingXL, 29));
         });
 
-    /// <summary>Adds the word for "loading" at the lower right corner. It stays empty until the returned component is enabled.</summary>
+    /// <summary>Adds the word for "loading" beside the spinner at the lower right corner. It stays empty until the returned component is enabled.</summary>
     static LocalizedTextBinding AddLoadingText(SceneObject cover)
     {
         var text = cover.AddEmptyText(Theme.TextOnPicture with { Align = TextAlign.Right });
@@ -119,19 +130,28 @@ public static class LoadingOverlayFactory
     /// <summary>Adds a rotating ring of dots.</summary>
     static void AddSpinner(SceneObject cover, Vector2 anchor, float size, Vector2 offset = default)
     {
-        const int DotCount = 10;
         var ring = cover.AddChild("ring").PinAt(anchor, size: new(size), offset: offset);
 
-        // sets the pivot to the centre, around which the ring rotates, and keeps the ring at its place
-        ring.Rect!.Pivot = new(0.5f);
-        ring.Rect.AnchoredPosition += new Vector2((0.5f - anchor.X) * size, (0.5f - anchor.Y) * size);
-        ring.Add<CachedUiLayer>();
+        // lets the ring rotate around its centre; the new position makes up for the change of the pivot, which alone would move the ring
+        ring.Rect!.Pivot = Anchor.Centre;
+        ring.Rect.AnchoredPosition += (Anchor.Centre - anchor) * size;
 
+        ring.Add<CachedUiLayer>();
+        AddSpinnerDots(ring, size);
+        ring.Add<SpinnerAnimation>();
+    }
+
+    /// <summary>Adds the dots clockwise, from an almost transparent one to an opaque one.</summary>
+    static void AddSpinnerDots(SceneObject ring, float ringSize)
+    {
+        const int DotCount = 10;
         for (var index = 0; index < DotCount; index++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * index / DotCount);
-            var dot = ring.AddChild("dot").PinAt(Anchor.Centre, size: new(size * 0.13f), offset: new Vector2(sin, cos) * size * 0.42f);
+            var positionOnRing = new Vector2(sin, cos) * ringSize * 0.42f;
             var opacity = (index + 1f) / DotCount;
+
+            var dot = ring.AddChild("dot").PinAt(Anchor.Centre, size: new(ringSize * 0.13f), offset: positionOnRing);
             dot.Add<BoxGraphic>(shape =>
             {
                 shape.Style = Theme.Dot;
@@ -139,8 +159,6 @@ public static class LoadingOverlayFactory
                 shape.CatchesTouches = false;
             });
         }
-
-        ring.Add<SpinnerAnimation>();
     }
 
     /// <summary>Creates the door of a storage unit that rolls down over the screen.</summary>
@@ -155,7 +173,10 @@ public static class LoadingOverlayFactory
 
         // places the logo above the centre of the door, because a spinner may appear in the centre
         LogoFactory.AddLogo(door).PinAt(Anchor.Centre, size: LogoFactory.LogoSize, offset: new(0, 130));
-        return AddCurtainTransition(cover, CurtainSeconds, [new(door, hiddenOffset: new(0, 1))]);
+
+        // 1 is the height of the screen
+        var aboveScreen = new Vector2(0, 1);
+        return AddCurtainTransition(cover, CurtainSeconds, [new(door, hiddenOffset: aboveScreen)]);
     }
 
     /// <summary>Covers the door with horizontal slats of the same height.</summary>
@@ -183,27 +204,36 @@ public static class LoadingOverlayFactory
         handle.AddChild("plate").PinAt(Anchor.Right, size: new(24, 52), offset: new(6, 0)).AddBackground(Theme.SlatPlate);
     }
 
-    /// <summary>Creates a large sheet with splashes of paint that covers the screen while the skin of the city changes.</summary>
+    /// <summary>Creates a large sheet with splashes of paint. It slides down over the screen while the skin of the city changes.</summary>
     static CurtainTransition AddPaintersSheetOverlay(SceneObject layer)
     {
         var cover = AddFullScreenObject(layer, "painter's sheet");
         var sheet = cover.AddChild("sheet");
         sheet.Add<CachedUiLayer>();
-        sheet.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("FBF6EA"), GradientBottomColour = Colour.FromHex("EDE3CC") });
-
-        // the positions are fractions of the sheet's size
-        AddSplash("8CCBE8", new(0.2f, 0.74f), 300);
-        AddSplash("8FC46A", new(0.34f, 0.3f), 380);
-        AddSplash("F7C948", new(0.72f, 0.7f), 240);
-        AddSplash("E2574C", new(0.6f, 0.36f), 180);
-        AddSplash("F2913D", new(0.84f, 0.24f), 130);
-        AddSplash("9A6AD6", new(0.1f, 0.2f), 150);
+        sheet.Add<BoxGraphic>(static shape => shape.Style = sheetStyle);
+        AddPaintSplashes(sheet);
         sheet.AddIcon("paint").PinAt(Anchor.Centre, size: new(110));
-        return AddCurtainTransition(cover, FadeSeconds, [new(sheet, hiddenOffset: new(0, 1.05f))]);
 
-        void AddSplash(string colour, Vector2 position, float width) =>
-            sheet.AddChild("splash").PinAt(position, size: new(width, width * 0.78f))
-                .AddBackground(new BoxStyle { FillColour = Colour.FromHex(colour).WithAlpha(0.6f), CornerRadius = 400 });
+        // 1 is the height of the screen
+        var aboveScreen = new Vector2(0, 1.05f);
+        return AddCurtainTransition(cover, FadeSeconds, [new(sheet, hiddenOffset: aboveScreen)]);
+    }
+
+    static void AddPaintSplashes(SceneObject sheet)
+    {
+        // the positions are fractions of the sheet's size
+        AddSplash("8CCBE8", position: new(0.2f, 0.74f), width: 300);
+        AddSplash("8FC46A", position: new(0.34f, 0.3f), width: 380);
+        AddSplash("F7C948", position: new(0.72f, 0.7f), width: 240);
+        AddSplash("E2574C", position: new(0.6f, 0.36f), width: 180);
+        AddSplash("F2913D", position: new(0.84f, 0.24f), width: 130);
+        AddSplash("9A6AD6", position: new(0.1f, 0.2f), width: 150);
+
+        void AddSplash(string colour, Vector2 position, float width)
+        {
+            var style = new BoxStyle { FillColour = Colour.FromHex(colour).WithAlpha(0.6f), CornerRadius = FullyRound };
+            sheet.AddChild("splash").PinAt(position, size: new(width, width * 0.78f)).AddBackground(style);
+        }
     }
 
     /// <summary>Creates two groups of clouds that meet in the middle of the screen.</summary>
@@ -212,37 +242,58 @@ public static class LoadingOverlayFactory
         var cover = AddFullScreenObject(layer, "clouds");
         var leftClouds = AddClouds(cover, "left", direction: -1);
         var rightClouds = AddClouds(cover, "right", direction: 1);
-        return AddCurtainTransition(cover, CurtainSeconds, [new(leftClouds, hiddenOffset: new(-1.2f, 0)), new(rightClouds, hiddenOffset: new(1.2f, 0))]);
+
+        // 1 is the width of the screen
+        var leftOfScreen = new Vector2(-1.2f, 0);
+        var rightOfScreen = new Vector2(1.2f, 0);
+        return AddCurtainTransition(cover, CurtainSeconds,
+            [new(leftClouds, hiddenOffset: leftOfScreen), new(rightClouds, hiddenOffset: rightOfScreen)]);
     }
 
-    /// <summary>Covers half of the screen with clouds.</summary>
+    /// <summary>Covers half of the screen with rows of clouds. All positions are fractions of the screen's size.</summary>
     /// <param name="direction">-1 for the left half, 1 for the right half.</param>
     static SceneObject AddClouds(SceneObject cover, string name, int direction)
     {
+        const int CloudsInRow = 5;
+        const float RowDistance = 0.17f, ColumnDistance = 0.12f;
+
         var clouds = cover.AddChild(name);
         clouds.Add<CachedUiLayer>();
+        AddCloudBackground(clouds, isLeft: direction < 0);
 
-        // fills the outer part of the half behind the clouds
-        var isLeft = direction < 0;
-        var background = clouds.AddChild("rest");
-        background.Rect!.FillParent();
-        background.Rect.AnchorMin = new(isLeft ? 0 : 0.56f, 0);
-        background.Rect.AnchorMax = new(isLeft ? 0.44f : 1, 1);
-        background.Add<BoxGraphic>(static shape => shape.Style = Theme.CloudBackground);
-
-        // draws lower clouds in front of higher ones, from above the upper edge of the screen to below its lower edge;
         // the fixed seed gives the clouds the same places each time
         var random = new Random(direction + 5);
-        for (var height = 1.04f; height > -0.1f; height -= 0.17f)
-            for (var column = 0; column < 5; column++)
+
+        // begins with the highest row, so that lower clouds are drawn in front of higher ones
+        for (var y = 1.04f; y > -0.1f; y -= RowDistance)
+            for (var column = 0; column < CloudsInRow; column++)
             {
-                var position = new Vector2(0.5f + direction * (0.03f + column * 0.12f), height);
-                var cloud = clouds.AddChild("puff").PinAt(position, new(270 + random.Next(110)), new(random.Next(-30, 30), random.Next(-24, 24)));
-                cloud.Rect!.Pivot = new(0.5f);
-                cloud.Add<BoxGraphic>(static shape => shape.Style = Theme.Cloud);
+                var distanceFromCentre = 0.03f + column * ColumnDistance;
+                AddCloud(clouds, position: new(0.5f + direction * distanceFromCentre, y), random);
             }
 
         return clouds;
+    }
+
+    /// <summary>Fills the gaps between the clouds of one half. Ends before the middle of the screen, so that the clouds hide its straight edge.</summary>
+    static void AddCloudBackground(SceneObject clouds, bool isLeft)
+    {
+        var (leftEdge, rightEdge) = isLeft ? (0f, 0.44f) : (0.56f, 1f);
+        var background = clouds.AddChild("rest");
+        background.Rect!.FillParent();
+        background.Rect.AnchorMin = new(leftEdge, 0);
+        background.Rect.AnchorMax = new(rightEdge, 1);
+        background.Add<BoxGraphic>(static shape => shape.Style = Theme.CloudBackground);
+    }
+
+    /// <summary>Adds a cloud of random size near the given position.</summary>
+    static void AddCloud(SceneObject clouds, Vector2 position, Random random)
+    {
+        var size = 270 + random.Next(110);
+        var offset = new Vector2(random.Next(-30, 30), random.Next(-24, 24));
+        var cloud = clouds.AddChild("puff").PinAt(position, size: new(size), offset: offset);
+        cloud.Rect!.Pivot = new(0.5f);
+        cloud.Add<BoxGraphic>(static shape => shape.Style = Theme.Cloud);
     }
 
     /// <summary>Adds the transition that moves the parts of an overlay over the screen and away again. They are hidden at first.</summary>
@@ -253,7 +304,7 @@ public static class LoadingOverlayFactory
             curtain.movementTime = seconds;
             curtain.parts = parts;
         });
-        transition.SetState(false);
+        transition.SetState(doEnable: false);
         return transition;
     }
 }

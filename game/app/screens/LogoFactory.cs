@@ -25,18 +25,21 @@ static class LogoFactory
 
     static void AddLetterBox(SceneObject logo, int index)
     {
-        const float EdgeHeight = 9;
+        const float EdgeHeight = 9, TiltDegrees = 4;
 
         // the boxes are alternately moved up and down, and tilted to the left and to the right
         var direction = index % 2 == 0 ? 1 : -1;
-        var distanceFromCentre = (index - (GameName.Length - 1) / 2f) * LetterDistance;
-        var box = logo.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(distanceFromCentre, direction * VerticalOffset));
-        box.LocalEulerAngles = new(0, 0, direction * 4);
+        var centreIndex = (GameName.Length - 1) / 2f;
+        var position = new Vector2((index - centreIndex) * LetterDistance, direction * VerticalOffset);
+        var box = logo.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: position);
+        box.LocalEulerAngles = new(0, 0, direction * TiltDegrees);
         box.Add<CachedUiLayer>();
 
         var (boxStyle, textStyle) = Theme.GetButtonStyle(letterStyles[index]);
         box.AddBackground(boxStyle with { CornerRadius = 20, EdgeHeight = EdgeHeight, ShadowWidth = 18, ShadowOffset = 8 });
         var letter = box.AddText(GameName[index].ToString(), textStyle with { FontSize = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
+
+        // centres the letter on the front of the box, which ends above its darker lower edge
         letter.FillParent();
         letter.Rect.OffsetMin = new(0, EdgeHeight);
     }

@@ -70,30 +70,36 @@ public partial class PopupSettings
     }
 
     /// <summary>Creates a button that switches an option on and off. The second returned object is visible while the option is off.</summary>
-    static (Button Button, SceneObject Off) AddToggleButton(SceneObject row, string text, string icon, Action action)
+    static (Button Button, SceneObject OffDisc) AddToggleButton(SceneObject row, string textKey, string icon, Action toggleOption)
     {
-        SceneObject offIcon = null!;
-        var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, action, text, face =>
+        SceneObject offDisc = null!;
+        var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, toggleOption, name: textKey, face =>
         {
-            AddDisc(face, Theme.ActiveDisc, icon);
+            // the grey disc covers the coloured one while the option is off
+            AddIconDisc(face, Theme.ActiveDisc, icon);
+            offDisc = AddIconDisc(face, Theme.DisabledDisc, icon);
+            AddSmallCross(offDisc);
 
-            // covers the coloured disc with a grey one that has a small cross
-            offIcon = AddDisc(face, Theme.DisabledDisc, icon);
-            var mark = offIcon.AddChild("mark").PinAt(Anchor.BottomRight, size: new(26), offset: new(6, -2));
-            mark.AddBackground(Theme.Badge);
-            mark.AddIcon("cross").PinAt(Anchor.Centre, size: new(12));
-
-            face.AddText(GetStartUpText(text), Theme.CardName with { Wraps = false }).PinAt(Anchor.Bottom, size: new(116, 24), offset: new(0, 9));
+            var text = face.AddText(GetStartUpText(textKey), Theme.CardName with { Wraps = false });
+            text.PinAt(Anchor.Bottom, size: new(116, 24), offset: new(0, 9));
         }).AddClickSound();
         button.Object.SetSize(height: ToggleButtonHeight, grow: 1);
-        return (button, offIcon);
+        return (button, offDisc);
+    }
 
-        static SceneObject AddDisc(SceneObject face, BoxStyle style, string icon)
-        {
-            var disc = face.AddChild("disc").PinAt(Anchor.Top, size: new(IconDiscSize), offset: new(0, -Theme.SpacingS));
-            disc.AddBackground(style);
-            disc.AddIcon(icon).PinAt(Anchor.Centre, size: new Vector2(IconDiscSize * 0.55f));
-            return disc;
-        }
+    static SceneObject AddIconDisc(SceneObject face, BoxStyle style, string icon)
+    {
+        var disc = face.AddChild("disc").PinAt(Anchor.Top, size: new(IconDiscSize), offset: new(0, -Theme.SpacingS));
+        disc.AddBackground(style);
+        disc.AddIcon(icon).PinAt(Anchor.Centre, size: new Vector2(IconDiscSize * 0.55f));
+        return disc;
+    }
+
+    /// <summary>Adds a badge with a cross to the lower right edge of a disc.</summary>
+    static void AddSmallCross(SceneObject disc)
+    {
+        var badge = disc.AddChild("mark").PinAt(Anchor.BottomRight, size: new(26), offset: new(6, -2));
+        badge.AddBackground(Theme.Badge);
+        badge.AddIcon("cross").PinAt(Anchor.Centre, size: new(12));
     }
 }

@@ -43,7 +43,10 @@ public partial class PopupSettings : Component
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
         pushNotificationsOff.SetActive(!NotificationPermission.AreNotificationsEnabled);
         userIdText.Localize(StartScreenFactory.GetStartUpText("settings_player_id"), SaveGameController.UserID);
-        googlePlayButton.SetActive(SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS);
+
+        // only a player without an account can link one
+        var hasNoAccount = SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS;
+        googlePlayButton.SetActive(hasNoAccount);
         appleButton?.SetActive(false);
     }
 
@@ -77,6 +80,7 @@ public partial class PopupSettings : Component
             ChangeLanguage(1);
     }
 
+    /// <param name="increment">1 for the next language, -1 for the previous one.</param>
     void ChangeLanguage(int increment)
     {
         // ignores further taps for a moment

@@ -18,6 +18,7 @@ public sealed class RandomItemPictures : Component
     public static void AddPicturesToLoadingScreenDoor(SceneObject door) => door.Add<RandomItemPictures>(pictures =>
         pictures.images = Array.ConvertAll(picturePlacements, placement => AddImage(door, placement.Position, placement.Size, placement.Angle)));
 
+    /// <summary>Adds a place for a picture to the door. The picture itself is loaded each time the door appears.</summary>
     static Image AddImage(SceneObject door, Vector2 position, float size, float angle)
     {
         var image = door.AddEmptyPicture(size);

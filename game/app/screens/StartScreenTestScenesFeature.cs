@@ -8,6 +8,7 @@ public sealed class StartScreenTestScenesFeature : IFeature
     const string ExampleError = "Reading the answer took longer than 15 s (player/game-state)", ExampleFolder = "/home/ada/.local/share/Vantor";
     const long ExampleDownloadBytes = 85_000_000;
 
+    /// <summary>The scenes whose screen opens when it receives an event, with this event.</summary>
     static readonly Dictionary<string, GameEvent> eventsByScene = new()
     {
         ["settings"] = new TriggerOpenPopup(PopupSettings.PageName),
@@ -32,11 +33,13 @@ public sealed class StartScreenTestScenesFeature : IFeature
 
     public void AddTo(World world)
     {
-        foreach (var (name, gameEvent) in eventsByScene)
-            RegisterScreen(world, name, _ => Send(gameEvent));
+        // many screens open when they receive an event
+        foreach (var (sceneName, openingEvent) in eventsByScene)
+            RegisterScreen(world, sceneName, _ => Send(openingEvent));
         RegisterScreen(world, "quit", static screens => screens.quitGamePopup.thisPopup.DoPageOpen());
-        RegisterScreen(world, "warm-up", static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { }));
+        RegisterScreen(world, "warm-up", static _ => Kicmp.RequestLaunchWarmupConsentInformation(continueAction: static () => { }));
 
+        // the texts of these screens contain the path of the data folder
         RegisterScreen(world, "terms", static _ => ShowWithExamplePath(GameLinks.ShowTerms));
         RegisterScreen(world, "privacy-policy", static _ => ShowWithExamplePath(GameLinks.ShowPrivacy));
         RegisterScreen(world, "support", static _ => ShowWithExamplePath(UserSupport.ShowHelp));
@@ -90,7 +93,7 @@ public sealed class StartScreenTestScenesFeature : IFeature
         world.Scenes.Register(sceneName, _ =>
         {
             CityModelBuilder.BuildExampleCityWithCamera();
-            ShowScreen(_ => HelperCore.StartLoading(type), type);
+            ShowScreen(_ => HelperCore.StartLoading(type), hasTownPicture: type == LoadingScreenType.FULL_SCREEN);
         });
     }
 
@@ -123,7 +126,7 @@ public sealed class StartScreenTestScenesFeature : IFeature
 
     static void RegisterLoadingView(World world, string name, string textKey) => world.Scenes.Register(name, _ =>
     {
-        var view = LoadingView.Build(null);
+        var view = LoadingView.Build(parent: null);
         ShowScreen(_ =>
         {
             view.loadingBar.SetTargetFillValue(0.67f);
@@ -132,19 +135,24 @@ public sealed class StartScreenTestScenesFeature : IFeature
         });
     });
 
-    /// <param name="background">The loading screen behind the shown screen.</param>
-    static void ShowScreen(Action<StartUpScreens> show, LoadingScreenType background = LoadingScreenType.FULL_SCREEN)
+    /// <summary>Creates all start screens. When the scene starts, shows one of them with the given action.</summary>
+    /// <param name="hasTownPicture">True if the loading screen with the picture of the town stays behind the shown screen.</param>
+    static void ShowScreen(Action<StartUpScreens> show, bool hasTownPicture = true)
     {
-        var screens = StartUpScreens.CreateScreens(null);
-        new SceneObject("first look").Add<ActionWhenObjectStarts>(starter => starter.startAction = () =>
+        var screens = StartUpScreens.CreateScreens(parent: null);
+        new SceneObject("first look").Add<ActionWhenObjectStarts>(starter => starter.startAction = ShowWhenSceneStarts);
+
+        void ShowWhenSceneStarts()
         {
+            // the loading screen shows its text only after this event
             screens.loadingScreen.EnableLoadingLocalization(new OnBackendSegmentationComplete());
-            if (background == LoadingScreenType.FULL_SCREEN)
-                HelperCore.StartLoading(background);
+
+            if (hasTownPicture)
+                HelperCore.StartLoading(LoadingScreenType.FULL_SCREEN);
             else
-                screens.loadingScreen.dictionaryLoadingScreen[LoadingScreenType.FULL_SCREEN].baseTransition.SetState(false);
+                screens.loadingScreen.dictionaryLoadingScreen[LoadingScreenType.FULL_SCREEN].baseTransition.SetState(doEnable: false);
             show(screens);
-        });
+        }
     }
 
     sealed class ActionWhenObjectStarts : Component

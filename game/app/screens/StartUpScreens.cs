@@ -5,6 +5,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
     PrivacyPolicyPopup privacyPopup, DownloadScreens downloadScreens,
     QuitGamePopup quitGamePopup, PagesController pagesController)
 {
+    /// <summary>Creates all these screens. At first, only the full loading screen is visible.</summary>
     /// <param name="parent">The parent of the screens; null adds them to the scene directly.</param>
     public static StartUpScreens CreateScreens(SceneObject? parent)
     {
@@ -12,7 +13,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         var loading = LoadingOverlayFactory.CreateLoadingScreen(parent);
 
         // shows the loading screen from the first frame on, because the initialisation of the game requests it only later
-        loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
+        loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(doEnable: true);
         SceneLoading.SceneLoadingInfoView.Build(parent);
 
         var popups = Canvas.Create("start popups", CanvasSortOrder.Popups, parent).Object;
@@ -21,20 +22,24 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         var privacy = PrivacyPolicyPopup.Build(popups);
         KicmpWarmupPopup.Build(popups);
         var downloads = DownloadScreens.Build(popups);
-        popups.Add<Oskel.UI.UIPopupsController>(controller =>
-        {
-            controller.listenToGlobalEvents = true;
-            controller.controlledPages = [settings.Get<Oskel.UI.UIPage>()!];
-        });
+        AddSettingsController(popups, settings);
 
         var errors = Canvas.Create("errors", CanvasSortOrder.Errors, parent).Object;
         ErrorScreenFactory.AddErrorScreens(errors);
         CopiedLinkMessage.Build(errors);
         DocumentPopup.Build(errors);
 
+        // the back key opens this popup
         var quitCanvas = Canvas.Create("quit", CanvasSortOrder.Errors, parent);
         var quit = QuitGamePopup.Build(quitCanvas.Object);
         pages.quitGamePopup = quit.thisPopup;
         return new StartUpScreens(loading, settings, privacy, downloads, quit, pages);
     }
+
+    /// <summary>Lets <see cref="TriggerOpenPopup"/> open the settings. The other popups don't open with this event.</summary>
+    static void AddSettingsController(SceneObject popups, PopupSettings settings) => popups.Add<Oskel.UI.UIPopupsController>(controller =>
+    {
+        controller.listenToGlobalEvents = true;
+        controller.controlledPages = [settings.Get<Oskel.UI.UIPage>()!];
+    });
 }

@@ -51,6 +51,7 @@ public class UINetworkError : Component
     void ExplainCause(int errorCode)
     {
         var storageError = (StorageError)errorCode;
+        var hasServerRejectedRequest = errorCode is >= 400 and <= 500;
         var (textKey, icon) = storageError switch
         {
             StorageError.DiskFull => ("disk_full", "inventory"),
@@ -58,8 +59,7 @@ public class UINetworkError : Component
             StorageError.Damaged => ("damaged", "warning"),
             StorageError.InUse => ("in_use", "lock"),
             StorageError.OpenTwice => ("folder_in_use", "app"),
-            // the server was reached, but rejected the request
-            _ when errorCode is >= 400 and <= 500 => ("muddled", "warning"),
+            _ when hasServerRejectedRequest => ("muddled", "warning"),
             _ => ("disconnected", "cloud_off"),
         };
         emblem?.Picture = Icons.Get(icon);
@@ -75,7 +75,7 @@ public class UINetworkError : Component
     {
         CloseAllErrors(except: this);
 
-        // stays behind the help page while the player reads it, because an error can be reported again and again
+        // comes to the front, but not while the player reads the help page, because an error can be reported again and again
         var isReadingHelp = World.Scenes.Find<DocumentPopup>() is { IsOpen: true };
         if (!isReadingHelp)
             Object.SetAsLastSibling();

@@ -14,24 +14,26 @@ public class LocalGamesService(string secretFile, Func<string> getLastUsedSecret
 
     public Task<GamesServiceStatus> AuthenticateSilently() => Authenticate();
 
+    /// <summary>Signs in with the account that the player used last, otherwise with the one in the file, otherwise with a new one. Stores its secret in the
+    /// file.</summary>
     public Task<GamesServiceStatus> Authenticate()
     {
-        accountSecret = getLastUsedSecret();
+        var lastUsedSecret = getLastUsedSecret();
+        accountSecret = lastUsedSecret;
         try
         {
-            var storedSecret = AtomicFile.ReadTextIfExists(secretFile) ?? "";
+            var secretInFile = AtomicFile.ReadTextIfExists(secretFile) ?? "";
             if (accountSecret.Length == 0)
-                accountSecret = storedSecret.Length > 0 ? storedSecret : CreateSecret();
-            if (accountSecret != storedSecret)
+                accountSecret = secretInFile.Length > 0 ? secretInFile : CreateSecret();
+            if (accountSecret != secretInFile)
                 AtomicFile.Write(secretFile, Encoding.ASCII.GetBytes(accountSecret), isReadableByOwnerOnly: true);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
 
-            // The secret can't be read or stored. A new one would be lost at the next start, together with its account, so only the secret of an existing
-            // account is used.
-            accountSecret = getLastUsedSecret();
+            // never uses a secret that couldn't be stored, because its account would be lost at the next start
+            accountSecret = lastUsedSecret;
         }
 
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);

@@ -34,6 +34,7 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
             if (!linkAccounts)
                 return await FirebaseController.Auth!.SignIn(token);
 
+            // connects the account with the player who is already signed in
             await FirebaseController.Auth!.LinkAccount(token);
             return FirebaseController.User;
         }

@@ -6,6 +6,7 @@ namespace Vantor;
 public class SignOnController : InitializationSystem
 {
     const string SIGN_ON_SAVE = "DidFirstSignOn";
+    const float SecondsAfterSignIn = 1;
 
     readonly Listeners listeners = new();
     LocalSave signOnStatusSave = new();
@@ -26,12 +27,13 @@ public class SignOnController : InitializationSystem
     {
         providers = [new AnonymousSignOn(), new GooglePlayGamesSignOn(gamesService)];
         listeners
-            .Add<TriggerStartSignInProcess>(command => TryStep(() => SignInManually(command.desiredType, command.shouldTryLinkingAccount)).Forget())
+            .Add<TriggerStartSignInProcess>(command => TryStep(() => SignInWithMethod(command.desiredType, command.shouldTryLinkingAccount)).Forget())
             .Add<TriggerSignInAgain>(_ => TryStep(RepeatSignIn).Forget());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Signs in the player, and waits until the token with which the game sends its requests is loaded.</summary>
     protected override async Task<bool> Initialize()
     {
         // listens before the sign-in begins, so that it can't miss the event
@@ -39,7 +41,7 @@ public class SignOnController : InitializationSystem
         await TryStep(StartSignIn);
         await completion;
 
-        await Wait.Seconds(1);
+        await Wait.Seconds(SecondsAfterSignIn);
         if (FirebaseController.UserTokenTask is { } tokenTask)
             await HelperCore.WaitUntil(() => tokenTask.IsCompleted);
         return true;
@@ -70,7 +72,7 @@ public class SignOnController : InitializationSystem
     }
 
     /// <summary>Repeats the step that has failed: either the linking of an account or the sign-in.</summary>
-    Task RepeatSignIn() => shouldLinkAccounts ? SignInManually(typeToLink, linkAccounts: true) : StartSignIn();
+    Task RepeatSignIn() => shouldLinkAccounts ? SignInWithMethod(typeToLink, linkAccounts: true) : StartSignIn();
 
     /// <summary>Signs in the player without a question if possible. Otherwise, lets the player select a sign-in method.</summary>
     async Task StartSignIn()
@@ -78,11 +80,17 @@ public class SignOnController : InitializationSystem
         shouldLinkAccounts = false;
         signOnStatusSave = GetLoginStatusObject() ?? new LocalSave();
         if (HasDoneFirstSignOn())
+        {
             await SignInWithLastMethod();
-        else if (AndroidGooglePlayTools.isPC)
-            await SignInManually(SignOnType.GOOGLE_PLAY, linkAccounts: false);
-        else if (App.GameStartUp.Current.UsesSamplePlayer && !signOnStatusSave.forceRefresh)
-            await SignInManually(SignOnType.ANONYMOUS, linkAccounts: false);
+            return;
+        }
+
+        var isPcEditionOfMobilePlatform = AndroidGooglePlayTools.isPC;
+        var hasSignedOut = signOnStatusSave.forceRefresh;
+        if (isPcEditionOfMobilePlatform)
+            await SignInWithMethod(SignOnType.GOOGLE_PLAY, linkAccounts: false);
+        else if (App.GameStartUp.Current.UsesSamplePlayer && !hasSignedOut)
+            await SignInWithMethod(SignOnType.ANONYMOUS, linkAccounts: false);
         else
             await AskForSignInMethod();
     }
@@ -105,19 +113,21 @@ public class SignOnController : InitializationSystem
         return signOnStatusSave.didFirstLogin;
     }
 
-    /// <summary>Stores the sign-in state again if the player has signed in before. Otherwise, does nothing.</summary>
+    /// <summary>Stores the missing sign-in state again if other data shows that the player has signed in before.</summary>
     void RestoreSignInState()
     {
-        if (FirebaseController.User is not null)
+        var hasStoredIdentity = FirebaseController.User is not null;
+        if (hasStoredIdentity)
         {
             var isAccount = FirebaseController.Auth!.IsSignedInWithAccount;
-            SetSuccesfulAccountTypeLogin(isAccount ? SignOnType.GOOGLE_PLAY : SignOnType.ANONYMOUS);
+            StoreSignInMethod(isAccount ? SignOnType.GOOGLE_PLAY : SignOnType.ANONYMOUS);
             return;
         }
 
-        var hasInstallId = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0;
-        if (hasInstallId)
-            SetSuccesfulAccountTypeLogin(SignOnType.ANONYMOUS);
+        // the game creates the install ID only after the first sign-in
+        var hasSignedInBefore = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0;
+        if (hasSignedInBefore)
+            StoreSignInMethod(SignOnType.ANONYMOUS);
     }
 
     /// <summary>Signs in with the stored identity or, if there is none, with the sign-in method that the player used last. Never creates a new
@@ -125,12 +135,15 @@ public class SignOnController : InitializationSystem
     async Task SignInWithLastMethod()
     {
         var type = signOnStatusSave.currentSignOnType;
-        if (FirebaseController.User is not null)
+        var hasStoredIdentity = FirebaseController.User is not null;
+
+        // loading a token fails if the server doesn't know the stored identity
+        if (hasStoredIdentity)
             await FirebaseController.GetToken();
         else
             await SignInWithoutStoredIdentity(type);
 
-        // signs in to the games service, too, which restores the account's file if it was lost
+        // also signs in to the games service, because this restores the account's file if it was lost
         if (type == SignOnType.GOOGLE_PLAY)
             await gamesService.AuthenticateSilently();
         CompleteSignIn(type);
@@ -139,19 +152,21 @@ public class SignOnController : InitializationSystem
     async Task SignInWithoutStoredIdentity(SignOnType type)
     {
         var provider = GetProvider(type);
-        if (await provider.TryAutomaticAuthentication() != SignOnStatus.LOGGED_IN)
+        var status = await provider.TryAutomaticAuthentication();
+        if (status != SignOnStatus.LOGGED_IN)
             throw new SignOnException(type, didFirstLogin: true, isManual: false);
 
-        // a player without an account is already signed in now
-        if (type != SignOnType.GOOGLE_PLAY)
-            return;
-
-        var token = await provider.GetAuthenticationToken();
-        await FirebaseController.Auth!.SignIn(token, isReturning: true);
+        // the games service has only confirmed the account, so the player must still sign in to the identity service with it
+        if (type == SignOnType.GOOGLE_PLAY)
+        {
+            var token = await provider.GetAuthenticationToken();
+            await FirebaseController.Auth!.SignIn(token, isReturning: true);
+        }
     }
 
-    /// <summary>Signs in with the method that the player has selected. An error message informs the player if this fails.</summary>
-    async Task SignInManually(SignOnType type, bool linkAccounts)
+    /// <summary>Signs in with the given method. An error message informs the player if this fails.</summary>
+    /// <param name="linkAccounts">True to connect the account with the player who is already signed in.</param>
+    async Task SignInWithMethod(SignOnType type, bool linkAccounts)
     {
         shouldLinkAccounts = linkAccounts;
         typeToLink = type;
@@ -185,16 +200,20 @@ public class SignOnController : InitializationSystem
             SendSignInError();
     }
 
-    /// <summary>Continues without a token if the stored identity is sufficient, otherwise shows an error message.</summary>
+    /// <summary>Called if the sign-in method has delivered no token. A returning player with an account can sign in without one. All others get an error
+    /// message.</summary>
     void HandleMissingToken(SignOnType type)
     {
-        var wasGuest = signOnStatusSave is { currentSignOnType: SignOnType.ANONYMOUS, didFirstLogin: true };
-        if (wasGuest)
+        var isReturningGuest = signOnStatusSave is { currentSignOnType: SignOnType.ANONYMOUS, didFirstLogin: true };
+        if (isReturningGuest)
         {
             Log.Exception(new TokenException(type, didFirstLogin: true));
             Send(new TriggerNoInternetError());
+            return;
         }
-        else if (!TryForceCompleteLogin(type))
+
+        var hasSignedInWithoutToken = TryForceCompleteLogin(type);
+        if (!hasSignedInWithoutToken)
         {
             Log.Exception(new TokenException(type, signOnStatusSave.didFirstLogin));
             SendSignInError();
@@ -204,8 +223,9 @@ public class SignOnController : InitializationSystem
     /// <summary>Completes the sign-in with the stored identity if the games service isn't available. Returns false if no suitable identity is stored.</summary>
     bool TryForceCompleteLogin(SignOnType type)
     {
+        var hasStoredIdentity = FirebaseController.User is not null;
         var usedAccountBefore = type != SignOnType.ANONYMOUS && type == signOnStatusSave.currentSignOnType;
-        if (FirebaseController.User is null || !usedAccountBefore)
+        if (!hasStoredIdentity || !usedAccountBefore)
             return false;
 
         CompleteSignIn(type);
@@ -214,9 +234,12 @@ public class SignOnController : InitializationSystem
 
     void CompleteSignIn(SignOnType type)
     {
-        SetSuccesfulAccountTypeLogin(type);
+        StoreSignInMethod(type);
         Send(new OnSignOnProcessCompleted());
     }
+
+    /// <summary>Stores that the player has signed in, and with which method.</summary>
+    void StoreSignInMethod(SignOnType type) => SetSuccesfulAccountTypeLogin(type);
 
     void SetSuccesfulAccountTypeLogin(SignOnType type)
     {

@@ -19,21 +19,28 @@ public partial class SplashScreenBehaviour
             splash.sceneName = GameSceneNames.Loading;
 
             var logo = LogoFactory.AddLogo(background).PlaceLogoBetweenCentreAndTop(fractionToTop: 0);
-            var slogan = background.AddText(StartScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
-            slogan.PinAt(Anchor.Centre, size: new(600, 36), offset: new(0, -92));
-            splash.startTransition = next => ShowNextScene(next, background, logo, slogan);
+            var slogan = AddSloganBelowLogo(background);
+
+            // called when the splash screen ends and the next scene begins to load
+            splash.startTransition = nextScene => ShowNextScene(nextScene, background, logo, slogan);
 
             logo.LocalScale = new Vector3(LogoStartScale);
             logo.TweenScale(Vector3.One, LogoPopSeconds, Ease.BackOut);
         });
     }
 
-    /// <summary>Moves the logo to its position in the next scene while that scene starts, and fades out the splash screen.</summary>
-    static async Task ShowNextScene(SceneLoadOperation next, SceneObject background, SceneObject logo, Text slogan)
+    static Text AddSloganBelowLogo(SceneObject background)
+    {
+        var slogan = background.AddText(StartScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
+        return slogan.PinAt(Anchor.Centre, size: new(600, 36), offset: new(0, -92));
+    }
+
+    /// <summary>Waits until the next scene is loaded. Then moves the logo to its position in that scene, and fades out the splash screen.</summary>
+    static async Task ShowNextScene(SceneLoadOperation nextScene, SceneObject background, SceneObject logo, Text slogan)
     {
         var screen = background.Parent!;
         screen.KeepAcrossScenes();
-        await next.Task;
+        await nextScene.Task;
 
         // lets the player already touch the next scene during the transition
         var fade = background.Add<CanvasGroup>(static group => group.CatchesTouches = false);

@@ -20,7 +20,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
     Dropdown itemsDropdown = null!;
     UIItemCard itemCard = null!;
     Text itemNameText = null!, baseValueText = null!, priceText = null!, sellerAmountText = null!;
-    Button addLotButton = null!, addButton = null!, reduceButton = null!, reduceLotButton = null!;
+    Button addMoreButton = null!, addButton = null!, reduceButton = null!, reduceMoreButton = null!;
 
     public static GlobalMarketAddOffersTool Build()
     {
@@ -39,9 +39,11 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             createPanel = body.AddColumn(BuildCreatePanel, name: "create offer");
             offersPanel = body.AddColumn(BuildOffersPanel, name: "new offers");
         }, PanelWidth, close: Close);
+
+        // the panel is closed at first, and opens with the form for an offer of the first item
         Close();
         ShowOfferForm();
-        SetItem(0);
+        SetItem(index: 0);
     }
 
     void BuildCreatePanel(SceneObject column)
@@ -71,16 +73,17 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         var taxFormat = StringTables.Get(TextTables.GlobalMarket, "tax_value_format");
         column.AddText(TextFormat.FillPlaceholders(taxFormat, HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
 
+        const int SecondsPerHour = 3600;
         var offerHours = (int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation);
-        column.AddText(HelperConvertAndFormat.SecondsToTimeText(offerHours * 3600));
+        column.AddText(HelperConvertAndFormat.SecondsToTimeText(offerHours * SecondsPerHour));
     }
 
     void AddPriceButtons(SceneObject row)
     {
-        reduceLotButton = AddPriceButton("− −", () => ReduceValue(isLargeStep: true));
+        reduceMoreButton = AddPriceButton("− −", () => ReduceValue(isLargeStep: true));
         reduceButton = AddPriceButton("−", () => ReduceValue(isLargeStep: false));
         addButton = AddPriceButton("+", () => AddValue(isLargeStep: false));
-        addLotButton = AddPriceButton("+ +", () => AddValue(isLargeStep: true));
+        addMoreButton = AddPriceButton("+ +", () => AddValue(isLargeStep: true));
 
         Button AddPriceButton(string label, Action onClick)
         {
@@ -125,7 +128,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             {
                 row.AddText(offer.itemData!.GetItemName()).Object.SetSize(grow: 1);
                 row.AddText(FormatPrice(offer.negotiationValue!.price), Theme.Number);
-                row.AddIconButton(ButtonStyle.Close, "cross", () => CancelItem(offer), 40);
+                row.AddIconButton(ButtonStyle.Close, "cross", () => CancelItem(offer), size: 40);
             });
     }
 
@@ -145,13 +148,13 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         priceText.Content = FormatPrice(negotiationValue);
         sellerAmountText.Content = FormatText("offer_final_value_format", SellerAmount);
 
-        var canIncrease = SellerAmount < maxWithTaxValue;
+        var canIncrease = SellerAmount < MaxSellerAmount;
         addButton.IsInteractable = canIncrease;
-        addLotButton.IsInteractable = canIncrease;
+        addMoreButton.IsInteractable = canIncrease;
 
-        var canReduce = SellerAmount > minWithTaxValue;
+        var canReduce = SellerAmount > MinSellerAmount;
         reduceButton.IsInteractable = canReduce;
-        reduceLotButton.IsInteractable = canReduce;
+        reduceMoreButton.IsInteractable = canReduce;
 
         static string FormatText(string key, int price) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), FormatPrice(price));
     }

@@ -12,6 +12,18 @@ public partial class GlobalMarketAddOffersTool : Component
     /// <summary>The lowest and the highest amount that the seller can receive, without the tax.</summary>
     int minWithTaxValue, maxWithTaxValue;
 
+    int MinSellerAmount
+    {
+        get => minWithTaxValue;
+        set => minWithTaxValue = value;
+    }
+
+    int MaxSellerAmount
+    {
+        get => maxWithTaxValue;
+        set => maxWithTaxValue = value;
+    }
+
     /// <summary>How much the buttons for small and for large steps change the amount that the seller receives.</summary>
     int editValue, editLotValue;
 
@@ -33,8 +45,12 @@ public partial class GlobalMarketAddOffersTool : Component
         itemCard.Fill(itemData).Forget();
 
         var price = itemData.Definition.price;
-        minWithTaxValue = SubtractTax(RoundDown(price - MarketSettings.offerConfig.percentageMinValue * price));
-        maxWithTaxValue = SubtractTax(RoundDown(price + MarketSettings.offerConfig.percentageMaxValue * price));
+        var lowestPrice = RoundDown(price - MarketSettings.offerConfig.percentageMinValue * price);
+        var highestPrice = RoundDown(price + MarketSettings.offerConfig.percentageMaxValue * price);
+        MinSellerAmount = SubtractTax(lowestPrice);
+        MaxSellerAmount = SubtractTax(highestPrice);
+
+        // how much the buttons for small and for large steps change the seller's amount
         editValue = Math.Max(1, RoundDown(MarketSettings.percentageEditValue * price));
         editLotValue = Math.Max(1, RoundDown(MarketSettings.percentageEditLotValue * price));
 
@@ -54,7 +70,7 @@ public partial class GlobalMarketAddOffersTool : Component
     /// <summary>Changes the amount that the seller receives, and recalculates the price and the tax.</summary>
     void ChangeSellerAmount(int change)
     {
-        var sellerAmount = Math.Clamp(SellerAmount + change, minWithTaxValue, maxWithTaxValue);
+        var sellerAmount = Math.Clamp(SellerAmount + change, MinSellerAmount, MaxSellerAmount);
         negotiationValue = (int)MathF.Round(sellerAmount / (1 - TaxFraction));
         taxValue = negotiationValue - sellerAmount;
         UpdateUi();
@@ -71,6 +87,8 @@ public partial class GlobalMarketAddOffersTool : Component
             negotiationId = Guid.NewGuid().ToString(),
             playerBuildingId = Guid.NewGuid().ToString(),
             userId = Guid.NewGuid().ToString(),
+
+            // the server sets both times when it receives the offer
             startDateTime = default(DateTime),
             endDateTime = default(DateTime),
         };
@@ -102,6 +120,8 @@ public partial class GlobalMarketAddOffersTool : Component
 
             Log.Info(result.response.responseText);
             newOffers.Clear();
+
+            // begins again with an offer for the first item
             itemsDropdown.SelectedIndex = 0;
             ShowOfferForm();
         }

@@ -23,15 +23,17 @@ public abstract class AuctioneerBase : AuctionActor
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // the player couldn't bid while a power-up was in use, nor on the page that opens when a rival has kicked the player out
+            // gives the player time to bid after an interruption: a power-up, the page for a player who was kicked out, or a purchase
             .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
             .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
-            .Add<OnWalletUpdated>(_ =>
-            {
-                // while the auction is paused, only a purchase in the store changes the wallet
-                if (IsPaused)
-                    RestartCountdownIfPlayerCanBid();
-            });
+            .Add<OnWalletUpdated>(_ => RestartCountdownAfterPurchase());
+    }
+
+    void RestartCountdownAfterPurchase()
+    {
+        // while the auction is paused, only a purchase in the store changes the wallet
+        if (IsPaused)
+            RestartCountdownIfPlayerCanBid();
     }
 
     /// <summary>Restarts the countdown after an interruption, unless the player can't bid or doesn't want to.</summary>

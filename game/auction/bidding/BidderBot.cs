@@ -38,19 +38,17 @@ public class BidderBot : Bidder
         listeners
             .Add<OnAuctionNextBidAnnounced>(OnAuctionNextBidAnnounced)
             .Add<OnAuctionBid>(OnAuctionBid)
-            .Add<OnAuctionClosed>(_ =>
-            {
-                InterruptDelayedBid();
-                InterruptDelayedKick();
-            })
+            .Add<OnAuctionClosed>(_ => InterruptDelayedActions())
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
             .Add<TriggerAuctionKickBidder>(OnTriggerAuctionKickBidder)
-            .Add<OnLastChanceToBid>(_ =>
-            {
-                // keeps the storage unit from being sold before this rival has kicked the player out
-                if (preparingKick)
-                    OutbidPlayer();
-            });
+            .Add<OnLastChanceToBid>(_ => PreventSaleBeforeKick());
+    }
+
+    /// <summary>Makes a bid if the storage unit would otherwise be sold before this rival has kicked the player out.</summary>
+    void PreventSaleBeforeKick()
+    {
+        if (preparingKick)
+            OutbidPlayer();
     }
 
     public virtual void Initialize(int bidderIndex, ClassicAuctionUnitModel auctionUnitModel, int maxBid, CharacterData characterData)
@@ -84,6 +82,12 @@ public class BidderBot : Bidder
         TryToStartKick();
     }
 
+    void InterruptDelayedActions()
+    {
+        InterruptDelayedBid();
+        InterruptDelayedKick();
+    }
+
     public void InterruptDelayedBid() => StopRoutine(DelayedMakeBid);
 
     public void InterruptDelayedKick()
@@ -92,6 +96,8 @@ public class BidderBot : Bidder
         preparingKick = false;
     }
 
+    /// <summary>Called when the player passes, or switches automatic bidding on or off. Automatic bidding also counts as passed, because the rivals needn't
+    /// give the player time to bid.</summary>
     void OnAuctionPlayerPassed(OnAuctionPlayerPassed e)
     {
         playerPassed = e.passed;
@@ -105,16 +111,19 @@ public class BidderBot : Bidder
         // starts the delay again, because it is shorter from now on
         if (e.passed)
             StartRoutine(DelayedMakeBid, BidAfterDelay());
+
+        // lets this rival bid without its voice while the bids follow each other quickly
         SetActiveBidAudio(!e.passed);
     }
 
+    /// <summary>Ends this rival's bidding for the storage unit if the player has kicked it out.</summary>
     void OnTriggerAuctionKickBidder(TriggerAuctionKickBidder e)
     {
-        if (e.bidderIndex != bidderIndex)
+        var isThisRival = e.bidderIndex == bidderIndex;
+        if (!isThisRival)
             return;
 
-        InterruptDelayedBid();
-        InterruptDelayedKick();
+        InterruptDelayedActions();
         SetKicked(true);
     }
 
@@ -124,6 +133,7 @@ public class BidderBot : Bidder
         if (!CanBid)
             yield break;
 
+        // an auction with a falling price waits for this event
         Send(new OnBidderWantsToBid(this));
         yield return WaitForSecondsWithPause(GetSecondsToBid());
         while (MustWaitForOtherRival)
@@ -171,9 +181,11 @@ public class BidderBot : Bidder
     /// <summary>Begins to kick the player out if this rival is the one who does so, and the player has made enough bids for the storage unit.</summary>
     void TryToStartKick()
     {
-        if (!WillUseKickOnThisUnit || kicked)
+        var isOutOfBidding = kicked;
+        if (!WillUseKickOnThisUnit || isOutOfBidding)
             return;
 
+        // this is checked after each bid, so the number can't be skipped
         var hasPlayerBidEnough = auctionUnitModel!.bidsByPlayer == GetMinBidsToKick();
         if (!hasPlayerBidEnough)
             return;
@@ -196,8 +208,10 @@ public class BidderBot : Bidder
             player.totalKicksReceived++;
         Send(new OnBotUsedKick(bidderIndex));
 
-        // outbids the player before the pause, which lasts until the player has decided whether to return
+        // takes the highest bid from the player before the auction is paused
         OutbidPlayer();
+
+        // the auction stands still until the player has decided whether to return
         new AuctionPauseSettings { pauseEverything = true }.Trigger();
         preparingKick = false;
     }
@@ -216,7 +230,8 @@ public class BidderBot : Bidder
     /// <summary>Adds the voice of this rival's character to the sounds that play with each bid.</summary>
     void SetBidAudio()
     {
-        if (auctionBidFeedback is null || auctionBidFeedback.Contains(BID_VARIABLE_AUDIO_FEEDBACK_NAME))
+        var hasVoice = auctionBidFeedback?.Contains(BID_VARIABLE_AUDIO_FEEDBACK_NAME) == true;
+        if (auctionBidFeedback is null || hasVoice)
             return;
 
         var voice = characterData?.GetAudio(CharacterInteractionType.BID_MAKE_BID)?.audioAsset.GetResult();
