@@ -118,12 +118,13 @@ public class AuctionCollectController : Component
             Send(new OnItemCollectAttempt(tappedItem.GetItemAtTop(), isPlayer: true));
     }
 
-    /// <summary>Removes the worthless items, and then shows the panel with the value of the collected items. The player can skip each step.</summary>
+    /// <summary>Removes the worthless items, and then shows the panel with the value of the collected items.</summary>
     IEnumerator ExecuteBulkCollectFlow(List<ItemView> itemViews, bool isPlayer)
     {
         isBulkCollecting = true;
         view.UpdateVisuals();
 
+        // the player can press "skip" during each of these steps
         if (!skipCollect)
             yield return CollectTrash(itemViews, isPlayer);
 
@@ -132,7 +133,7 @@ public class AuctionCollectController : Component
 
         if (!skipCollect)
         {
-            view.resultsGroup.Toggle(doShow: true);
+            view.resultsGroup.ShowPanel();
             yield return new WaitSeconds(PanelPauseSeconds);
         }
 
@@ -169,6 +170,7 @@ public class AuctionCollectController : Component
         var boxes = Array.FindAll(sortedItems, static item => item.IsBoxWithItem);
         var looseItems = Array.FindAll(sortedItems, static item => !item.IsBoxWithItem);
 
+        // this sound announces that a rival collects the items
         if (!isPlayer)
             Send(new TriggerAudio(collectAll));
         yield return CollectLooseItems(looseItems, isPlayer);
@@ -183,6 +185,7 @@ public class AuctionCollectController : Component
     /// <summary>Collects items that aren't in boxes, and waits until the last one is collected.</summary>
     IEnumerator CollectLooseItems(ItemView[] looseItems, bool isPlayer)
     {
+        // starts to listen now, because this event may come before the method waits for it
         var allCollected = new WaitForEvent<AllNonBoxesCollected>();
         var pauseSeconds = isPlayer ? PlayerItemSeconds : settingsScriptable.Value.Data.botCollectTimePerItem;
         foreach (var item in looseItems)
@@ -220,6 +223,8 @@ public class AuctionCollectController : Component
     /// <summary>Returns a number that is higher the earlier an item is collected. Each criterion outweighs all that follow it.</summary>
     static double GetItemSortScore(ItemView view)
     {
+        const double aboveAllPrices = 10_000_000;
+
         var item = view.itemData!;
         var definition = item.Definition;
         var score = 0;
@@ -232,8 +237,10 @@ public class AuctionCollectController : Component
         if (!definition.HasCollection())
             score += 10_000;
 
-        // rare items come late, and among equally rare ones the expensive items
+        // the rarer an item is, the later it comes
         score -= 1000 * (int)definition.rarity;
-        return score - item.price / 10_000_000.0;
+
+        // subtracts less than 1, so that the price only decides between items that are equal otherwise. The cheapest one comes first
+        return score - item.price / aboveAllPrices;
     }
 }
