@@ -141,7 +141,7 @@ public partial class NewItemBigFiveCollected : Component
         view.Object.LocalScale = new(scale);
     }
 
-    /// <summary>Puts the item on the stage, unturned and in its original size.</summary>
+    /// <summary>Puts the item on the stage, in its original size and position.</summary>
     void PutOnStage(SceneObject item)
     {
         itemPivot.LocalEulerAngles = Vector3.Zero;
