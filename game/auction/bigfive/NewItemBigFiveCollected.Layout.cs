@@ -99,7 +99,7 @@ partial class NewItemBigFiveCollected
 
         darkStage = new SceneObject("great find's night", auctionScene) { LocalPosition = stagePosition };
         darkStage.IsActiveSelf = false;
-        stageLighting = darkStage.Add<SceneLighting>(static stage => stage.LightingWhileEnabled = darkStageLighting);
+        stageLighting = darkStage.Add<SceneLighting>(static lighting => lighting.LightingWhileEnabled = darkStageLighting);
         darkStage.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", darkStage);
         BuildLightCone();
@@ -124,10 +124,10 @@ partial class NewItemBigFiveCollected
     void BuildCamera()
     {
         // further to the right than the item, so that the item appears on the left
-        const float x = 0.2f, height = 0.34f, distanceFromItem = 1.16f;
+        const float distanceToRight = 0.2f, height = 0.34f, distanceFromItem = 1.16f;
         var cameraObject = new SceneObject("camera", darkStage)
         {
-            LocalPosition = new(x, height, distanceFromItem),
+            LocalPosition = new(distanceToRight, height, distanceFromItem),
             LocalRotation = Maths.DirectionToRotation(-Vector3.UnitZ),
         };
         cameraObject.Add<VirtualCamera>(static camera =>

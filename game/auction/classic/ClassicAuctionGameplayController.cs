@@ -172,8 +172,9 @@ public class ClassicAuctionGameplayController : GameplayController
         if (!isKickPlanned)
             return;
 
-        // how likely a rival is chosen depends on the rival's mood
         var unitIndex = World.Random.Next(Gameplay.auctionUnitModels.Count);
+
+        // each mood has its own probability
         var kickingBot = RandomUtils.GetRandomFromDistribution([.. bidderBots.Select(static bot => (bot, bot.moodData.chanceToPowerUp.kick))]);
         kickingBot.SetUnitToUseKick(unitIndex);
     }
@@ -378,7 +379,7 @@ public class ClassicAuctionGameplayController : GameplayController
     }
 
     /// <summary>Runs the whole bidding for a storage unit immediately, without showing it.</summary>
-    /// <param name="autoWin">True if the player wins, false if the player doesn't bid.</param>
+    /// <param name="autoWin">True if the player takes part, false if only the rivals do.</param>
     protected void RunBiddingAtOnce(bool autoWin, ClassicAuctionUnitModel unit) => SimulateSkippedAuction(autoWin, unit);
 
     /// <summary>Lets the rivals outbid each other immediately, until none of them can bid. The player only takes part if autoWin is true.</summary>

@@ -37,6 +37,7 @@ public class AuctionCollectController : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Collects the items of the sold storage units, beginning with the last unit.</summary>
+    /// <param name="ignoredUnits">The indices of storage units whose items stay there.</param>
     /// <param name="onlyUnitIndex">The only storage unit whose items are collected, or -1 for all units.</param>
     IEnumerator ExecuteCollectFlow(List<int> ignoredUnits, int onlyUnitIndex)
     {
@@ -90,10 +91,11 @@ public class AuctionCollectController : Component
         var unitView = Gameplay.auctionUnitModels[unitIndex].unitView!;
         unitView.SetDoorTransitionDirectly(doOpen: true);
 
-        // both units may use the same room, because an auction can have more units than rooms
+        // the previous unit may still be open. Both units can also use the same room, because an auction can have more units than rooms
         var previousUnitView = unitIndex > 0 ? Gameplay.auctionUnitModels[unitIndex - 1].unitView : null;
         if (previousUnitView is not null && previousUnitView != unitView)
         {
+            // shuts the door, but without the lock that ResetDoorState puts on it
             previousUnitView.ResetDoorState();
             previousUnitView.HideLock();
         }
@@ -150,6 +152,7 @@ public class AuctionCollectController : Component
         var trash = itemViews.FindAll(static view => view.itemData is { isTrash: true });
         for (var index = 0; index < trash.Count; index++)
         {
+            // the view removes the item when it receives this event
             yield return new WaitSeconds(pauseSeconds);
             Send(new OnItemCollectAttempt(trash[index], isPlayer));
             if (index == 0)

@@ -297,10 +297,11 @@ public partial class AuctionCollectView : Component
     {
         var hadProfit = collectedValue > paidValue;
         collectedValue += price;
+        var hasProfit = collectedValue > paidValue;
         UpdateVisuals();
 
-        var hasProfitNow = collectedValue > paidValue;
-        if (!hadProfit && hasProfitNow && !auctionUnitModel.IsOwnedByPlayer())
+        var isRivalCollecting = !auctionUnitModel.IsOwnedByPlayer();
+        if (isRivalCollecting && hasProfit && !hadProfit)
             botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
     }
 

@@ -84,14 +84,12 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         var rect = auctioneer.Parent!.Rect!;
         var startAnchor = rect.AnchorMin.X;
         World.Tweens.Kill(rect);
-        rect.TweenValue(() => startAnchor, isAboveColumn ? leftEnd : middle, MoveAnchor, StepSeconds);
-
-        void MoveAnchor(float anchor)
+        rect.TweenValue(() => startAnchor, isAboveColumn ? leftEnd : middle, anchor =>
         {
             rect.AnchorMin = rect.AnchorMax = new(anchor, 1);
             var fractionOfWayToMiddle = anchor / middle;
             rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, fractionOfWayToMiddle);
-        }
+        }, StepSeconds);
     }
 
     /// <summary>Shows the current price and plays a ticking sound. The pitch of the sound rises as the price falls.</summary>

@@ -231,7 +231,7 @@ partial class AuctionGenerator
     {
         TakeBackRewards(player, gainedExperience);
 
-        // the report is only deleted if the server doesn't know this auction
+        // without a confirmation, the report is only deleted if the server doesn't know this auction
         var isAuctionUnknown = !AuctionReportSender.HasUnsentReport;
         if (isAuctionUnknown)
         {
@@ -344,7 +344,7 @@ partial class AuctionGenerator
 
     static void MoveItemsFromCarToStorage()
     {
-        // the server's response contains the items in the storage. It was only stored until now
+        // adds the won items to the storage. The server's response contained them, but the game hasn't applied it yet
         HelperCore.ApplyDelayedUpdates();
         GameData.Haul.Clear();
 

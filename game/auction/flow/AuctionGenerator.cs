@@ -80,7 +80,7 @@ public partial class AuctionGenerator : Component
         if (IsDestroyed)
             return;
 
-        // the auction hasn't started, so the player goes back to where the entry was
+        // the auction hasn't started, so the player returns to the map or the city
         var returnsToMap = isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft;
         AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap).Forget();
     }

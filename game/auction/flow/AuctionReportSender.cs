@@ -74,9 +74,7 @@ public static class AuctionReportSender
             return null;
 
         var reportRequest = AuctionRequests.FinishAuction(report, isCarOnItsWay: false);
-        return reportRequest.CreateRequest<AuctionFinishData>(HandleResponse).Request;
-
-        void HandleResponse(WebResult<AuctionFinishData> response) => HandleLateResult(response, HasWonItems(report));
+        return reportRequest.CreateRequest<AuctionFinishData>(response => HandleLateResult(response, HasWonItems(report))).Request;
     }
 
     /// <summary>

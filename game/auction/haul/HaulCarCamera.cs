@@ -70,8 +70,8 @@ sealed class HaulCarCamera : VirtualCamera
         var middleOfCarAndTrailer = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0);
         var centredPosition = middleOfCarAndTrailer - view.Direction * distance;
 
-        // the camera moves to the right and up, so that they appear further to the left and further down. 1 is the height of the screen
-        var shift = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
-        return centredPosition + shift * visibleHeight;
+        // the camera moves to the right and up, so that they appear further to the left and further down
+        var shiftInScreenHeights = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
+        return centredPosition + shiftInScreenHeights * visibleHeight;
     }
 }

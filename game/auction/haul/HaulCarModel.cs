@@ -114,14 +114,16 @@ public class HaulCarModel : Component
 
     protected override void OnCreated()
     {
-        // redraws the car's shadow in each frame, because the car moves with each box
+        // the car moves with each box, so its shadow must be redrawn in each frame
         CarModelView.MovesConstantly = true;
+
         body = CarModelView.FindPart("body")!;
         bodyRestPosition = body.LocalPosition;
         FindWheels();
         CreateBed();
         ChooseBoxSize();
 
+        // the exhaust only smokes while the car drives
         var exhaustPipe = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, CarModelView.Model.Bounds.Min.Z) };
         exhaust = exhaustPipe.Add<ParticleEffect>(static effect =>
         {
