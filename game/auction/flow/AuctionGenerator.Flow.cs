@@ -16,9 +16,10 @@ partial class AuctionGenerator
     /// <summary>Runs the auction, from the moment when its storage units are ready until the player is back in the city.</summary>
     IEnumerator ExecuteAuctionFlow()
     {
-        if (auctionSpaces[0].HasDoor)
+        // shut doors hide the items, so the auction can begin while the items are still being placed
+        var areDoorsShut = auctionSpaces[0].HasDoor;
+        if (areDoorsShut)
         {
-            // doesn't wait until all items are placed, because the doors are still shut
             StartRoutine(PositionItems());
             yield return new WaitSeconds(DoorsShutSeconds);
         }
