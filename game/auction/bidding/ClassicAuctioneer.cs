@@ -67,7 +67,7 @@ public class ClassicAuctioneer : AuctioneerBase
         if (takesPartAgain)
             return;
 
-        // doesn't wait any longer before the countdown to the sale
+        // the player no longer needs time to press the bid button, so the countdown to the sale begins at once
         StopRoutine(DelayedAnnounceNextBidValue);
         StartRoutine(CountDownToEndAuction, CallTwiceAndSell());
     }
@@ -96,7 +96,7 @@ public class ClassicAuctioneer : AuctioneerBase
     /// <summary>Announces "going once" and "going twice", and then sells the storage unit. The next bid stops this countdown.</summary>
     IEnumerator CallTwiceAndSell()
     {
-        // the previous countdown may have been stopped while it waited for the player's tap on the bid button
+        // the bid button may still be waiting for a tap, because of an earlier countdown that was stopped
         if (forcePlayerBid)
             FindBidButton()?.CancelForceClick();
 

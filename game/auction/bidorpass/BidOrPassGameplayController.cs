@@ -30,53 +30,69 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
 
     protected override IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
+        // a tutorial explains the first auction of this kind
         yield return new WaitTutorialState(TutorialStageType.BidOrPass, "EndBidOrPassApresentation");
         yield return IntroduceOffer(unit);
 
         // starts to listen before the offer is made, because the answer may come in the same frame
         var decision = new WaitForEvent<OnAuctionBidOrPass>();
-        auctioneer.AnnounceNextBidValue();
-        OfferView.ShowBidOrPassPage();
-        OfferView.StartTimer();
-        Send(new OnBidOrPassStartTimer());
+        MakeOffer();
         yield return decision;
 
-        OfferView.StopTimer();
-        View.HidePlayingPage();
-        OfferView.HideBidOrPassPage();
+        HideOffer();
         unit.unitView!.ResetCameraShift();
         yield return SellUnit(unit, decision.gameEvent!.endType);
 
         Send(new TriggerChangePage(AuctionPageNames.Transition));
-        ReduceSCAndAddItems(unit);
+        SettlePurchaseIfPlayerWon(unit);
         if (unit.WasBiddenOn && !skipCollect)
             yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
+    }
+
+    /// <summary>Names the price, and shows the buttons for the player's answer. The time for the answer begins.</summary>
+    void MakeOffer()
+    {
+        auctioneer.AnnounceNextBidValue();
+        OfferView.ShowBidOrPassPage();
+        OfferView.StartTimer();
+        Send(new OnBidOrPassStartTimer());
+    }
+
+    void HideOffer()
+    {
+        OfferView.StopTimer();
+        View.HidePlayingPage();
+        OfferView.HideBidOrPassPage();
     }
 
     /// <summary>Shows the rivals and the auctioneer, and lets the rivals bid against each other. The player is then offered the next price.</summary>
     IEnumerator IntroduceOffer(ClassicAuctionUnitModel unit)
     {
+        const float entranceSeconds = 0.7f, thinkingSeconds = 2, speechSeconds = 1.5f;
+
         OfferView.ResetAuctioneer();
         unit.unitView!.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
         View.ShowPlayingPage();
-        yield return new WaitSeconds(0.7f);
+        yield return new WaitSeconds(entranceSeconds);
 
         // all rivals look thoughtful, and one of them says something
-        var thinkingRival = World.Random.Next(Gameplay.bidderBots.Length);
-        Send(new OnBidOrPassAuctionOpened(thinkingRival));
-        yield return new WaitSeconds(2);
+        var speakingRival = World.Random.Next(Gameplay.bidderBots.Length);
+        Send(new OnBidOrPassAuctionOpened(speakingRival));
+        yield return new WaitSeconds(thinkingSeconds);
 
-        View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
-        yield return new WaitSeconds(1.5f);
+        var announcement = StringTables.GetNextWording(TextTables.Auction, READY_AUCTION);
+        View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        yield return new WaitSeconds(speechSeconds);
 
-        // calculates all bids of the rivals at once, as in an auction that the player skips. The player doesn't bid
-        SimulateSkippedAuction(autoWin: false, unit);
+        // the bids of the rivals aren't shown
+        RunBiddingAtOnce(autoWin: false, unit);
     }
 
     /// <summary>Sells the storage unit to the player if the offer was accepted, and otherwise to a rival. Waits for the animation of the result.</summary>
     IEnumerator SellUnit(ClassicAuctionUnitModel unit, BidOrPassEndType endType)
     {
-        if (endType == BidOrPassEndType.PLAYER_BID)
+        var hasPlayerAccepted = endType == BidOrPassEndType.PLAYER_BID;
+        if (hasPlayerAccepted)
         {
             unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
             var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
@@ -85,7 +101,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         }
         else
         {
-            // the rival who has bid last pays the price that was offered to the player
+            // the rival who has bid last gets the storage unit, at the price that was offered to the player
             unit.ForceExtraBid();
             yield return OfferView.EndBidOrPassAnimation(endType);
         }

@@ -21,7 +21,7 @@ partial class BidOrPassGameplayView
 
     protected override void BuildPartsForAuctionKind(SceneObject parent)
     {
-        // hides the buttons of a classic auction, because a bid-or-pass auction has other ones
+        // hides the buttons of a classic auction by their scale, because the classic view decides which of them are active
         SceneObject[] unusedButtons = [bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup];
         foreach (var button in unusedButtons)
             button.LocalScale = Vector3.Zero;
@@ -32,11 +32,21 @@ partial class BidOrPassGameplayView
         timesUpTransition = BuildResultSign(parent, "time_is_up", Theme.Red);
     }
 
-    /// <summary>Builds the bar with the remaining time, and below it the buttons for accepting the offer and for passing.</summary>
+    /// <summary>Builds the bar with the remaining time, and below it the buttons for accepting the offer and for passing. They are hidden at first.</summary>
     void BuildOfferPage(SceneObject parent)
     {
         var pageSize = new Vector2(PanelWidth, OfferHeight + BarHeight + Theme.SpacingM);
         var page = parent.AddChild("offer").PinAt(Anchor.Bottom, pageSize, offset: new(PanelOffset, Theme.SpacingL));
+        BuildTimeBar(page);
+        BuildAnswerButtons(page);
+
+        var transition = page.AddFadeTransition();
+        bidOrPassUIPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
+        transition.SetState(false);
+    }
+
+    void BuildTimeBar(SceneObject page)
+    {
         var bar = page.AddChild("time").PinAt(Anchor.Top, size: new(PanelWidth, BarHeight));
         var time = bar.AddAnimatedProgressBar(Theme.Orange, Theme.Red, BarHeight, isOnDarkBackground: true);
         time.FillParent();
@@ -45,19 +55,22 @@ partial class BidOrPassGameplayView
             timer.fillBar = time;
             timer.barContent = bar;
         });
+    }
 
-        // Both buttons ignore taps just after they have appeared, because these were probably meant to skip the auctioneer's speech.
-        // The button for accepting gets its price and its action with each offer.
+    /// <summary>
+    /// Builds the buttons for accepting the offer and for passing. Both ignore taps just after they have appeared, because such taps were probably meant to
+    /// skip the auctioneer's speech.
+    /// </summary>
+    void BuildAnswerButtons(SceneObject page)
+    {
+        // this button gets its price and its action with each offer
         priceButton = AddButtonPlace(page, Anchor.BottomLeft, widthFraction: 0.62f).AddCostButton(label: "", name: "take the offer");
         priceButton.buttonUI.AddAccidentalTapGuard().FillParent();
+
         var passText = new LocalizedText(TextTables.Auction, "pass");
         AddButtonPlace(page, Anchor.BottomRight, widthFraction: 0.35f)
             .AddActionButton(ButtonStyle.Close, passText, () => SetBidOrPass(bid: false), name: "leave the offer")
             .AddAccidentalTapGuard().FillParent();
-
-        var transition = page.AddFadeTransition();
-        bidOrPassUIPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
-        transition.SetState(false);
     }
 
     /// <summary>Adds the place of a button, which is larger than usual.</summary>
@@ -87,6 +100,7 @@ partial class BidOrPassGameplayView
         });
         sign.AddText(new LocalizedText(TextTables.Auction, textKey), Theme.CreateTextOnColour(size: 44, Colour.Black) with { Wraps = false })
             .FillParent(Theme.SpacingL);
+
         var transition = sign.AddFadeTransition();
         transition.SetState(false);
         return transition;

@@ -100,13 +100,18 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         }
 
         var hasWarned = setVignetteIntensity;
-        var mustWarn = !hasWarned && remainingFraction <= WarningFraction;
-        if (!mustWarn)
-            return;
+        if (!hasWarned && remainingFraction <= WarningFraction)
+            WarnPlayer(elapsedSeconds: totalSeconds - remainingSeconds);
+    }
 
+    /// <summary>Colours the edges of the screen, shakes the bar with the remaining time, and makes the auctioneer look thoughtful.</summary>
+    void WarnPlayer(float elapsedSeconds)
+    {
         setVignetteIntensity = true;
         vignette.SetIntensity(timerVignetteIntensity);
-        bidOrPassTimer.ShakeBar(totalSeconds - remainingSeconds);
+
+        // the elapsed time is longer than the remaining one, so the bar shakes until StopTimer is called
+        bidOrPassTimer.ShakeBar(elapsedSeconds);
         auctioneerFigure.FillCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL).Forget();
     }
 
@@ -134,14 +139,19 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         auctioneerFigure.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, LeanAngle)), LeanSeconds, Ease.BackOut);
         auctioneerFigure.Object.TweenScale(new(LeanScale), LeanSeconds, Ease.BackOut);
 
+        // when the offer is over, the balloon already shows other words
         UpdateAuctioneerText(GetLocalizedStringWithValue("auctioneer_bid_or_pass", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         CallLater(BalloonSeconds, () =>
         {
             if (!isOfferOver)
                 HideAuctioneerTexts();
         });
+        ShowPriceOnButton(value);
+    }
 
-        var cost = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value };
+    void ShowPriceOnButton(int price)
+    {
+        var cost = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
         priceButton.FillCheckCostButton(() => SetBidOrPass(bid: true), StringTables.Get(TextTables.Auction, PRICE_KEY), cost);
     }
 
@@ -170,9 +180,11 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         _ => null,
     };
 
-    /// <summary>Shows the sign for an offer that the player hasn't accepted.</summary>
+    /// <summary>Shows a sign for a moment, which says that the player has passed or that the time is up. Does nothing if the player has accepted.</summary>
     public IEnumerator EndBidOrPassAnimation(BidOrPassEndType endType)
     {
+        const float secondsAfterSign = 0.3f;
+
         var sign = GetBidOrPassTransition(endType);
         if (sign is null)
             yield break;
@@ -180,6 +192,6 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         sign.Show();
         yield return new WaitSeconds(transitionDuration);
         sign.Hide();
-        yield return new WaitSeconds(0.3f);
+        yield return new WaitSeconds(secondsAfterSign);
     }
 }

@@ -21,14 +21,18 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
         }
     }
 
+    /// <summary>Scales the item, and places it in the middle of the floor area that it needs.</summary>
     static void PlaceItem(ItemView itemView, AuctionSpaceView space)
     {
+        // the random angle is replaced below
         ItemModelFactory.ScaleAndRandomlyTurnItem(itemView.Object, ItemLength);
-        space.ShrinkFloorToFit([itemView]);
 
-        var middleOfRoom = space.GetColliders()[0].WorldBounds.Centre;
-        itemView.Object.Position = middleOfRoom with { Y = space.Object.Position.Y };
+        // this area begins at the back wall of the room
+        space.ShrinkFloorToFit([itemView]);
+        var middleOfArea = space.GetColliders()[0].WorldBounds.Centre;
+        itemView.Object.Position = middleOfArea with { Y = space.Object.Position.Y };
         itemView.Object.Rotation = Quaternion.Identity;
+
         space.PointCamerasAtItems([itemView]);
         itemView.positioned = true;
     }

@@ -27,9 +27,10 @@ partial class NewItemBigFiveCollected
         {
             view.BuildDarkStage(root);
             view.curtain = BuildCurtain(root);
+
+            // only the window with the story fades in and out
             var window = root.AddChild("window").FillParent();
             view.BuildStoryCard(window);
-
             var transition = window.AddFadeTransition();
             transition.SetState(false);
             root.Add<UIPage>(page =>
@@ -41,7 +42,7 @@ partial class NewItemBigFiveCollected
         return root.Get<UIPage>()!;
     }
 
-    /// <summary>Builds the dark background, which is hidden at first. It lies beside the window, so that each of them can be shown without the other.</summary>
+    /// <summary>Builds a dark surface that covers the auction before the page opens. It is hidden at first.</summary>
     static CanvasGroup BuildCurtain(SceneObject root)
     {
         var curtain = root.AddChild("curtain").FillParent();
@@ -68,16 +69,20 @@ partial class NewItemBigFiveCollected
         var facts = column.AddRow(spacing: Theme.SpacingL, name: "facts").AlignChildren(Anchor.Centre);
         var price = facts.AddEmptyText(Theme.Number);
         experienceText = facts.AddEmptyText(Theme.Number);
+
+        // this component fills in the name and the price
         uiItemCard = column.Add<UIItemCard>(card =>
         {
             card.txtName = name;
             card.txtPrice = price;
         });
 
+        // a sentence about the item in bold letters, and below it a longer story
         longLoreText = column.AddEmptyText(Theme.Message with { FontSize = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
         longLoreText.Object.SetSize(height: 54);
         storyText = column.AddEmptyText(Theme.Message with { FontSize = 17 });
         storyText.Object.SetSize(height: 150);
+
         column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), Close, name: "collect").PressOnEnterKey();
     }
 
@@ -87,13 +92,14 @@ partial class NewItemBigFiveCollected
     /// <param name="page">The object of this page. The stage is added to the same scene, but outside the interface.</param>
     void BuildDarkStage(SceneObject page)
     {
+        // the highest parent of the page is the root of the scene
         var auctionScene = page;
         while (auctionScene.Parent is not null)
             auctionScene = auctionScene.Parent;
 
         darkStage = new SceneObject("great find's night", auctionScene) { LocalPosition = stagePosition };
         darkStage.IsActiveSelf = false;
-        stageLighting = darkStage.Add<SceneLighting>(static air => air.LightingWhileEnabled = darkStageLighting);
+        stageLighting = darkStage.Add<SceneLighting>(static lighting => lighting.LightingWhileEnabled = darkStageLighting);
         darkStage.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", darkStage);
         BuildLightCone();
@@ -117,14 +123,16 @@ partial class NewItemBigFiveCollected
     /// <summary>Builds the camera. It shows the item in the left half of the picture, because the item's story stands on the right.</summary>
     void BuildCamera()
     {
+        // further to the right than the item, so that the item appears on the left
+        const float distanceToRight = 0.2f, height = 0.34f, distanceFromItem = 1.16f;
         var cameraObject = new SceneObject("camera", darkStage)
         {
-            LocalPosition = new(0.2f, 0.34f, 1.16f),
+            LocalPosition = new(distanceToRight, height, distanceFromItem),
             LocalRotation = Maths.DirectionToRotation(-Vector3.UnitZ),
         };
         cameraObject.Add<VirtualCamera>(static camera =>
         {
-            // replaces all cameras of the auction at once, without a flight
+            // jumps to this camera as soon as the stage is active, because its priority is higher than that of the auction's cameras
             camera.Priority = 60;
             camera.BlendSeconds = 0;
             camera.VerticalFieldOfViewDegrees = 30;

@@ -68,9 +68,12 @@ public partial class NewItemBigFiveCollected : Component
     {
         try
         {
+            // darkens the screen
             yield return TriggerAudio();
             darkStage.SetActive(true);
             SetItem(presentation.itemData);
+
+            // opens this page, and waits until it is closed
             yield return TriggerAnimation(presentation.keepOpen);
         }
         finally
@@ -93,9 +96,9 @@ public partial class NewItemBigFiveCollected : Component
     {
         runtimeItemData = item;
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
-        longLoreText.Content = item.Definition.GetLore(1);
 
-        // shows the second of the two long stories, because the panel on the map has already shown the first one
+        // a single sentence about the item, and below it a longer story. The panel on the map has already shown the first one of the longer stories
+        longLoreText.Content = item.Definition.GetLore(storyNumber: 1);
         storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, loreNumber: 2).GetText();
 
         // sets the gained experience here, because the results page, which usually calculates it, isn't shown after this presentation
@@ -127,21 +130,26 @@ public partial class NewItemBigFiveCollected : Component
         }
 
         view.DisableHighlight();
-        itemPivot.LocalEulerAngles = Vector3.Zero;
-        view.Object.SetParent(itemPivot, keepWorld: false);
-        view.Object.LocalPosition = Vector3.Zero;
-        view.Object.LocalRotation = Quaternion.Identity;
-        view.Object.LocalScale = Vector3.One;
-        view.Object.SetActive(true);
-
-        // measures the model at its original size, and then makes it as large as the stage allows
+        PutOnStage(view.Object);
         await HelperCore.WaitAtLeastOneFrame();
         if (view.IsDestroyed || view.GetCollider() is not { } collider)
             return;
 
+        // makes the item as large as the stage allows
         itemSizes = collider.WorldBounds.Size;
         scale = MathF.Min(MaxItemWidth / itemSizes.X, MaxItemHeight / itemSizes.Y);
         view.Object.LocalScale = new(scale);
+    }
+
+    /// <summary>Puts the item on the stage, in its original size and position.</summary>
+    void PutOnStage(SceneObject item)
+    {
+        itemPivot.LocalEulerAngles = Vector3.Zero;
+        item.SetParent(itemPivot, keepWorld: false);
+        item.LocalPosition = Vector3.Zero;
+        item.LocalRotation = Quaternion.Identity;
+        item.LocalScale = Vector3.One;
+        item.SetActive(true);
     }
 
     async Task<ItemView?> FindItemView()
@@ -157,7 +165,7 @@ public partial class NewItemBigFiveCollected : Component
         return null;
     }
 
-    /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page, which sets <see cref="close"/>.</summary>
+    /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page.</summary>
     /// <param name="keepOpen">True if the item stays visible afterwards, until a loading screen covers it.</param>
     IEnumerator TriggerAnimation(bool keepOpen)
     {
@@ -165,6 +173,8 @@ public partial class NewItemBigFiveCollected : Component
         close = false;
         Send(new TriggerChangePage(IN_NEW_ITEM_BIGFIVE));
         StartRoutine(nameof(ShowItemInLight), ShowItemInLight());
+
+        // this is set when the page closes
         while (!close)
             yield return null;
     }
@@ -174,13 +184,16 @@ public partial class NewItemBigFiveCollected : Component
     {
         yield return new WaitSeconds(DarkSeconds);
 
-        // gives the item its final size and position while it is still dark
-        OnAnimationFinished();
+        // the item gets its final size and position while it is still dark
+        FitItemIntoLeftHalf();
         curtain.Alpha = 0;
         dustParticles.Play();
+
         yield return this.TweenValue(static () => 0f, 1, SetBrightness, LightSeconds, Ease.QuadIn);
         yield return storyCard.TweenAlpha(1, StorySeconds);
     }
+
+    void FitItemIntoLeftHalf() => OnAnimationFinished();
 
     /// <summary>Gives the item its final size and position, so that it fits into the left half of the screen.</summary>
     public void OnAnimationFinished()
@@ -188,9 +201,12 @@ public partial class NewItemBigFiveCollected : Component
         if (itemView is not { IsDestroyed: false } view)
             return;
 
+        // the narrower the screen is, the smaller the item must be
         var screenSize = World.Ui.ScreenSizeInPixels;
-        var maxHeight = screenSize.X / screenSize.Y * FinalHeightPerAspect;
-        scale = MathF.Min(scale, maxHeight / itemSizes.Y);
+        var aspectRatio = screenSize.X / screenSize.Y;
+        var maxHeight = aspectRatio * FinalHeightPerAspect;
+        var originalHeight = itemSizes.Y;
+        scale = MathF.Min(scale, maxHeight / originalHeight);
         view.Object.LocalScale = new(scale);
         view.Object.LocalPosition = new(0, FinalRise, 0);
     }
@@ -229,7 +245,7 @@ public partial class NewItemBigFiveCollected : Component
             Object.SetActive(false);
     }
 
-    /// <summary>Stops the animation of the won item when this page closes.</summary>
+    /// <summary>Called when this page closes. Ends the presentation of the won item.</summary>
     public void OnPopupClose()
     {
         StopRoutine(nameof(ShowItemInLight));
@@ -237,6 +253,8 @@ public partial class NewItemBigFiveCollected : Component
 
         // if keepOpen is true, the dark stage with the won item stays visible until a loading screen covers it
         darkStage.SetActive(keepOpen);
+
+        // the routine that has opened this page waits for this
         close = true;
     }
 }

@@ -50,18 +50,21 @@ static class CharacterVoices
 
     static Syllable CreateOSyllable(float startPitch, float endPitch, float seconds) => new(430, 850, startPitch, endPitch, seconds);
 
+    /// <summary>Registers a sound for each combination of a character, a mood and a phrase.</summary>
     public static void RegisterVoices(Assets assets)
     {
         foreach (var character in Enum.GetValues<CharacterType>())
             for (var mood = CharacterMood.AGGRESSIVE; mood < CharacterMood.LENGTH; mood++)
                 foreach (var (interaction, phrase) in phrases)
-                {
-                    var address = HelperCharacter.GetSoundAssetAddress(character, mood, interaction);
-                    var tempo = GetTempo(mood);
-                    // a character who speaks faster also has a slightly higher voice
-                    var pitch = GetPitch(character) * (0.8f + 0.2f * tempo);
-                    assets.Register(address, () => new AudioClip(address, GetLength(phrase, tempo), () => GenerateVoice(phrase, pitch, tempo)));
-                }
+                    RegisterVoice(assets, HelperCharacter.GetSoundAssetAddress(character, mood, interaction), character, mood, phrase);
+    }
+
+    static void RegisterVoice(Assets assets, string address, CharacterType character, CharacterMood mood, Syllable[] phrase)
+    {
+        // a character who speaks faster also has a slightly higher voice
+        var tempo = GetTempo(mood);
+        var pitch = GetPitch(character) * (0.8f + 0.2f * tempo);
+        assets.Register(address, () => new AudioClip(address, GetLength(phrase, tempo), () => GenerateVoice(phrase, pitch, tempo)));
     }
 
     /// <summary>Returns the pitch of a character's voice in hertz. There are six different pitches for high voices, and six for low ones.</summary>
@@ -105,7 +108,8 @@ static class CharacterVoices
             var seconds = sample / (float)SoundWave.SampleRate;
 
             // the pitch rises and falls slightly, six times a second
-            var vibrato = 1 + 0.012f * MathF.Sin(seconds * 38);
+            const float vibratoRadiansPerSecond = 38;
+            var vibrato = 1 + 0.012f * MathF.Sin(seconds * vibratoRadiansPerSecond);
             var frequency = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * vibrato;
             phase = (phase + frequency / SoundWave.SampleRate) % 1;
 
@@ -122,11 +126,12 @@ static class CharacterVoices
         var sum = 0f;
         for (var overtone = 1; overtone * baseFrequency < HighestOvertone; overtone++)
         {
-            // higher overtones are weaker, except near the frequencies of the vowel
+            // each overtone is a little weaker than the one below it, but those near the frequencies of the vowel are much stronger
             var frequency = overtone * baseFrequency;
-            var lowNearness = GetNearness(frequency, syllable.LowVowelFrequency);
-            var highNearness = GetNearness(frequency, syllable.HighVowelFrequency);
-            var strength = 0.25f / overtone + lowNearness + 0.5f * highNearness;
+            var usualStrength = 0.25f / overtone;
+            var lowVowelStrength = GetNearness(frequency, syllable.LowVowelFrequency);
+            var highVowelStrength = 0.5f * GetNearness(frequency, syllable.HighVowelFrequency);
+            var strength = usualStrength + lowVowelStrength + highVowelStrength;
             sum += MathF.Sin(2 * MathF.PI * phase * overtone) * strength;
         }
 

@@ -37,7 +37,7 @@ public class ClassicAuctionGameplayController : GameplayController
         set
         {
             field = value;
-            CheckPageAndPopups();
+            PauseOrResume();
         }
     }
 
@@ -53,25 +53,25 @@ public class ClassicAuctionGameplayController : GameplayController
         listeners
             .Add<OnShowAdStart>(_ => SetShowingAd(true))
             .Add<OnShowAdEnd>(_ => SetShowingAd(false))
-            .Add<TriggerChangePage>(_ => CheckPageAndPopups())
-            .Add<TriggerGoToPreviousPage>(_ => CheckPageAndPopups())
-            .Add<TriggerOpenPopup>(_ => CheckPageAndPopups())
-            .Add<TriggerClosePopup>(_ => CheckPageAndPopups())
+            .Add<TriggerChangePage>(_ => PauseOrResume())
+            .Add<TriggerGoToPreviousPage>(_ => PauseOrResume())
+            .Add<TriggerOpenPopup>(_ => PauseOrResume())
+            .Add<TriggerClosePopup>(_ => PauseOrResume())
             .Add<OnAuctionBid>(ReservePlayersBid);
 
         // no event announces this popup, so the page itself reports when it opens and closes
         quitPopup = World.Scenes.Find<QuitGamePopup>(withInactive: true)?.thisPopup;
-        quitPopup?.onEnterPage.Add(CheckPageAndPopups);
-        quitPopup?.onExitPage.Add(CheckPageAndPopups);
+        quitPopup?.onEnterPage.Add(PauseOrResume);
+        quitPopup?.onExitPage.Add(PauseOrResume);
 
-        CheckPageAndPopups();
+        PauseOrResume();
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        quitPopup?.onEnterPage.Remove(CheckPageAndPopups);
-        quitPopup?.onExitPage.Remove(CheckPageAndPopups);
+        quitPopup?.onEnterPage.Remove(PauseOrResume);
+        quitPopup?.onExitPage.Remove(PauseOrResume);
         Wallet.reservedSC = 0;
     }
 
@@ -87,14 +87,17 @@ public class ClassicAuctionGameplayController : GameplayController
     void SetShowingAd(bool isShowing)
     {
         isShowingAd = isShowing;
-        CheckPageAndPopups();
+        PauseOrResume();
     }
 
     void SetRivalsPaused(bool arePaused)
     {
         areRivalsPaused = arePaused;
-        CheckPageAndPopups();
+        PauseOrResume();
     }
+
+    /// <summary>Pauses the auction if something interrupts it, such as a popup. Otherwise resumes it.</summary>
+    void PauseOrResume() => CheckPageAndPopups();
 
     /// <summary>Pauses the auction if an ad, a popup, another page, a power-up or a tutorial interrupts it. Otherwise resumes it.</summary>
     public void CheckPageAndPopups()
@@ -103,12 +106,14 @@ public class ClassicAuctionGameplayController : GameplayController
         var isPopupOpen = pages.HasPopupOpen || quitPopup is { isPageEnabled: true };
         var isOnOtherPage = !whiteListedPages.Contains(pages.currentPage);
         var isKickOrPowerUpShown = Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView;
-
-        new AuctionPauseSettings
+        var pauseSettings = new AuctionPauseSettings
         {
             pauseEverything = IsPausedForTutorial || isShowingAd || isPopupOpen || isOnOtherPage || isKickOrPowerUpShown,
             pauseBidBot = areRivalsPaused,
-        }.Trigger();
+        };
+
+        // sends these settings to the auctioneer and to all bidders
+        pauseSettings.Trigger();
     }
 
     // --- the whole auction
@@ -168,6 +173,8 @@ public class ClassicAuctionGameplayController : GameplayController
             return;
 
         var unitIndex = World.Random.Next(Gameplay.auctionUnitModels.Count);
+
+        // each mood has its own probability
         var kickingBot = RandomUtils.GetRandomFromDistribution([.. bidderBots.Select(static bot => (bot, bot.moodData.chanceToPowerUp.kick))]);
         kickingBot.SetUnitToUseKick(unitIndex);
     }
@@ -221,6 +228,7 @@ public class ClassicAuctionGameplayController : GameplayController
         Send(new TriggerChangePage(AuctionPageNames.Auction));
         yield return DoAuction(unit, index, skipCollect);
 
+        // the room of the next storage unit may still be open, because several units can use the same room
         var hasNextUnit = index + 1 < Gameplay.auctionUnitModels.Count;
         if (hasNextUnit)
             yield return ShutNextUnit(Gameplay.auctionUnitModels[index + 1], space);
@@ -240,7 +248,7 @@ public class ClassicAuctionGameplayController : GameplayController
     /// <summary>Lets the player look into the storage unit for three seconds, then shuts the door.</summary>
     IEnumerator DoSneakPeek(AuctionSpaceView space)
     {
-        // the countdown begins when the door's animation would have ended, even if the player has skipped the animation
+        // if the player has skipped the door's animation, first waits for the rest of its time
         yield return new WaitSeconds(space.remainingDoorTime);
 
         var text = StringTables.Get(TextTables.Auction, SNEAK_PEEK_COUNT_DOWN_KEY);
@@ -252,7 +260,6 @@ public class ClassicAuctionGameplayController : GameplayController
         }
 
         View.HideAuctioneerTexts();
-
         space.SetDoorTransitionDirectly(doOpen: false);
         yield return new WaitSeconds(DoorShutSeconds);
     }
@@ -304,6 +311,8 @@ public class ClassicAuctionGameplayController : GameplayController
         yield return new WaitTutorialState(tutorial, lastStepName);
 
         Send(new TriggerAuctionInspectPause(pauseInspect: false));
+
+        // only the first inspection begins without its usual animation
         if (isFirstAuction)
             Gameplay.skipInspectInitialAnimation = false;
     }
@@ -318,7 +327,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
         View.ShowPlayingPage();
         auctioneer.StartAuction();
-        yield return CheckAutoKickBots(unitIndex);
+        yield return KickAllBotsIfTesting(unitIndex);
         yield return RunMidAuctionTutorial();
         yield return closed;
 
@@ -333,9 +342,9 @@ public class ClassicAuctionGameplayController : GameplayController
 
         View.HidePlayingPage();
         Send(new TriggerChangePage(AuctionPageNames.Transition));
-        ReduceSCAndAddItems(unit);
+        SettlePurchaseIfPlayerWon(unit);
 
-        var isCollectedNow = unit.WasBiddenOn && DoCollectEarly() && !skipCollect;
+        var isCollectedNow = unit.WasBiddenOn && IsCollectedAfterEachSale && !skipCollect;
         if (!isCollectedNow)
             yield break;
 
@@ -343,7 +352,7 @@ public class ClassicAuctionGameplayController : GameplayController
         yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }
 
-    /// <summary>Keeps the rivals from bidding while a tutorial shows the bid button to a new player.</summary>
+    /// <summary>If a new player must bid in this auction, keeps the rivals from bidding until the tutorial has shown the bid button.</summary>
     protected virtual IEnumerator RunMidAuctionTutorial()
     {
         var tutorial = HelperCore.GetCurrentTutorial();
@@ -364,10 +373,14 @@ public class ClassicAuctionGameplayController : GameplayController
         // opens the door now, because the items are shown when they are collected
         if (!skipCollect)
             StartRoutine(unit.unitView!.DoDoorAnimation(doOpen: true));
-        yield return CheckAutoKickBots(index);
-        SimulateSkippedAuction(autoWin, unit);
-        ReduceSCAndAddItems(unit);
+        yield return KickAllBotsIfTesting(index);
+        RunBiddingAtOnce(autoWin, unit);
+        SettlePurchaseIfPlayerWon(unit);
     }
+
+    /// <summary>Runs the whole bidding for a storage unit immediately, without showing it.</summary>
+    /// <param name="autoWin">True if the player takes part, false if only the rivals do.</param>
+    protected void RunBiddingAtOnce(bool autoWin, ClassicAuctionUnitModel unit) => SimulateSkippedAuction(autoWin, unit);
 
     /// <summary>Lets the rivals outbid each other immediately, until none of them can bid. The player only takes part if autoWin is true.</summary>
     protected virtual void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
@@ -376,19 +389,23 @@ public class ClassicAuctionGameplayController : GameplayController
         while (true)
         {
             if (autoWin && bidderPlayer.CanBid)
-            {
-                unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
-                auctioneer.SetNextBidValue();
-            }
+                MakeBid(bidderPlayer, isPlayer: true);
 
             var nextBot = Array.Find(Gameplay.bidderBots, static bot => bot.CanBid);
             if (nextBot is null)
                 return;
 
-            unit.MakeBidWithoutEvent(nextBot, isPlayer: false);
+            MakeBid(nextBot, isPlayer: false);
+        }
+
+        void MakeBid(Bidder bidder, bool isPlayer)
+        {
+            unit.MakeBidWithoutEvent(bidder, isPlayer);
             auctioneer.SetNextBidValue();
         }
     }
+
+    IEnumerator KickAllBotsIfTesting(int unitIndex) => CheckAutoKickBots(unitIndex);
 
     /// <summary>Kicks every rival out of the bidding if autoKickBots is set, which is an option for testing.</summary>
     IEnumerator CheckAutoKickBots(int unitIndex)
@@ -400,11 +417,13 @@ public class ClassicAuctionGameplayController : GameplayController
     /// <summary>Buys a kick for each rival. A rival whose kick can't be bought stays.</summary>
     async Task KickAllBots(int unitIndex)
     {
+        var kickPowerUp = GetKickPowerUpId();
         var targetId = unitIndex.ToString(CultureInfo.InvariantCulture);
         for (var bot = 0; bot < Gameplay.bidderBots.Length; bot++)
         {
-            Send(new TriggerVirtualTransactionExtraInfo(GetKickPowerUpId()));
-            var purchase = await AuctionRequests.BuyPowerUp(GetKickPowerUpId(), adControlId: "", targetId, canFail: true);
+            // tells analytics what the next purchase is for
+            Send(new TriggerVirtualTransactionExtraInfo(kickPowerUp));
+            var purchase = await AuctionRequests.BuyPowerUp(kickPowerUp, adControlId: "", targetId, canFail: true);
             if (purchase.isSuccess)
                 Send(new TriggerAuctionKickBidder(bot));
         }
@@ -417,16 +436,19 @@ public class ClassicAuctionGameplayController : GameplayController
 
     public bool HasPlayerWon(ClassicAuctionUnitModel unit) => unit.lastBidder == bidderPlayer.bidderIndex;
 
+    /// <summary>If the player has won the storage unit, takes the price from the wallet and gives the items to the player.</summary>
+    protected void SettlePurchaseIfPlayerWon(ClassicAuctionUnitModel unit) => ReduceSCAndAddItems(unit);
+
     /// <summary>If the player has won the storage unit, subtracts its price from the wallet and adds its items to the player's won items.</summary>
     public void ReduceSCAndAddItems(ClassicAuctionUnitModel unit)
     {
         if (!HasPlayerWon(unit))
             return;
 
+        // in some auctions, the price stays reserved until the server subtracts it
         var isPaidNow = ShouldAddTemporarySC();
         if (isPaidNow)
         {
-            // the price no longer needs to be reserved
             Wallet.reservedSC = 0;
             Wallet.AddTemporarySC(-unit.lastBidValue);
         }
@@ -442,10 +464,13 @@ public class ClassicAuctionGameplayController : GameplayController
     /// </summary>
     protected virtual bool DoCollectEarly() => true;
 
+    bool IsCollectedAfterEachSale => DoCollectEarly();
+
     /// <summary>Lets the buyers collect their items at the end of the auction, unless they have already done so after each sale.</summary>
+    /// <param name="skipAuctions">True if the bidding was skipped. The items are then always collected at the end.</param>
     protected virtual IEnumerator DoPostAuctionCollect(bool skipCollect, bool skipAuctions)
     {
-        var isAlreadyCollected = DoCollectEarly() && !skipAuctions;
+        var isAlreadyCollected = IsCollectedAfterEachSale && !skipAuctions;
         if (skipCollect || isAlreadyCollected)
             yield break;
 
@@ -453,8 +478,10 @@ public class ClassicAuctionGameplayController : GameplayController
         while (!Gameplay.finishedPositioningItems)
             yield return null;
 
+        // the items of unsold storage units stay where they are
         var unsoldUnits = Gameplay.auctionUnitModels.FindAll(static unit => unit.GetBuyer() < 0);
-        yield return Collect(new TriggerAuctionCollect { ignoreCollectUnitsList = unsoldUnits.ConvertAll(static unit => unit.unitIndex) });
+        var unsoldIndices = unsoldUnits.ConvertAll(static unit => unit.unitIndex);
+        yield return Collect(new TriggerAuctionCollect { ignoreCollectUnitsList = unsoldIndices });
     }
 
     protected static IEnumerator Collect(TriggerAuctionCollect command)

@@ -27,6 +27,8 @@ public class AuctionCollectContainerView : Component
         fillBar.ResetBar();
         value = paidValue = profitValue = 0;
         currentFillValue = 0;
+
+        // the effects of the full ring may still be playing
         if (isCompleteFill)
             completeSliderFeedbacks.StopFeedbacks();
         isCompleteFill = false;
@@ -34,6 +36,7 @@ public class AuctionCollectContainerView : Component
     }
 
     /// <summary>Shows the new value of the collected items. The ring fills up over a short time.</summary>
+    /// <param name="profitValue">The profit that the text shows. It is negative for a loss.</param>
     public void UpdateView(int value, int paidValue, int profitValue)
     {
         this.value = value;
@@ -45,20 +48,21 @@ public class AuctionCollectContainerView : Component
         UpdateDisplay();
     }
 
-    /// <summary>Called while the ring fills up. Plays an effect when it is full for the first time.</summary>
+    /// <summary>Called each time the ring has filled up a little more. Plays an effect when it is full for the first time.</summary>
     void OnCompleteFill(float fillValue)
     {
         if (fillValue == currentFillValue)
             return;
 
+        currentFillValue = fillValue;
+        var wasFull = isCompleteFill;
         var isFull = fillValue >= fillBar.GetFillBarMaxValue();
-        if (isFull && !isCompleteFill)
+        if (isFull && !wasFull)
         {
             isCompleteFill = true;
             completeSliderFeedbacks.PlayFeedbacks();
         }
 
-        currentFillValue = fillValue;
         UpdateDisplay();
     }
 

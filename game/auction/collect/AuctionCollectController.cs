@@ -37,6 +37,7 @@ public class AuctionCollectController : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Collects the items of the sold storage units, beginning with the last unit.</summary>
+    /// <param name="ignoredUnits">The indices of storage units whose items stay there.</param>
     /// <param name="onlyUnitIndex">The only storage unit whose items are collected, or -1 for all units.</param>
     IEnumerator ExecuteCollectFlow(List<int> ignoredUnits, int onlyUnitIndex)
     {
@@ -90,10 +91,11 @@ public class AuctionCollectController : Component
         var unitView = Gameplay.auctionUnitModels[unitIndex].unitView!;
         unitView.SetDoorTransitionDirectly(doOpen: true);
 
-        // both units may use the same room, because an auction can have more units than rooms
+        // the previous unit may still be open. Both units can also use the same room, because an auction can have more units than rooms
         var previousUnitView = unitIndex > 0 ? Gameplay.auctionUnitModels[unitIndex - 1].unitView : null;
         if (previousUnitView is not null && previousUnitView != unitView)
         {
+            // shuts the door, but without the lock that ResetDoorState puts on it
             previousUnitView.ResetDoorState();
             previousUnitView.HideLock();
         }
@@ -118,12 +120,13 @@ public class AuctionCollectController : Component
             Send(new OnItemCollectAttempt(tappedItem.GetItemAtTop(), isPlayer: true));
     }
 
-    /// <summary>Removes the worthless items, and then shows the panel with the value of the collected items. The player can skip each step.</summary>
+    /// <summary>Removes the worthless items, and then shows the panel with the value of the collected items.</summary>
     IEnumerator ExecuteBulkCollectFlow(List<ItemView> itemViews, bool isPlayer)
     {
         isBulkCollecting = true;
         view.UpdateVisuals();
 
+        // the player can press "skip" during each of these steps
         if (!skipCollect)
             yield return CollectTrash(itemViews, isPlayer);
 
@@ -132,7 +135,7 @@ public class AuctionCollectController : Component
 
         if (!skipCollect)
         {
-            view.resultsGroup.Toggle(doShow: true);
+            view.resultsGroup.ShowPanel();
             yield return new WaitSeconds(PanelPauseSeconds);
         }
 
@@ -149,6 +152,7 @@ public class AuctionCollectController : Component
         var trash = itemViews.FindAll(static view => view.itemData is { isTrash: true });
         for (var index = 0; index < trash.Count; index++)
         {
+            // the view removes the item when it receives this event
             yield return new WaitSeconds(pauseSeconds);
             Send(new OnItemCollectAttempt(trash[index], isPlayer));
             if (index == 0)
@@ -169,6 +173,7 @@ public class AuctionCollectController : Component
         var boxes = Array.FindAll(sortedItems, static item => item.IsBoxWithItem);
         var looseItems = Array.FindAll(sortedItems, static item => !item.IsBoxWithItem);
 
+        // this sound announces that a rival collects the items
         if (!isPlayer)
             Send(new TriggerAudio(collectAll));
         yield return CollectLooseItems(looseItems, isPlayer);
@@ -183,6 +188,7 @@ public class AuctionCollectController : Component
     /// <summary>Collects items that aren't in boxes, and waits until the last one is collected.</summary>
     IEnumerator CollectLooseItems(ItemView[] looseItems, bool isPlayer)
     {
+        // starts to listen now, because this event may come before the method waits for it
         var allCollected = new WaitForEvent<AllNonBoxesCollected>();
         var pauseSeconds = isPlayer ? PlayerItemSeconds : settingsScriptable.Value.Data.botCollectTimePerItem;
         foreach (var item in looseItems)
@@ -220,6 +226,8 @@ public class AuctionCollectController : Component
     /// <summary>Returns a number that is higher the earlier an item is collected. Each criterion outweighs all that follow it.</summary>
     static double GetItemSortScore(ItemView view)
     {
+        const double aboveAllPrices = 10_000_000;
+
         var item = view.itemData!;
         var definition = item.Definition;
         var score = 0;
@@ -232,8 +240,10 @@ public class AuctionCollectController : Component
         if (!definition.HasCollection())
             score += 10_000;
 
-        // rare items come late, and among equally rare ones the expensive items
+        // the rarer an item is, the later it comes
         score -= 1000 * (int)definition.rarity;
-        return score - item.price / 10_000_000.0;
+
+        // subtracts less than 1, so that the price only decides between items that are equal otherwise. The cheapest one comes first
+        return score - item.price / aboveAllPrices;
     }
 }

@@ -47,17 +47,24 @@ partial class AuctionCollectResults
         valueBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 24, BarWidth, isOnDarkBackground: true);
         valueBar.PinAt(Anchor.BottomLeft, size: new(BarWidth, 24), offset: new(BarX, 18));
         barGradient = valueBar.FindFilledPart();
-
-        // the mark on the bar at which the collected items are worth the paid price
-        const float markWidth = 4, markX = BarX + BarWidth / BarLengthFactor - markWidth / 2;
-        var priceMark = panel.AddChild("price").PinAt(Anchor.BottomLeft, size: new(markWidth, 34), offset: new(markX, 13));
-        priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
+        BuildPriceMark(panel);
     }
 
-    /// <summary>Builds the sign below the panel that shows the profit.</summary>
+    /// <summary>Builds a white line across the bar. When the bar reaches it, the collected items are worth the paid price.</summary>
+    static void BuildPriceMark(SceneObject panel)
+    {
+        // the whole bar stands for the paid price times BarLengthFactor
+        const float barWidthUpToPrice = BarWidth / BarLengthFactor, markWidth = 4;
+        var mark = panel.AddChild("price")
+            .PinAt(Anchor.BottomLeft, size: new(markWidth, 34), offset: new(BarX + barWidthUpToPrice - markWidth / 2, 13));
+        mark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
+    }
+
+    /// <summary>Builds the sign with the profit, which hangs below the panel.</summary>
     void BuildProfitSign(SceneObject root)
     {
-        var sign = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -60));
+        const float distanceBelowPanel = 60;
+        var sign = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -distanceBelowPanel));
         sign.Add<CachedUiLayer>();
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
         profitText = sign.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.OrangeEdge) with { Wraps = false });
@@ -65,6 +72,7 @@ partial class AuctionCollectResults
         profitTransition = sign.AddScaleTransition();
     }
 
+    /// <summary>Builds the coins that fall down the screen if the profit is large. They are hidden at first.</summary>
     void BuildFallingCoins(SceneObject root)
     {
         var coins = root.AddChild("money").FillParent();
@@ -81,13 +89,16 @@ partial class AuctionCollectResults
     static AuctionCollectContainerView BuildProfitRing(SceneObject panel)
     {
         // a pale full ring stands behind the coloured arc, so that a short arc can be recognised as part of a ring
-        var track = panel.AddIcon("ring", RingSize);
-        track.Tint = Colour.White.WithAlpha(0.16f);
-        track.PinAt(Anchor.Left, size: new(RingSize), offset: new(3, 4));
-        var ring = panel.AddIcon("ring", RingSize);
-        ring.PinAt(Anchor.Left, size: new(RingSize), offset: new(3, 4));
+        AddRingPicture(panel).Tint = Colour.White.WithAlpha(0.16f);
+        var ring = AddRingPicture(panel);
         ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        var ringFilling = ring.Object.Add<FillBar>(bar =>
+        {
+            bar.image = ring;
+            bar.effectType = FillBar.EffectType.Smooth;
+        });
 
+        // the profit stands at the right edge of the panel, with an arrow beside it
         var arrow = panel.AddIcon("down", 18);
         arrow.PinAt(Anchor.TopRight, size: new(18), offset: new(-24, -46));
         var profit = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
@@ -95,11 +106,7 @@ partial class AuctionCollectResults
 
         return ring.Object.Add<AuctionCollectContainerView>(view =>
         {
-            view.fillBar = ring.Object.Add<FillBar>(bar =>
-            {
-                bar.image = ring;
-                bar.effectType = FillBar.EffectType.Smooth;
-            });
+            view.fillBar = ringFilling;
             view.profitText = profit;
             view.profitArrowImage = arrow;
             view.upArrow = Icons.Get("up");
@@ -108,6 +115,8 @@ partial class AuctionCollectResults
             view.completeSliderFeedbacks = AddFullRingEffects(ring.Object);
         });
     }
+
+    static Image AddRingPicture(SceneObject panel) => panel.AddIcon("ring", RingSize).PinAt(Anchor.Left, size: new(RingSize), offset: new(3, 4));
 
     /// <summary>Adds the colours of the ring: red up to half of the price, orange below the price, and green from the price on.</summary>
     static ColorByValue AddRingColours(SceneObject ring) => ring.Add<ColorByValue>(static colours => colours.colorSettingsArray =
@@ -136,10 +145,15 @@ partial class AuctionCollectResults
         coin.Add<Animator>().AddState(new("fall", fallSeconds) { Loops = true, ShowAtProgress = ShowFall });
         return coin;
 
-        // the coin sways from side to side, falls faster and faster, and turns
         void ShowFall(float progress)
         {
-            coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(progress * 6 + index), 60 - 560 * progress * progress);
+            // the coin sways from side to side, and falls faster and faster. It starts above the upper edge
+            const float swayWidth = 14, startHeight = 60, fallHeight = 560;
+            var sideways = swayWidth * MathF.Sin(progress * 6 + index);
+            var height = startHeight - fallHeight * progress * progress;
+            coin.Rect!.AnchoredPosition = new(sideways, height);
+
+            // neighbouring coins turn in opposite directions
             var turnDirection = index % 2 == 0 ? 1 : -1;
             coin.LocalEulerAngles = new(0, 0, 220 * progress * turnDirection);
         }

@@ -42,18 +42,21 @@ public partial class AuctionCollectResults : Component
 
     public void UpdateValue(int value) => currentValue = value;
 
-    /// <summary>Opens or closes this panel.</summary>
     public void Toggle(bool doShow)
     {
         if (doShow)
-        {
-            uiPage.DoPageOpen();
-            return;
-        }
+            ShowPanel();
+        else
+            HidePanel();
+    }
 
+    public void ShowPanel() => uiPage.DoPageOpen();
+
+    public void HidePanel()
+    {
         uiPage.DoPageClose();
 
-        // hides the profit. Also ends the counting of the displayed value, because each counted value above the paid price shows the profit again
+        // stops the counting, because it would show the profit again
         displayedValue = currentValue;
         moneyTransition.Hide();
         profitTransition.Hide();
@@ -67,17 +70,18 @@ public partial class AuctionCollectResults : Component
         if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
 
-        // counts fast at first, and slowly at the end
+        // each frame adds a twentieth of the remaining difference, but at least 10. So it counts fast at first, and slowly at the end
         var difference = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(difference) / 20f, 10);
-        if (MathF.Abs(difference) <= step)
+        var isLastStep = MathF.Abs(difference) <= step;
+        if (isLastStep)
             displayedValue = currentValue;
         else
             displayedValue = (int)(displayedValue + MathF.Sign(difference) * step);
         SetDisplayedValue(displayedValue);
     }
 
-    /// <summary>Shows a value as a number and on the bar. If it is above the paid price, the bar turns to gold and the profit appears.</summary>
+    /// <summary>Shows a value as a number and on the bar. If it is above the paid price, also shows the profit.</summary>
     public void SetDisplayedValue(int value)
     {
         var valueOfFullBar = Math.Max(1, (int)(cost * BarLengthFactor));
@@ -86,9 +90,12 @@ public partial class AuctionCollectResults : Component
         barGradient.Style = GetBarStyle(value);
 
         var profit = value - cost;
-        if (profit <= 0)
-            return;
+        if (profit > 0)
+            ShowProfit(profit, hasFallingCoins: value > valueOfFullBar);
+    }
 
+    void ShowProfit(int profit, bool hasFallingCoins)
+    {
         profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(profit)}";
         if (!profitTransition.hasEntered)
         {
@@ -96,11 +103,11 @@ public partial class AuctionCollectResults : Component
             moneyTransition.Show();
         }
 
-        // a large profit lets coins fall down the screen
-        if (value > valueOfFullBar)
+        if (hasFallingCoins)
             moneyParticles.ForEach(static coin => coin.SetActive(true));
     }
 
+    /// <summary>Returns the colours of the bar: red up to half of the paid price, orange up to the price, and gold above it.</summary>
     BoxStyle GetBarStyle(int value)
     {
         if (value > cost)

@@ -4,7 +4,9 @@ partial class AuctionCollectView
 {
     public static AuctionCollectView Build(SceneObject canvas)
     {
+        // this panel shows the value of the collected items. The other components find it through resultsGroup
         AuctionCollectResults.Build(canvas);
+
         var root = canvas.AddChild("collect").FillParent();
         return root.Add<AuctionCollectView>(view =>
         {
@@ -52,13 +54,18 @@ partial class AuctionCollectView
         junkText.Object.SetActive(false);
     }
 
-    /// <summary>Builds the portrait of the rival who has won the storage unit, with a speech balloon.</summary>
+    /// <summary>Builds the portrait of the rival who has won the storage unit, with a speech balloon. It is hidden at first.</summary>
     void BuildRivalPortrait(SceneObject root)
     {
-        // the index is set when a rival has won. The portrait then only shows the rival, and doesn't react to events
-        botThumb = UIBidderThumb.Build(root, bidderIndex: -1, exitDirection: -1, "winner");
+        // the portrait gets the index of a rival when this rival has won
+        const int noRivalYet = -1, toTheLeft = -1;
+        botThumb = UIBidderThumb.Build(root, bidderIndex: noRivalYet, exitDirection: toTheLeft, "winner");
+
+        // with this setting, the portrait doesn't react to bids
         botThumb.isKickPage = true;
-        var portraitFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
+
+        var portraitFrame = botThumb.Object.Parent!;
+        portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
         botDialog = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Left);
         botDialog.PlaceBesidePortrait(isOnRightSide: true);
         portraitFrame.SetActive(false);

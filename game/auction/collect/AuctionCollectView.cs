@@ -104,7 +104,10 @@ public partial class AuctionCollectView : Component
     {
         // the items of a rival, and all items after "collect all", are collected automatically
         var isCollectedByTaps = auctionUnitModel.IsOwnedByPlayer() && !collectingAll;
-        var canCollectAll = isCollectedByTaps && controller.finishedBulkCollecting;
+
+        // the worthless items are removed before the player can collect the others
+        var areWorthlessItemsRemoved = controller.finishedBulkCollecting;
+        var canCollectAll = isCollectedByTaps && areWorthlessItemsRemoved;
         var canSkip = !isCollectedByTaps && !controller.skipCollect;
 
         // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
@@ -119,15 +122,15 @@ public partial class AuctionCollectView : Component
 
     // --- collecting one item
 
-    /// <summary>Starts to collect an item, unless the player has tapped it too early.</summary>
+    /// <summary>Starts to collect an item. Ignores the player's tap while another item is being collected or presented.</summary>
     void OnItemCollectAttempt(ItemView itemView, bool isPlayer)
     {
         if (!remainingItems.Contains(itemView))
             return;
 
-        // ignores taps while another item is collected or presented
-        var isBusy = itemsBeingCollected > 0 || showingItemView;
-        if (isBusy && IsCollectedByTap(isPlayer))
+        var isTapped = IsCollectedByTap(isPlayer);
+        var isOtherItemActive = itemsBeingCollected > 0 || showingItemView;
+        if (isTapped && isOtherItemActive)
             return;
 
         StartRoutine(CollectAndCheckEnd(itemView, isPlayer));
@@ -192,7 +195,7 @@ public partial class AuctionCollectView : Component
 
         view.CollectItemFromStack();
         view.Object.SetActive(false);
-        CallLater(CountDelaySeconds, () => UpdateCollectedValue(item.price));
+        CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
 
         if (isRemarkable && isTapped)
             yield return PresentItem(item, isPlayer);
@@ -204,7 +207,7 @@ public partial class AuctionCollectView : Component
         Send(new OnItemCollected(view, isPlayer));
     }
 
-    /// <summary>Plays one of several similar sounds, or that of a worthless item.</summary>
+    /// <summary>Plays a random one of the sounds for the player or for a rival. Worthless items have their own sound.</summary>
     void PlayCollectSound(RuntimeItemData item, bool isPlayer)
     {
         if (item.isTrash)
@@ -213,32 +216,33 @@ public partial class AuctionCollectView : Component
             return;
         }
 
-        var sounds = isPlayer ? collectAudioClips : collectAllAudioClips;
+        var rivalSounds = collectAllAudioClips;
+        var sounds = isPlayer ? collectAudioClips : rivalSounds;
         Send(new TriggerAudio(RandomUtils.GetRandomFromArray(sounds)));
     }
 
-    /// <summary>If all items outside boxes are collected, reports it. Before that, presents the remarkable items that were collected automatically.</summary>
-    /// <param name="isTapped">True if the player has tapped the last collected item.</param>
+    /// <summary>Once all items outside boxes are collected, presents the remarkable ones among them, and then reports that only boxes remain.</summary>
+    /// <param name="isTapped">True if the player collects the items by taps.</param>
     IEnumerator ReportIfOnlyBoxesRemain(bool isTapped)
     {
         if (remainingItems.Exists(IsLooseItem))
             yield break;
 
-        // an item that was tapped has already been presented
+        // items that were tapped have already been presented, one by one
         if (!isTapped)
-            yield return ShowBufferedDetailableItems();
+            yield return PresentPostponedItems();
         Send(new AllNonBoxesCollected());
 
         // a loose item neither lies in a box nor is a box with items
         static bool IsLooseItem(ItemView view) => view.box is null && !view.IsBoxWithItem;
     }
 
-    /// <summary>Hides a box of the storage unit and collects the items in it.</summary>
+    /// <summary>Shows the items in a box instead of the box, and collects them one after another.</summary>
     IEnumerator CollectBoxedItems(ItemView box, bool isPlayer)
     {
+        box.SetVisibility(visible: false, rendererOnly: true);
         foreach (var boxedItem in box.boxedItems)
         {
-            box.SetVisibility(visible: false, rendererOnly: true);
             boxedItem.SetVisibility(visible: true, rendererOnly: false);
             yield return CollectItem(boxedItem, isPlayer, instantCollect: true);
         }
@@ -247,8 +251,10 @@ public partial class AuctionCollectView : Component
     /// <summary>Presents an item. If it is a part for a car frame, also collects and presents the other parts.</summary>
     IEnumerator PresentItem(RuntimeItemData item, bool isPlayer)
     {
-        var itemsToShow = new List<RuntimeItemData> { item };
         alreadyShownItems.Add(item.itemConfigId);
+        var itemsToShow = new List<RuntimeItemData> { item };
+
+        // also adds the other parts to the list
         if (item.Definition.IsFramePart())
             yield return CollectFrameParts(itemsToShow, isPlayer);
 
@@ -291,29 +297,37 @@ public partial class AuctionCollectView : Component
     {
         var hadProfit = collectedValue > paidValue;
         collectedValue += price;
+        var hasProfit = collectedValue > paidValue;
         UpdateVisuals();
 
-        var hasProfitNow = collectedValue > paidValue;
-        if (!hadProfit && hasProfitNow && !auctionUnitModel.IsOwnedByPlayer())
+        var isRivalCollecting = !auctionUnitModel.IsOwnedByPlayer();
+        if (isRivalCollecting && hasProfit && !hadProfit)
             botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
     }
+
+    /// <summary>Adds the price of an item to the value of the collected items.</summary>
+    void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
     /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
     void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped)
     {
         var isWorthless = item.price < 1;
-        var template = isWorthless ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate;
+        PlayBurst(view, isWorthless ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate);
+        if (!isWorthless && !controller.isBulkCollecting)
+            ShowItemCard(view, item, isTapped);
+    }
+
+    /// <summary>Lets coins or dust come out of an item at once. They fall to the floor.</summary>
+    void PlayBurst(ItemView view, PooledTemplate<AuctionMoneyParticles> template)
+    {
         var burst = template.Take(auctionUnitModel.unitView!.Object);
         burst.Object.Position = view.GetCollider()?.WorldBounds.Centre ?? view.Object.Position;
         burst.SetGroundPosition(lowestY);
 
-        // only the particles of the first moment are needed. They continue to fall after the effect has stopped
+        // all coins appear when the effect starts. They continue to fall after it has stopped
         burst.particles.Play();
         burst.particles.Stop();
         spawnedMoneyParticles.Add(burst);
-
-        if (!isWorthless && !controller.isBulkCollecting)
-            ShowItemCard(view, item, isTapped);
     }
 
     /// <summary>Shows a card with an item's price, which flies to the total value.</summary>
@@ -345,16 +359,20 @@ public partial class AuctionCollectView : Component
     /// <summary>Throws a worthless item towards the camera. The item shrinks on its way, so that it doesn't cover the screen.</summary>
     IEnumerator ThrowTrash(ItemView view)
     {
+        const float endScale = 0.04f, flownFractionOfWay = 0.6f, rise = 0.6f;
+
         // takes the trash off its stack before the trash shrinks, so that the items on top of it drop by its full height
         view.CollectItemFromStack();
 
+        // the item tumbles and shrinks
         view.Object.TweenRotation(Maths.AnglesToRotation(new(200, 90, 160)), PopSeconds);
-        view.Object.TweenScale(view.Object.LocalScale * 0.04f, PopSeconds, Ease.QuadIn);
+        view.Object.TweenScale(view.Object.LocalScale * endScale, PopSeconds, Ease.QuadIn);
 
-        // the item flies up a little, and randomly to the left or to the right
+        // it also rises a little, and flies at random up to one metre to the left or to the right
         var wayToCamera = World.Cameras.CurrentView.Position - view.Object.Position;
-        var deviation = new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0);
-        yield return view.Object.TweenPosition(view.Object.Position + wayToCamera * 0.6f + deviation, PopSeconds, Ease.QuadIn);
+        var sideways = World.Random.NextSingle() * 2 - 1;
+        var endPosition = view.Object.Position + wayToCamera * flownFractionOfWay + new Vector3(sideways, rise, 0);
+        yield return view.Object.TweenPosition(endPosition, PopSeconds, Ease.QuadIn);
     }
 
     /// <summary>Moves an item close to the camera. If the item is a valuable box, also opens it.</summary>
@@ -367,6 +385,7 @@ public partial class AuctionCollectView : Component
         inputScriptable.Value.Data.lockCameraInputs = true;
         try
         {
+            // the items that lie on this one fall down
             view.CollectItemFromStack();
             yield return MoveItemToCenter(view, isValuableBox);
             if (isValuableBox)
@@ -381,15 +400,20 @@ public partial class AuctionCollectView : Component
     /// <summary>Moves an item in front of the camera, so far away that the whole item is visible.</summary>
     Tween MoveItemToCenter(ItemView view, bool isValuableBox)
     {
+        // a valuable box stays a little further away than other items
         var bounds = view.GetCollider()!.WorldBounds;
+        var radius = bounds.Size.Length() * 0.5f;
+        var distance = radius + (isValuableBox ? 1.5f : 1.25f);
+
+        // the middle of the item, and not its origin, must be in front of the camera
         var camera = World.Cameras.CurrentView;
-        var distanceFromSurface = isValuableBox ? 1.5f : 1.25f;
-        var distance = bounds.Size.Length() * 0.5f + distanceFromSurface;
         var offsetOfMiddle = bounds.Centre - view.Object.Position;
         var position = camera.Position + camera.Direction * distance - offsetOfMiddle;
 
         // makes the item glow, because it leaves the light of the room's lamp
         view.TweenValue(static () => 0f, FrontGlow, view.SetGlowStrength, FrontMoveSeconds);
+
+        // boxes stand at random angles in the storage unit. This one turns straight before it opens
         if (isValuableBox)
             view.Object.TweenRotation(Quaternion.Identity, FrontMoveSeconds);
         return view.Object.TweenPosition(position, FrontMoveSeconds);
@@ -426,20 +450,24 @@ public partial class AuctionCollectView : Component
         void CountItem(RuntimeItemData item)
         {
             countedItems.Add(item);
-            UpdateCollectedValue(item.price);
+            AddToCollectedValue(item.price);
         }
     }
 
     /// <summary>Returns a number that is higher the earlier an item of a box is presented. Each criterion outweighs all that follow it.</summary>
     static double GetPresentationPriority(RuntimeItemData item)
     {
+        const double aboveAllPrices = 10_000_000;
+
         var priority = 0;
         if (item.Definition.HasCollection())
             priority += 10_000;
         if (item.isNew)
             priority += 1000;
         priority += (int)item.Definition.rarity * 100;
-        return priority + item.price / 10_000_000.0;
+
+        // adds less than 1, so that the price only decides between items that are equal otherwise
+        return priority + item.price / aboveAllPrices;
     }
 
     // --- presenting items
@@ -455,6 +483,7 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
 
+        // the page that presents the items opens by this event, and calls back when it closes
         SetPresentingItem(true);
         Send(new TriggerItemsPresentation([.. items], onCloseCallback: () => SetPresentingItem(false),
             openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
@@ -462,6 +491,7 @@ public partial class AuctionCollectView : Component
             yield return null;
     }
 
+    /// <summary>Notes whether an item is being presented.</summary>
     void SetPresentingItem(bool isShowing)
     {
         showingItemView = isShowing;
@@ -471,6 +501,9 @@ public partial class AuctionCollectView : Component
         collectAllButton.tapGuard!.Restart();
     }
 
+    /// <summary>Presents the remarkable items that were collected automatically. Parts for car frames come first.</summary>
+    IEnumerator PresentPostponedItems() => ShowBufferedDetailableItems();
+
     /// <summary>Presents the remarkable items that were collected automatically, after a short pause. Parts for car frames come first.</summary>
     IEnumerator ShowBufferedDetailableItems()
     {
@@ -479,6 +512,7 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
 
+        // the pause ends early if the player skips the collecting
         var pauseEnd = World.Time.ScaledSeconds + LatePresentationSeconds;
         yield return new WaitWhile(() => !controller.skipCollect && World.Time.ScaledSeconds < pauseEnd);
         yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
@@ -493,25 +527,31 @@ public partial class AuctionCollectView : Component
             StartRoutine(AllItemsCollected());
     }
 
-    /// <summary>Shows the result of the storage unit, and waits until it is closed.</summary>
+    /// <summary>Shows the result of the storage unit, and waits until the player has closed it.</summary>
     IEnumerator AllItemsCollected()
     {
         UpdateVisuals();
         collectPage.DoPageClose();
-        yield return ShowBufferedDetailableItems();
+        yield return PresentPostponedItems();
         yield return new WaitSeconds(controller.skipCollect ? SkippedUnitEndSeconds : UnitEndSeconds);
 
         var resultClosed = new WaitForEvent<OnCollectResultsClosed>();
-        resultsGroup.Toggle(doShow: false);
-        var profit = auctionUnitModel.GetProfit();
-        var rivalComment = auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit);
-        unitResultsView.ShowBuyer(auctionUnitModel, rivalComment).Forget();
-        unitResultsView.FillAndOpen(profit);
+        resultsGroup.HidePanel();
+        OpenUnitResult();
         yield return resultClosed;
 
         Send(new OnAllItemsCollected());
         spawnedMoneyParticles.ForEach(static burst => burst.Object.ReturnToPool());
         spawnedMoneyParticles.Clear();
+    }
+
+    /// <summary>Opens the page with the profit. If a rival has bought the storage unit, the page also shows the rival's comment.</summary>
+    void OpenUnitResult()
+    {
+        var profit = auctionUnitModel.GetProfit();
+        var rivalComment = auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit);
+        unitResultsView.ShowBuyer(auctionUnitModel, rivalComment).Forget();
+        unitResultsView.FillAndOpen(profit);
     }
 
     /// <summary>Closes the result of the storage unit, so that the auction continues.</summary>
@@ -553,7 +593,8 @@ public partial class AuctionCollectView : Component
             yield return null;
         yield return new WaitSeconds(FailSafeSeconds);
 
-        if (unitsWithAllItemsCollected.Contains(unitIndex))
+        var isEverythingCollected = unitsWithAllItemsCollected.Contains(unitIndex);
+        if (isEverythingCollected)
             yield break;
 
         VtrLogger.LogException($"There are {remainingItems.Count} items remaining after auto-collect finished. Will run fail-safe.");
@@ -571,11 +612,12 @@ public partial class AuctionCollectView : Component
     /// <summary>If a rival has won the storage unit, shows the rival's portrait with a comment.</summary>
     public async Task FillBotThumb()
     {
-        var isOwned = auctionUnitModel.IsOwnedByPlayer();
-        botThumb.Object.Parent!.SetActive(!isOwned);
-        if (isOwned)
+        var hasRivalWon = !auctionUnitModel.IsOwnedByPlayer();
+        botThumb.Object.Parent!.SetActive(hasRivalWon);
+        if (!hasRivalWon)
             return;
 
+        // loads the rival's face, and then moves the portrait onto the screen
         await botThumb.FillBotCollect();
         botThumb.DoMoveTransition(isEntered: true);
         await Wait.Seconds(BotArrivalSeconds);
@@ -583,16 +625,15 @@ public partial class AuctionCollectView : Component
             SayComment(CharacterInteractionType.BID_COLLECT);
     }
 
-    /// <summary>Shows the rival's remark about an event, if the rival has one for it.</summary>
+    /// <summary>Lets the rival's face react to an event. If the rival has a remark about it, also shows this remark for a while.</summary>
     void SayComment(CharacterInteractionType interaction)
     {
         var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC);
         botThumb.SetExpression(expression, autoHide: false);
+
         var remark = botThumb.GetPersonalityDialog(interaction);
         if (remark is not null)
             botDialog.ShowBotDialog(expression, remark, isBid: false);
-
-        // closes the rival's speech balloon after a while, so that it doesn't distract from the items
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }
 

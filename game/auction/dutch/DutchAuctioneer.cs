@@ -32,6 +32,7 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>Announces the current price again and restarts the time until the next one, so that the player can still bid at this price.</summary>
     protected override void RestartCountdown()
     {
+        // no time is left while a rival is about to buy the storage unit
         var isCountingDown = !auctionClosed && timePercentageToNextBid != 0;
         if (!isCountingDown)
             return;
@@ -56,7 +57,7 @@ public class DutchAuctioneer : AuctioneerBase
             var seconds = playerPassed ? StepSecondsAfterPass : settingsDutchScriptable.Value.Data.secondsToChangeValue;
             yield return WaitForSecondsWithPause(seconds, secondsLeft => timePercentageToNextBid = secondsLeft / seconds);
 
-            // a rival who can pay the current price is about to bid
+            // if a rival can pay the current price, waits for the rival's bid, which closes the auction
             while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
                 yield return null;
             if (auctionClosed)
@@ -79,6 +80,7 @@ public class DutchAuctioneer : AuctioneerBase
         if (auctionClosed)
             return;
 
+        // the first bid wins
         auctionClosed = true;
         StopRoutine(CountDownRoutine);
         StartRoutine(CloseAfterDelay());

@@ -28,18 +28,25 @@ public class DutchBidderBot : BidderBot
         if (Reactions.Count == 0)
             return;
 
-        // chooses the reaction during which the price reaches this rival's limit, and a random moment of it
-        var reactionAtLimit = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
-        var timeBeforeReaction = Reactions.Take(reactionAtLimit).Sum(static reaction => reaction.timePercentage);
-        var timeUntilLimit = timeBeforeReaction + World.Random.NextSingle() * Reactions[reactionAtLimit].timePercentage;
-
-        // the end of each reaction is stored as a fraction of the time until the limit
+        // stores when each reaction ends, as a fraction of the time until the price reaches this rival's limit
+        var timeUntilLimit = DrawTimeUntilLimit();
         var endTime = 0f;
         foreach (var (index, reaction) in Reactions.Index())
         {
             endTime += reaction.timePercentage;
-            reactionTimes.Add(new(index, maxValue: endTime / MathF.Max(0.001f, timeUntilLimit)));
+            reactionTimes.Add(new(index, maxValue: endTime / timeUntilLimit));
         }
+    }
+
+    /// <summary>Draws how much time the reactions take until the price reaches this rival's limit, which happens at a random moment of one of them.</summary>
+    float DrawTimeUntilLimit()
+    {
+        var reactionAtLimit = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
+        var timeOfEarlierReactions = Reactions.Take(reactionAtLimit).Sum(static reaction => reaction.timePercentage);
+        var timeOfThisReaction = World.Random.NextSingle() * Reactions[reactionAtLimit].timePercentage;
+
+        // never 0, because the caller divides by this time
+        return MathF.Max(0.001f, timeOfEarlierReactions + timeOfThisReaction);
     }
 
     protected override void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)

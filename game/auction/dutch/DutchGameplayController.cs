@@ -44,11 +44,13 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     /// <summary>Pauses the auction while the tutorial points at the rival who is about to bid, but not for longer than a few seconds.</summary>
     IEnumerator PointAtRival(Bidder rival)
     {
+        // tells the tutorial which portrait it must point at, and starts its step
         var portrait = View.GetBidderGameObject(rival.bidderIndex);
         var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
         Send(new TriggerTargetReferencesTutorial(portrait, TutorialStageType.DutchAuction, FocusRivalStepName));
         tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStepName);
 
+        // waits until the player has finished this step
         IsPausedForTutorial = true;
         var endTime = World.Time.ScaledSeconds + MaxPauseSeconds;
         while (World.Time.ScaledSeconds < endTime && IsTutorialPointing())

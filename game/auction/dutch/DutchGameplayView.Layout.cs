@@ -34,9 +34,11 @@ partial class DutchGameplayView
         var column = BuildPriceColumn();
         BuildPriceMarker(column);
         BuildPriceSign();
+        BuildHammer();
+
+        // the price is green up to 45 % of the opening price, orange up to 75 %, and red above
         colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
             [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);
-        BuildHammer();
     }
 
     /// <summary>Builds the marker that carries the current price and the hammer. It moves between the highest price at the top and 0 at the bottom.</summary>
@@ -51,13 +53,14 @@ partial class DutchGameplayView
     /// <summary>Builds the hammer to the right of the price column. It strikes towards the column.</summary>
     void BuildHammer()
     {
-        // the picture of the hammer strikes to the right, so its parent is mirrored
+        const float distanceFromColumn = HammerSize * 0.84f, distanceBelowPrice = HammerSize * 0.4f;
+
+        // mirrors the hammer, because its picture strikes to the right
         var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2));
         hand.LocalScale = new(-1, 1, 1);
 
-        // the handle ends to the right of the column, so that the head is beside the column. In the mirrored parent, a negative X leads to the right
-        const float handleDistanceFromColumn = HammerSize * 0.84f, handleDepthBelowPrice = HammerSize * 0.4f;
-        var hammerPosition = new Vector2(-handleDistanceFromColumn - ColumnWidth / 2, -handleDepthBelowPrice);
+        // in the mirrored hand, a negative X moves the hammer to the right
+        var hammerPosition = new Vector2(-distanceFromColumn - ColumnWidth / 2, -distanceBelowPrice);
         suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, hammerPosition, HammerSize);
     }
 
@@ -91,8 +94,9 @@ partial class DutchGameplayView
     /// <summary>Builds the sign with the current price, to the left of the column.</summary>
     void BuildPriceSign()
     {
+        const float distanceFromColumn = 10;
         var sign = markerTransform.AddChild("price")
-            .PinAt(Anchor.Centre, size: new(SignWidth, SignHeight), offset: new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
+            .PinAt(Anchor.Centre, size: new(SignWidth, SignHeight), offset: new(-SignWidth / 2 - ColumnWidth / 2 - distanceFromColumn, 0));
         valueImage = sign.AddBackground(Theme.Pill with
         {
             FillColour = Colour.White,

@@ -79,16 +79,16 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
     void MoveAuctioneer(bool isAboveColumn)
     {
-        const float leftEdge = 0, middleOfScreen = 0.5f;
-
-        // moves the anchor as well, because the two positions are relative to different points of the screen's upper edge
+        // the position above the column is relative to the left end of the screen's upper edge, the usual one to its middle. So the anchor moves, too
+        const float leftEnd = 0, middle = 0.5f;
         var rect = auctioneer.Parent!.Rect!;
         var startAnchor = rect.AnchorMin.X;
         World.Tweens.Kill(rect);
-        rect.TweenValue(() => startAnchor, isAboveColumn ? leftEdge : middleOfScreen, anchor =>
+        rect.TweenValue(() => startAnchor, isAboveColumn ? leftEnd : middle, anchor =>
         {
             rect.AnchorMin = rect.AnchorMax = new(anchor, 1);
-            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, anchor / middleOfScreen);
+            var fractionOfWayToMiddle = anchor / middle;
+            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, fractionOfWayToMiddle);
         }, StepSeconds);
     }
 
@@ -132,9 +132,12 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         if (dutchAuctioneer.NullIfDestroyed() is null || alreadyBidden)
             return;
 
-        // moves smoothly from the current price to the next one, while timePercentageToNextBid falls from 1 to 0
+        // the shown price falls smoothly from the current price to the next one, while the time until the next one runs out
         var nextPrice = dutchAuctioneer!.PeekNextPrice();
-        var shownPrice = nextPrice + (currentValue - nextPrice) * Math.Clamp(dutchAuctioneer.timePercentageToNextBid, 0, 1);
+        var remainingTimeFraction = Math.Clamp(dutchAuctioneer.timePercentageToNextBid, 0, 1);
+        var shownPrice = nextPrice + (currentValue - nextPrice) * remainingTimeFraction;
+
+        // the marker and the hammer sink with the price
         var priceFraction = Math.Clamp(shownPrice / initialBidValue, 0, 1);
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, priceFraction);
         suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, priceFraction));

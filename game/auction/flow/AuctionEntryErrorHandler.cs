@@ -37,7 +37,7 @@ public class AuctionEntryErrorHandler : Component
             if (isInAuction || !WebRequestController.Instance.IsIdle)
                 continue;
 
-            // tries only once, because other requests have to wait meanwhile
+            // a request that fails isn't repeated at once, because other requests would have to wait meanwhile
             if (AuctionReportSender.CreateUnsentReportRequest() is { } request)
                 Send(request with { canFailAutoRetriesCount = 0 });
         }
@@ -48,12 +48,13 @@ public class AuctionEntryErrorHandler : Component
     /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
     public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool returnsToMap)
     {
-        // remembers whether this is the player's first auction; this can't be checked later, because leaving the auction ends the tutorial
+        // these values can't be read later, because leaving the auction ends the tutorial and resets the selected auction
         var isFirstAuction = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         var auctionId = gameplay.selectedAuction.id;
         gameplay.selectedAuction = new();
         gameplay.hasEntered = false;
 
+        // replaces the auction by the city
         Send(new TriggerChangePage(CityPages.Main));
         var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
             isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
@@ -64,12 +65,12 @@ public class AuctionEntryErrorHandler : Component
 
         if (isFirstAuction)
         {
-            // the guided tutorial can't continue without this auction
+            // a new player still sees the loading screen of the game's start. The guided tutorial can't continue without this auction
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
             GuidedTutorial.Abort();
         }
         else if (returnsToMap)
-            HelperCore.GoToAuctionPin(auctionId, skipsAnimation: true, enterPin: true, ShowExplanation);
+            HelperCore.GoToAuctionPin(auctionId, skipsAnimation: true, enterPin: true, callback: ShowExplanation);
         else
             ShowExplanation();
     }

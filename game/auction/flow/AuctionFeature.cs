@@ -7,13 +7,17 @@ public sealed class AuctionFeature : IFeature
     {
         foreach (var place in AuctionPlaces.All)
             world.Scenes.Register($"Assets/Auctions/{place.Id}", _ => AuctionScene.BuildScene(place));
-        AddPages(world);
         CharacterVoices.RegisterVoices(world.Assets);
-        PersistentSystems.RegisterSystem(world, NewItemCollected.BuildForMysteryBoxes);
+
+        AddPages(world);
         AuctionProblemPopups.RegisterPopups(world);
         AddPopup(world, PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
         AddPopup(world, PowerUpGuidePopups.KickBidderGuidePageName, PowerUpGuidePopups.BuildKickBidderGuide);
 
+        // mystery boxes are also opened outside auctions, so the page that presents their items always exists
+        PersistentSystems.RegisterSystem(world, NewItemCollected.BuildForMysteryBoxes);
+
+        // this object works in the city, too, because it also sends the reports of earlier auctions
         var errorHandler = new SceneObject("auction entry");
         errorHandler.KeepAcrossScenes();
         errorHandler.Add<AuctionEntryErrorHandler>();
@@ -27,6 +31,8 @@ public sealed class AuctionFeature : IFeature
         AddPage(world, GuessThePricePageNames.RetryPage, GuessThePriceRetry.Build);
         AddPage(world, GuessThePricePageNames.ResultsPage, GuessThePriceResultsView.Build);
         AddPopup(world, GuessThePricePageNames.NoMoneyPage, GuessThePriceNoMoney.Build);
+
+        // the pages that present items open by themselves when they receive an event, so they must exist before
         ScenePages.AddPage(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build)
         {
             SceneName = AuctionPageNames.AuctionSceneName,

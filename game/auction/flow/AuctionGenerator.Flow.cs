@@ -16,9 +16,10 @@ partial class AuctionGenerator
     /// <summary>Runs the auction, from the moment when its storage units are ready until the player is back in the city.</summary>
     IEnumerator ExecuteAuctionFlow()
     {
-        if (auctionSpaces[0].HasDoor)
+        // shut doors hide the items, so the auction can begin while the items are still being placed
+        var areDoorsShut = auctionSpaces[0].HasDoor;
+        if (areDoorsShut)
         {
-            // doesn't wait until all items are placed, because the doors are still shut
             StartRoutine(PositionItems());
             yield return new WaitSeconds(DoorsShutSeconds);
         }
@@ -175,8 +176,9 @@ partial class AuctionGenerator
             .Add<OnItemRemovedFromCar>(_ => SaveReport())
             .Add<OnPlayerDataChanged>(_ =>
             {
-                // stores the auction's report again, because new slots on the car or in the storage change which items can be taken home
-                if (Haul.allItems.Count > 0)
+                // new slots on the car or in the storage change which of the won items can be taken home
+                var hasWonItems = Haul.allItems.Count > 0;
+                if (hasWonItems)
                     SaveReport();
             });
     }
@@ -197,14 +199,8 @@ partial class AuctionGenerator
         var isFirstAuction = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
 
-        // The server's response will already contain the coins and the experience of this auction. The game adds unconfirmed amounts to each response, so these
-        // amounts no longer count as unconfirmed. If there is no response, CorrectPlayerWithoutConfirmation corrects them.
         var player = playerScriptable.Value.Data;
-        var coinChange = player.playerWallet.tempSC;
-        var gainedExperience = player.playerStatus.tempExperience;
-        player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, coinChange);
-        player.playerStatus.tempExperience = 0;
-
+        var (coinChange, gainedExperience) = TakeUnconfirmedChanges(player);
         var sending = AuctionReportSender.SendReport(CreateReport(Haul.carItems));
         yield return new WaitForTasks(sending);
         var isConfirmed = sending.Result;
@@ -217,26 +213,48 @@ partial class AuctionGenerator
         yield return ReturnToCity(isFirstAuction, isConfirmed);
     }
 
+    /// <summary>
+    /// Returns how much this auction has changed the player's coins and experience. From now on, these changes no longer count as unconfirmed: the game adds
+    /// unconfirmed changes to each response of the server, but the response to the auction's report will already contain them.
+    /// </summary>
+    static (int CoinChange, long GainedExperience) TakeUnconfirmedChanges(PlayerData player)
+    {
+        var coinChange = player.playerWallet.tempSC;
+        player.playerWallet.MakeTemporaryAmountPermanent(CurrencyType.SC, coinChange);
+
+        var gainedExperience = player.playerStatus.tempExperience;
+        player.playerStatus.tempExperience = 0;
+        return (coinChange, gainedExperience);
+    }
+
     /// <summary>Adjusts the player's data, because the server hasn't confirmed the result of the auction.</summary>
     void CorrectPlayerWithoutConfirmation(PlayerData player, int coinChange, long gainedExperience)
     {
-        // takes back the experience that was counted on this device
-        player.playerStatus.tempExperience = gainedExperience;
-        player.playerStatus.ResetTemporaryExperience();
-        if (Haul.quizBonusItem is { } bonusItem)
-            player.playerInventory.RemoveItem(bonusItem);
+        TakeBackRewards(player, gainedExperience);
 
-        // a report that is no longer stored won't be repeated, because the server doesn't know this auction
-        if (!AuctionReportSender.HasUnsentReport)
+        // without a confirmation, the report is only deleted if the server doesn't know this auction
+        var isAuctionUnknown = !AuctionReportSender.HasUnsentReport;
+        if (isAuctionUnknown)
         {
             UndoPayments(player.playerWallet, coinChange);
             return;
         }
 
-        // The price of a big-five auction is reserved until the server's response subtracts it. Without a response, it is subtracted here.
+        // the price of a big-five auction is still reserved. Usually, the server's response subtracts it
         player.playerWallet.Coins -= player.playerWallet.reservedSC;
+
         // reserves space in the storage for the won items, because the server will add them as soon as it receives the report
         player.playerInventory.incomingItems = Haul.carItems.Count;
+    }
+
+    /// <summary>Takes back the experience and the bonus item of this auction, because the server doesn't know them yet.</summary>
+    void TakeBackRewards(PlayerData player, long gainedExperience)
+    {
+        // ResetTemporaryExperience subtracts the unconfirmed experience
+        player.playerStatus.tempExperience = gainedExperience;
+        player.playerStatus.ResetTemporaryExperience();
+        if (Haul.quizBonusItem is { } bonusItem)
+            player.playerInventory.RemoveItem(bonusItem);
     }
 
     /// <summary>Takes back all payments and sales of this auction.</summary>
@@ -264,8 +282,9 @@ partial class AuctionGenerator
         var cityLoad = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive,
             isFirstLoad: false, loadingScreen, changeScenes: false, tetrahedralizeLights: false);
 
-        // this continues as soon as the city is loaded
-        ShowArrivalInCity(cityLoad, Gameplay, hasItems: isConfirmed && Haul.carItems.Count > 0).Forget();
+        // this method first waits until the city is loaded. It continues after this scene is destroyed
+        var bringsItems = isConfirmed && Haul.carItems.Count > 0;
+        ShowArrivalInCity(cityLoad, Gameplay, bringsItems).Forget();
         Send(cityLoad);
 
         yield return new WaitSeconds(SceneChangeSeconds);
@@ -287,7 +306,7 @@ partial class AuctionGenerator
             biddersProfits = Gameplay.GetBidderResults().ToDictionary(GetBidderId, static result => result.profit),
         };
 
-        // the highest bid isn't enough, because a rival can still outbid the player
+        // the player's highest bid doesn't count yet, because a rival can still outbid it
         bool HasReceivedItems(GameplayUnitModel unit) => unit.itemsData.Exists(Haul.allItems.Contains);
     }
 
@@ -300,22 +319,15 @@ partial class AuctionGenerator
 
     string GetBidderId(BidderResultInfo result) => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex];
 
-    /// <summary>Waits until the city is loaded, then shows the arriving car and adds its items to the storage.</summary>
+    /// <summary>Waits until the city is loaded. Then shows the arriving car, adds its items to the storage, and ends the auction.</summary>
+    /// <param name="hasItems">True if the car brings items.</param>
     static async Task ShowArrivalInCity(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool hasItems)
     {
         await cityLoad.Task;
         HelperCore.FinishLoading(cityLoad.loadingScreenType, forced: true);
         if (hasItems)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
-
-        // adds the won items to the storage. The server's response contained them, but was stored until now
-        HelperCore.ApplyDelayedUpdates();
-
-        // empties the car, because its items are now in the storage
-        GameData.Haul.Clear();
-
-        // scrolls the lists of items back to the top, because they have changed
-        World.Current.GetSingleton<InventoryScrollPositions>().Clear();
+        MoveItemsFromCarToStorage();
 
         gameplay.selectedAuction = new();
         gameplay.hasEntered = false;
@@ -329,6 +341,16 @@ partial class AuctionGenerator
         while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true })
             await Wait.NextFrame();
         gameplay.isLeavingAuction = false;
+    }
+
+    static void MoveItemsFromCarToStorage()
+    {
+        // adds the won items to the storage. The server's response contained them, but the game hasn't applied it yet
+        HelperCore.ApplyDelayedUpdates();
+        GameData.Haul.Clear();
+
+        // scrolls the lists of items back to the top, because they have changed
+        World.Current.GetSingleton<InventoryScrollPositions>().Clear();
     }
 
     /// <summary>Destroys the items of the auction one by one, to spread the work over several frames.</summary>

@@ -80,6 +80,7 @@ public partial class AuctionGenerator : Component
         if (IsDestroyed)
             return;
 
+        // the auction hasn't started, so the player returns to the map or the city
         var returnsToMap = isFromMap && !GuidedTutorial.IsPlayingOrHasStagesLeft;
         AuctionEntryErrorHandler.LeaveFailedAuction(Gameplay, returnsToMap).Forget();
     }
@@ -158,7 +159,11 @@ public partial class AuctionGenerator : Component
         var auction = Gameplay.selectedAuction;
         spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(itemsOfUnits, auction.maxTrashItems, auction.ratioOfBoxedItems, itemSpawnParent);
         foreach (var unitItems in spawnedItems)
-            unitItems.Initialize(HighlightFXParticle.Template, ScanFXAnimator.Template, HighlightFXParticle.Template);
+        {
+            // items that the player doesn't know are highlighted in the same way as valuable ones, but in another colour
+            unitItems.Initialize(highlightEffect: HighlightFXParticle.Template,
+                scanEffect: ScanFXAnimator.Template, unknownItemEffect: HighlightFXParticle.Template);
+        }
 
         Gameplay.auctionUnitModels =
             [.. itemsOfUnits.Select((items, index) => Gameplay.gameplayStrategy!.CreateUnitModel(items, spawnedItems[index], index))];
@@ -204,34 +209,45 @@ public partial class AuctionGenerator : Component
         return pin?.id ?? StaffPin;
     }
 
-    /// <summary>Links the items to their settings, and returns them for each storage unit.</summary>
+    /// <summary>Completes the data of the items that the server has sent, and returns one list of items for each storage unit.</summary>
     List<List<RuntimeItemData>> SetupRuntimeItems(AuctionUnitsData unitsData)
     {
         AddForcedItems(unitsData.units);
         foreach (var unit in unitsData.units)
         {
+            // links the items to the settings of their kind
             itemsScriptable.Value.AdjustItemsReferences(unit.items);
             if (unit.boxed is { } boxedItemIds)
-                foreach (var item in unit.items)
-                    item.isPackedInBox = boxedItemIds.Contains(item.playerItemId);
-
+                unit.items.ForEach(item => item.isPackedInBox = boxedItemIds.Contains(item.playerItemId));
             if (Gameplay.markAllItemsAsNew)
-                foreach (var item in unit.items)
-                    if (!item.isTrash && !item.isBox)
-                        item.isNew = true;
+                MarkAsNew(unit.items);
         }
 
         return unitsData.units.ConvertAll(static unit => unit.items);
     }
 
-    /// <summary>Replaces items of the first storage unit with those that a tester has chosen. In a price quiz, replaces the only item of each unit.</summary>
+    static void MarkAsNew(List<RuntimeItemData> items)
+    {
+        foreach (var item in items)
+            if (!item.isTrash && !item.isBox)
+                item.isNew = true;
+    }
+
+    /// <summary>Adds the items that a tester has chosen. They replace those that the server has sent.</summary>
     void AddForcedItems(List<AuctionUnitData> units)
     {
+        var forcedItems = Gameplay.forcedItems;
+        if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
+        {
+            // each storage unit of a price quiz has a single item
+            foreach (var (unit, forcedItem) in units.Zip(forcedItems))
+                unit.items[0] = forcedItem;
+            return;
+        }
+
         var itemsOfFirstUnit = units[0].items;
-        foreach (var (index, forcedItem) in Gameplay.forcedItems.Index())
-            if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
-                units.ElementAtOrDefault(index)?.items[0] = forcedItem;
-            else if (index < itemsOfFirstUnit.Count)
+        foreach (var (index, forcedItem) in forcedItems.Index())
+            if (index < itemsOfFirstUnit.Count)
                 itemsOfFirstUnit[index] = forcedItem;
             else
                 itemsOfFirstUnit.Add(forcedItem);
@@ -284,6 +300,7 @@ public partial class AuctionGenerator : Component
         {
             TutorialStageType.FirstAuction or TutorialStageType.Haul =>
                 item => item.itemConfigId == values.firstAuctionFtueItem || item.itemConfigId == values.secondAuctionFtueItem,
+            // an item whose kind isn't in the settings counts, too
             TutorialStageType.Collections => static item => item.itemConfig is null || item.Definition.HasCollection(),
             TutorialStageType.Inspect => static item => !item.isBox && !item.isTrash,
             _ => null,

@@ -35,6 +35,8 @@ static class AuctionProblemPopups
     {
         var layer = canvas.AddChild(textKey).FillParent();
         var popup = layer.AddDialog(new(TextTables.Auction, textKey + "_title"), BuildContent, close: Close).ConvertToPage(pageName);
+
+        // the player has now read that the items have arrived
         if (pageName == ItemsArrivedPage)
             popup.onExitPage.Add(static () => GameData.Gameplay.hasUnreadItemArrival = false);
         return popup;

@@ -47,7 +47,7 @@ public static class AuctionReportSender
         if (AuctionGenerator.IsAnyAuctionRunning)
             return;
 
-        // empty if the game wasn't closed during an auction. Another player of this device may have been in it
+        // the id of the player who was in an auction when the game was closed, or an empty text. It may be another player of this device
         var playerInAuction = PlayerPrefs.GetString(OpenAuctionKey);
         var wasClosedDuringAuction = playerInAuction.Length > 0 && playerInAuction == SaveGameController.UserID;
 
@@ -68,12 +68,13 @@ public static class AuctionReportSender
         if (report is null || AuctionGenerator.IsAnyAuctionRunning)
             return null;
 
+        // a report that the server couldn't process isn't sent again
         var rejectedAuctionId = World.Current.GetSingleton<ReportRejectedByServer>().AuctionId;
         if (report.playerAuctionId == rejectedAuctionId)
             return null;
 
-        return AuctionRequests.FinishAuction(report, isCarOnItsWay: false)
-            .CreateRequest<AuctionFinishData>(result => HandleLateResult(result, HasWonItems(report))).Request;
+        var reportRequest = AuctionRequests.FinishAuction(report, isCarOnItsWay: false);
+        return reportRequest.CreateRequest<AuctionFinishData>(response => HandleLateResult(response, HasWonItems(report))).Request;
     }
 
     /// <summary>
@@ -103,11 +104,11 @@ public static class AuctionReportSender
     static void StopSendingReport()
     {
         World.Current.GetSingleton<ReportRejectedByServer>().AuctionId = FindReport()?.playerAuctionId;
-        ReleaseReservedSlots();
+        ReleaseReservedStorageSlots();
     }
 
-    /// <summary>Deletes the stored auction report once the server has confirmed it or doesn't know the auction. Until then, other requests that change the
-    /// player's data must wait.</summary>
+    /// <summary>Handles the server's response to an auction report. Deletes the stored report if the server has confirmed it, or doesn't know the auction.
+    /// </summary>
     static void HandleResult(WebResult<AuctionFinishData> result)
     {
         var isConfirmed = IsConfirmed(result);
@@ -115,7 +116,7 @@ public static class AuctionReportSender
         if (isConfirmed || isAuctionUnknown)
         {
             UpdateReports(static reports => reports.Remove(SaveGameController.UserID));
-            ReleaseReservedSlots();
+            ReleaseReservedStorageSlots();
         }
 
         if (isConfirmed)
@@ -130,7 +131,7 @@ public static class AuctionReportSender
     static int? ReadErrorCode(WebResult<AuctionFinishData> result) => WebRequestController.ReadError(result.response.responseText)?.code;
 
     /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or are no longer expected.</summary>
-    static void ReleaseReservedSlots() => GameData.Inventory.incomingItems = 0;
+    static void ReleaseReservedStorageSlots() => GameData.Inventory.incomingItems = 0;
 
     /// <summary>
     /// Updates the map with the server's response, which contains the state of the auction's pin and may contain an invitation to another auction.

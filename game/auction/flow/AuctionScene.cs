@@ -105,11 +105,13 @@ public static class AuctionScene
     static void AddAuctioneerSounds(AuctioneerBase auctioneer, SceneObject parent)
     {
         auctioneer.auctioneerOpenedFeedback = AddSound(parent, AudioList.AUCTIONEER_OPENED);
-        if (auctioneer is not ClassicAuctioneer classicAuctioneer)
-            return;
 
-        classicAuctioneer.auctioneerGoingOnceFeedback = AddSound(parent, AudioList.AUCTIONEER_ONCE);
-        classicAuctioneer.auctioneerGoingTwiceFeedback = AddSound(parent, AudioList.AUCTIONEER_TWICE);
+        // only the classic auctioneer says "going once" and "going twice"
+        if (auctioneer is ClassicAuctioneer classicAuctioneer)
+        {
+            classicAuctioneer.auctioneerGoingOnceFeedback = AddSound(parent, AudioList.AUCTIONEER_ONCE);
+            classicAuctioneer.auctioneerGoingTwiceFeedback = AddSound(parent, AudioList.AUCTIONEER_TWICE);
+        }
     }
 
     static FeedbacksSystem AddSound(SceneObject parent, SoundName sound) => parent.AddFeedbackEffects(new AudioFeedback(sound));

@@ -17,6 +17,8 @@ partial class AuctionViewMode
         var previous = row.AddIconButton(ButtonStyle.Navigation, "left", GoToPreviousUnit, Theme.ButtonHeight);
         row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Auction, "seen_enough"), FinishAuction, width: 240);
         var next = row.AddIconButton(ButtonStyle.Navigation, "right", GoToNextUnit, Theme.ButtonHeight);
+
+        // both arrows are hidden later if there is only one storage unit
         arrows = [previous.Object, next.Object];
     }
 }

@@ -36,13 +36,14 @@ public sealed record TestAuctionLauncher
             return;
         }
 
+        // the entry into the auction resets this
         var gameplay = GameData.Gameplay;
+        gameplay.playingThroughTool = true;
+
+        // the end of the auction resets these, so that the next auction runs as usual
         gameplay.forcedSceneId = AuctionSceneId;
         gameplay.forceAuctionAnimations = OpeningAnimationIndex;
         gameplay.viewMode = IsBiddingDisabled;
-        gameplay.playingThroughTool = true;
-
-        // this event is sent at the end of an auction. The next auction then runs as usual
         EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ =>
         {
             gameplay.forcedSceneId = "";

@@ -7,7 +7,7 @@ partial class AnimatedHaulCarView
     /// <summary>The direction in which the camera looks: at the side of the car, from slightly behind and above.</summary>
     static readonly Vector3 cameraDirection = new(-0.4f, -0.27f, -1);
 
-    /// <summary>Builds the car in front of the storage units, hidden at first, and a camera that shows it on the left of the screen.</summary>
+    /// <summary>Builds the place in front of the storage units where the car will stop, with a camera. Everything is hidden at first.</summary>
     public static AnimatedHaulCarView Build(AuctionPlace place)
     {
         var root = new SceneObject("haul");

@@ -62,12 +62,13 @@ public partial class AnimatedHaulCarView : Component
             return;
 
         loadedCarId = selectedCar.haulShopCarConfigId;
-        var asset = selectedCar.AddressableCarHaul.SetParent(carParent);
-        carAddressableAsset = asset;
-        var carObject = await asset.Load();
+        var requestedCar = selectedCar.AddressableCarHaul.SetParent(carParent);
+        carAddressableAsset = requestedCar;
+        var carObject = await requestedCar.Load();
 
         // the car may have been unloaded or replaced in the meantime
-        if (carObject is null || carAddressableAsset != asset)
+        var isStillWanted = carAddressableAsset == requestedCar;
+        if (carObject is null || !isStillWanted)
             return;
 
         model = carObject.Get<HaulCarModel>();
@@ -82,10 +83,12 @@ public partial class AnimatedHaulCarView : Component
         if (model is null)
             return;
 
-        // the car also carries the boxes for the trailer's slots
+        // the boxes for the trailer's slots are put on the car, too, because the trailer carries none
         var shop = playerHaulShopScriptableReference.Value.Data;
-        model.BoxCapacity = shop.GetCar(loadedCarId)!.MaxSlots + shop.TrailerItemSlotCount + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        var carSlots = shop.GetCar(loadedCarId)!.MaxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        model.BoxCapacity = carSlots + shop.TrailerItemSlotCount;
 
+        // the camera shows the whole car and the trailer
         carCamera.CarLength = model.CarModelView.Model.Bounds.Size.Z + SpaceAroundCar;
         var trailerLength = model.ShowTrailerAndGetLength(shop.HasBoughtOrRentedTrailer);
         carCamera.FitViewToTrailer(trailerLength);
@@ -95,8 +98,13 @@ public partial class AnimatedHaulCarView : Component
     /// <returns>True if the car was replaced.</returns>
     public async Task<bool> ReloadCarIfChanged()
     {
+        // the car that is shown now may still be loading
         await loadCarTask;
-        if (IsDestroyed || loadedCarId == playerHaulShopScriptableReference.Value.Data.defaultHaulCar)
+        if (IsDestroyed)
+            return false;
+
+        var selectedCarId = playerHaulShopScriptableReference.Value.Data.defaultHaulCar;
+        if (loadedCarId == selectedCarId)
             return false;
 
         UnloadCar();
@@ -164,6 +172,7 @@ public partial class AnimatedHaulCarView : Component
         if (!hasLeft)
             return;
 
+        // the list of items is visible again, so the car stands beside it
         hasLeft = false;
         carCamera.ShiftViewForItemList(isListHidden: false);
         carAnimator?.Play(HaulCarModel.StandAnimationName);

@@ -23,16 +23,16 @@ public class HaulCar3DUI : Element3DUIBase
     /// <param name="size">The width and height of the picture, in layout units.</param>
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        // the picture in which a camera of its own shows the car. The car is loaded later, and doesn't swing
-        var pictureWithCamera = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 0);
-        pictureWithCamera.TextureSize = (int)size * 2;
-        pictureWithCamera.PinAt(Anchor.Centre, size: new(size));
+        // a picture that shows a 3D model without turning it. It is empty until a car is loaded
+        var modelPicture = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 0);
+        modelPicture.TextureSize = (int)size * 2;
+        modelPicture.PinAt(Anchor.Centre, size: new(size));
 
-        return pictureWithCamera.Object.Add<HaulCar3DUI>(carView =>
+        return modelPicture.Object.Add<HaulCar3DUI>(carView =>
         {
-            carView.targetCamera = pictureWithCamera;
+            carView.targetCamera = modelPicture;
 
-            // the car's model has no place in the popup itself, because only the camera shows it
+            // the 3D model belongs to the scene and not to the popup, which only contains its picture
             carView.container3DItem = new SceneObject("car model");
         });
     }

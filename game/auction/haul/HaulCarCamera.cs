@@ -41,27 +41,37 @@ sealed class HaulCarCamera : VirtualCamera
 
     public override CameraView GetView(float aspectRatio)
     {
-        // the distance depends only on the car. Both "half heights" are half of the height that is visible at a distance of one metre
-        var halfHeightWithoutTrailer = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
-        var distance = CarLength / (2 * halfHeightWithoutTrailer * aspectRatio * FilledScreenWidth);
+        // from this distance, the car fills its part of the screen's width
+        var heightWithoutTrailer = GetVisibleHeightPerMetre(VerticalFieldOfViewDegrees);
+        var distance = CarLength / (heightWithoutTrailer * aspectRatio * FilledScreenWidth);
 
-        // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
-        var halfViewHeight = halfHeightWithoutTrailer * (1 + TrailerLength / CarLength);
-        var fieldOfViewDegrees = MathF.Atan(halfViewHeight) * 360 / MathF.PI;
+        // a trailer widens the view. The camera doesn't move back instead, because the end of the ground would be visible from there
+        var visibleHeightPerMetre = heightWithoutTrailer * (1 + TrailerLength / CarLength);
+        var fieldOfViewDegrees = GetFieldOfViewDegrees(visibleHeightPerMetre);
 
-        // the near plane hides everything that stands between the camera and the car
+        // hides everything that stands between the camera and the car
         var nearDistance = MathF.Max(NearDistance, distance - OpenGroundLength);
 
-        // the position is calculated last, because it depends on the directions of this view
         var view = new CameraView(Position: default, Object.Forward, fieldOfViewDegrees, nearDistance, FarDistance);
+        return view with { Position = GetPosition(view, distance, visibleHeight: visibleHeightPerMetre * distance, aspectRatio) };
+    }
 
-        // from this position, the car and its trailer would appear in the middle of the screen
+    /// <summary>Returns the height that a camera shows at a distance of one metre. At a distance of two metres, it is twice as much.</summary>
+    static float GetVisibleHeightPerMetre(float fieldOfViewDegrees) => 2 * MathF.Tan(fieldOfViewDegrees * MathF.PI / 360);
+
+    static float GetFieldOfViewDegrees(float visibleHeightPerMetre) => MathF.Atan(visibleHeightPerMetre / 2) * 360 / MathF.PI;
+
+    /// <summary>Returns the position from which the car and its trailer appear beside the list of items.</summary>
+    /// <param name="distance">The distance from the camera to the car, in metres.</param>
+    /// <param name="visibleHeight">The height that the camera shows at this distance, in metres.</param>
+    Vector3 GetPosition(in CameraView view, float distance, float visibleHeight, float aspectRatio)
+    {
+        // from this position, they would appear in the middle of the screen
         var middleOfCarAndTrailer = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0);
         var centredPosition = middleOfCarAndTrailer - view.Direction * distance;
 
-        // moves the camera aside, so that the car appears beside the list of items instead
+        // the camera moves to the right and up, so that they appear further to the left and further down
         var shiftInScreenHeights = view.Right * ((0.5f - carX) * aspectRatio) + view.Up * (0.5f - CarY);
-        var screenHeightInMetres = 2 * halfViewHeight * distance;
-        return view with { Position = centredPosition + shiftInScreenHeights * screenHeightInMetres };
+        return centredPosition + shiftInScreenHeights * visibleHeight;
     }
 }

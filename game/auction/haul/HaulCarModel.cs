@@ -114,14 +114,16 @@ public class HaulCarModel : Component
 
     protected override void OnCreated()
     {
-        // redraws the car's shadow in each frame, because the car moves with each box
+        // the car moves with each box, so its shadow must be redrawn in each frame
         CarModelView.MovesConstantly = true;
+
         body = CarModelView.FindPart("body")!;
         bodyRestPosition = body.LocalPosition;
         FindWheels();
         CreateBed();
         ChooseBoxSize();
 
+        // the exhaust only smokes while the car drives
         var exhaustPipe = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, CarModelView.Model.Bounds.Min.Z) };
         exhaust = exhaustPipe.Add<ParticleEffect>(static effect =>
         {
@@ -141,13 +143,14 @@ public class HaulCarModel : Component
         }
     }
 
-    /// <summary>Creates the parent of the boxes at the model's point "bed". The scale of this point is the size of the loading area.</summary>
+    /// <summary>Creates the parent of the boxes on the floor of the loading area, which the model marks with a point named "bed".</summary>
     void CreateBed()
     {
         bed = new SceneObject("bed", body);
         if (CarModelView.FindPoint("bed") is not { } loadingArea)
             return;
 
+        // the scale of this point is the size of the loading area
         if (Matrix4x4.Decompose(loadingArea, out loadingAreaSize, out _, out var position))
             bed.Position = position;
     }
@@ -179,9 +182,10 @@ public class HaulCarModel : Component
         });
     }
 
-    /// <summary>Adds the animations of driving and loading to a car. Loading a box doesn't interrupt the drive.</summary>
+    /// <summary>Adds the animations of driving and loading to a car. At first, the car is out of sight.</summary>
     public static void AddCarAnimations(SceneObject car)
     {
+        // the states only start the movements, and end at once. So a box can be loaded while the car is still driving
         var model = car.Add<HaulCarModel>(created => created.CarModelView = car.Get<ModelView>()!);
         car.Add<Animator>()
             .AddState(new(AwayAnimationName) { OnEntered = () => model.SetDistance(AwayDistance) })
@@ -261,8 +265,9 @@ public class HaulCarModel : Component
         var size = MaxBoxSize;
         while (size > MinBoxSize)
         {
-            (columns, rows, var layers) = CountPlaces(size);
-            if (columns * rows * layers >= neededPlaceCount)
+            var places = CountPlaces(size);
+            (columns, rows) = (places.Columns, places.Rows);
+            if (places.Columns * places.Rows * places.Layers >= neededPlaceCount)
                 break;
             size -= BoxSizeStep;
         }
@@ -324,14 +329,17 @@ public class HaulCarModel : Component
     SceneObject DropBox(Vector3 position, Action<SceneObject> onLanded)
     {
         var startOffset = HasRoof ? new Vector3(SideDistance, 0.5f, 0) : new Vector3(0, DropHeight, 0);
+
+        // all boxes have the same direction, except for a few degrees
+        var turnDegrees = 90 + World.Random.Next(-6, 7);
         var newBox = new SceneObject("box", bed)
         {
             LocalPosition = position + startOffset,
-            // the boxes don't lie exactly parallel
-            LocalEulerAngles = new(0, 90 + World.Random.Next(-6, 7), 0),
+            LocalEulerAngles = new(0, turnDegrees, 0),
             LocalScale = BoxScale,
         };
 
+        // only some categories of items have a box of their own
         var hasModel = ModelLibrary.Shared.ContainsModel(NextBoxToLoadModelName);
         newBox.Add<ModelView>(view =>
         {
@@ -351,12 +359,14 @@ public class HaulCarModel : Component
 
         void ShowFall(float progress)
         {
-            // the curve of a thrown object: first up, then down
-            var height = 2.2f * progress - 4.4f * progress * progress;
+            // the box flies to the side like a thrown object: first up, then down
+            const float startSpeed = 2.2f, gravity = 4.4f;
+            var height = startSpeed * progress - gravity * progress * progress;
             box.LocalPosition = startPosition + new Vector3(SideDistance * progress, height, 0);
 
-            // the box shrinks only in the last third of the time
-            box.LocalScale = new(boxSize * MathF.Min(1, 3 * (1 - progress)));
+            // it keeps its size at first, and shrinks to nothing in the last third of the time
+            var sizeFraction = MathF.Min(1, 3 * (1 - progress));
+            box.LocalScale = new(boxSize * sizeFraction);
         }
     }
 

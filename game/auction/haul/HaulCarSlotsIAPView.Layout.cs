@@ -18,14 +18,14 @@ partial class HaulCarSlotsIAPView
     /// <summary>Builds one card for each offer. Only the available offers are shown later.</summary>
     void BuildOffers(SceneObject panel)
     {
-        permanentBucketOffer = AddOfferCard(panel, TrailerPicture, out var permanentBucketRow);
-        buyBucketButton = AddBuyButton(permanentBucketRow);
+        permanentTrailerOffer = AddOfferCard(panel, TrailerPicture, out var permanentTrailerRow);
+        buyTrailerButton = AddBuyButton(permanentTrailerRow);
 
         rentForUsesOffer = AddOfferCard(panel, TrailerPicture, out var rentForUsesRow);
-        rentForUsesButton = rentForUsesRow.AddAdButton(label: "", adLocation: "", ButtonWidth); // both are set when the offer is shown
+        rentForUsesButton = rentForUsesRow.AddAdButton(label: "", adLocation: "", ButtonWidth); // the label and the ad are set when the offer is shown
 
         rentForTimeOffer = AddOfferCard(panel, TrailerPicture, out var rentForTimeRow);
-        rentBucketButton = AddBuyButton(rentForTimeRow);
+        rentForTimeButton = AddBuyButton(rentForTimeRow);
 
         largerCarOffer = AddOfferCard(panel, "monster_truck_haul", out var largerCarRow);
         buyLargerCarButton = AddBuyButton(largerCarRow);
@@ -44,8 +44,9 @@ partial class HaulCarSlotsIAPView
     /// <param name="row">The content of the card, to which the caller adds a button on the right.</param>
     static Offer AddOfferCard(SceneObject panel, string picture, out SceneObject row)
     {
-        var offer = new Offer { group = panel.AddCard(Theme.NeutralEdge, size: new(-1, CardHeight), name: "offer") };
-        row = offer.group.AddRow(spacing: Theme.SpacingM, padding: new Insets(Theme.SpacingM), name: "row").CentreChildrenVertically();
+        const float widthOfPanel = -1;
+        var card = panel.AddCard(Theme.NeutralEdge, size: new(widthOfPanel, CardHeight), name: "offer");
+        row = card.AddRow(spacing: Theme.SpacingM, padding: new Insets(Theme.SpacingM), name: "row").CentreChildrenVertically();
         row.FillParent();
 
         var pictureBox = row.AddChild("stage").SetSize(PictureSize + Theme.SpacingXL, height: CardHeight - 2 * Theme.SpacingS);
@@ -53,10 +54,13 @@ partial class HaulCarSlotsIAPView
         pictureBox.AddPicture(Icons.GetPortrait(picture), PictureSize).PinAt(Anchor.Centre, size: new(PictureSize));
 
         var texts = row.AddColumn(spacing: 4).SetSize(grow: 1);
-        offer.title = texts.AddEmptyText(Theme.Heading with { FontSize = 19 });
-        offer.description = texts.AddEmptyText(Theme.Note);
-        offer.slots = AddSlotsSign(texts);
-        return offer;
+        return new()
+        {
+            group = card,
+            title = texts.AddEmptyText(Theme.Heading with { FontSize = 19 }),
+            description = texts.AddEmptyText(Theme.Note),
+            slots = AddSlotsSign(texts),
+        };
     }
 
     /// <summary>Adds a small sign that shows how many slots an offer brings.</summary>

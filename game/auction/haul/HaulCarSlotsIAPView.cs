@@ -18,9 +18,9 @@ public partial class HaulCarSlotsIAPView : Component
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
 
-    public Offer permanentBucketOffer = null!, rentForUsesOffer = null!, rentForTimeOffer = null!, largerCarOffer = null!;
+    public Offer permanentTrailerOffer = null!, rentForUsesOffer = null!, rentForTimeOffer = null!, largerCarOffer = null!;
     public AdButton rentForUsesButton = null!;
-    public GameProductBuyButton buyBucketButton = null!, rentBucketButton = null!, buyLargerCarButton = null!;
+    public GameProductBuyButton buyTrailerButton = null!, rentForTimeButton = null!, buyLargerCarButton = null!;
 
     public Text title = null!;
 
@@ -58,6 +58,7 @@ public partial class HaulCarSlotsIAPView : Component
     /// <summary>Fills the note about a larger car that the car dealer in the city sells. Hides the note if there is no such car.</summary>
     void FillDealerNote()
     {
+        // the player's status decides which cars are already for sale
         var hasCarDealer = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP);
         var largerCar = hasCarDealer ? Shop.FindLargerCar(GameData.PlayerStatus) : null;
         carDealerNoteText.Object.SetActive(largerCar is not null);
@@ -70,33 +71,36 @@ public partial class HaulCarSlotsIAPView : Component
         carDealerNoteText.Content = GetText("dealer_has_larger", largerCar.CarName, slots, $"{coinIcon} {price}");
     }
 
-    /// <summary>Shows the offers to buy or rent a trailer. There are none if the player has bought one.</summary>
+    /// <summary>Shows the offers to buy or rent a trailer, which is also called a "bucket". There are none if the player has bought one.</summary>
     public void FillBucketOffers()
     {
-        permanentBucketOffer.group.SetActive(false);
+        permanentTrailerOffer.group.SetActive(false);
         rentForUsesOffer.group.SetActive(false);
         rentForTimeOffer.group.SetActive(false);
-        if (Shop.boughtCarBucket)
+
+        var hasBoughtTrailer = Shop.boughtCarBucket;
+        if (hasBoughtTrailer)
             return;
 
+        // a trailer that the player keeps, one for a number of hauls, and one for a limited time
         FillPertinentBucket();
         FillRentByUseBucket();
         FillRentByTimeBucket();
     }
 
-    /// <summary>Offers a trailer that the player keeps permanently.</summary>
+    /// <summary>Offers a trailer, also called a "bucket", that the player keeps.</summary>
     void FillPertinentBucket()
     {
         if (!Settings.showCarBucketOffer)
             return;
 
-        buyBucketButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
-        var offerTitle = GetText(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots);
+        buyTrailerButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
+        var slots = Settings.carBucketSlots;
         var description = GetText(DESCRIPTION_PERTINENT_BUCKET_KEY);
-        permanentBucketOffer.Show(offerTitle, description, Settings.carBucketSlots);
+        permanentTrailerOffer.Show(GetText(TITLE_PERTINENT_BUCKET_KEY, slots), description, slots);
     }
 
-    /// <summary>Offers a trailer for some hauls, in exchange for an ad.</summary>
+    /// <summary>Offers a trailer, also called a "bucket", for a number of hauls. The player pays by watching an ad.</summary>
     void FillRentByUseBucket()
     {
         if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedTrailer)
@@ -105,23 +109,25 @@ public partial class HaulCarSlotsIAPView : Component
         if (!adsStateScriptable.Value.Data.CanWatchAd(Settings.rentBucketAdLocation))
             return;
 
-        var offerTitle = GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses);
-        rentForUsesOffer.Show(offerTitle, description: "", Settings.rentBucketSlots);
-        var buttonText = GetText(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses);
+        var slots = Settings.rentBucketSlots;
+        var haulCount = Settings.rentBucketUses;
+        rentForUsesOffer.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, slots, haulCount), description: "", slots);
+        var buttonText = GetText(RENT_USES_BUCKET_BUTTON_KEY, haulCount);
         rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation, buttonText);
     }
 
-    /// <summary>Offers a trailer for a limited time. It isn't offered together with the permanent trailer.</summary>
+    /// <summary>Offers a trailer, also called a "bucket", for a limited time. It isn't offered together with a trailer that the player keeps.</summary>
     void FillRentByTimeBucket()
     {
         var isPermanentTrailerOffered = Settings.showCarBucketOffer;
         if (isPermanentTrailerOffered || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedTrailer)
             return;
 
-        rentBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
-        var duration = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes));
-        var offerTitle = GetText(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration);
-        rentForTimeOffer.Show(offerTitle, description: "", Settings.timedCarBucketSlots);
+        rentForTimeButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, extraInfo: "", BuyLabel);
+        var slots = Settings.timedCarBucketSlots;
+        var duration = TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes);
+        var offerTitle = GetText(TITLE_RENT_TIME_BUCKET_KEY, slots, HelperConvertAndFormat.TimeSpanToTimeText(duration));
+        rentForTimeOffer.Show(offerTitle, description: "", slots);
     }
 
     /// <summary>Offers the monster truck, unless the player has bought it.</summary>
@@ -143,8 +149,11 @@ public partial class HaulCarSlotsIAPView : Component
     public void OnBuySuccess()
     {
         Close();
-        Haul?.OnBuyCarBucket(Shop.TrailerItemSlotCount);
+        ShowNewTrailer();
     }
+
+    /// <summary>Shows the trailer and its slots on the page with the car.</summary>
+    void ShowNewTrailer() => Haul?.OnBuyCarBucket(Shop.TrailerItemSlotCount);
 
     public void OnBuyMonsterTruck()
     {
@@ -152,14 +161,14 @@ public partial class HaulCarSlotsIAPView : Component
         Haul?.OnBuyNewCar(Settings.monsterTruckOfferCarId).Forget();
     }
 
-    /// <summary>Rents the trailer if the player has watched the ad to its end.</summary>
+    /// <summary>Called when the ad for a trailer has ended. Rents the trailer if the player has watched the whole ad.</summary>
     public async Task RentAdWatchCompleted(OnShowAdEnd adEnd)
     {
         if (!adEnd.isWatchedUntilEnd)
             return;
 
         await Shop.RentCarBucket();
-        Haul?.OnBuyCarBucket(Shop.TrailerItemSlotCount);
+        ShowNewTrailer();
         Close();
     }
 

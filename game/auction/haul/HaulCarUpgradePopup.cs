@@ -24,10 +24,12 @@ public class HaulCarUpgradePopup : Component
             return;
         }
 
+        // the number of slots that the car has after its last upgrade
+        var highestSlotCount = settings.maxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
         carName.Content = settings.CarName;
-        var totalSlots = settings.maxSlots + HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
-        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY), totalSlots);
+        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY), highestSlotCount);
 
+        // the level and the slots before and after the next upgrade
         currentLevel.Content = FormatLevel(car.GetLevelCar());
         nextLevel.Content = FormatLevel(car.GetNextLevelCar());
         currentSlots.Content = FormatSlots(car.slots);
@@ -45,7 +47,8 @@ public class HaulCarUpgradePopup : Component
         if (nextUpgrade is null)
             return;
 
-        var addedSlots = nextUpgrade.slot - car.slots;
+        var slotsAfterUpgrade = nextUpgrade.slot;
+        var addedSlots = slotsAfterUpgrade - car.slots;
         var label = $"+{addedSlots} {StringTables.Get(TextTables.HaulShop, "space")}";
         button.FillCheckCostButton(onBuy, label, nextUpgrade.cost);
     }

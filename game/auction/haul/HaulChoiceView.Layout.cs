@@ -51,7 +51,7 @@ partial class HaulChoiceView
     /// <summary>Adds a card with the texts of one price. The caller adds the card's button.</summary>
     static SceneObject AddChoiceCard(SceneObject row, string icon, Colour edge, out Text profit, out Text percentage, out Text value)
     {
-        // all cards have the same width, whatever text they contain
+        // the card's parent has a fixed size, so that all cards are equally large, whatever text they contain
         var place = row.AddChild(icon).SetSize(CardWidth, CardHeight);
         var card = place.AddCard(edge, size: new(CardWidth, CardHeight)).FillParent();
         card.Add<ColumnLayout>(static column =>
@@ -67,19 +67,22 @@ partial class HaulChoiceView
         return card;
     }
 
-    /// <summary>Adds an animation in which the cards grow to their full size. <see cref="FillView"/> starts it when the page opens.</summary>
+    /// <summary>Adds an animation in which the cards grow to their full size. The returned component starts it.</summary>
     static TriggerAnimator AddGrowAnimation(SceneObject cards)
     {
+        const string rest = "rest", grow = "enter";
+        const float startScale = 0.86f, addedScale = 0.14f;
+
         var animator = cards.Add<Animator>()
-            .AddState(new("rest"))
-            .AddState(new("enter", Seconds: 0.3f) { ShowAtProgress = Grow, NextStateName = "rest" })
-            .AddTransition("rest", "enter", static self => self.HasTrigger("enter"));
-        return cards.Add<TriggerAnimator>(trigger =>
+            .AddState(new(rest))
+            .AddState(new(grow, Seconds: 0.3f) { ShowAtProgress = ShowGrowth, NextStateName = rest })
+            .AddTransition(rest, grow, static self => self.HasTrigger(grow));
+        return cards.Add<TriggerAnimator>(starter =>
         {
-            trigger.animator = animator;
-            trigger.triggerAnimationName = "enter";
+            starter.animator = animator;
+            starter.triggerAnimationName = grow;
         });
 
-        void Grow(float progress) => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.GetProgress(progress));
+        void ShowGrowth(float progress) => cards.LocalScale = new(startScale + addedScale * Ease.BackOut.GetProgress(progress));
     }
 }

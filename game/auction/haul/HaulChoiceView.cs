@@ -45,7 +45,7 @@ public partial class HaulChoiceView : Component
     public void FillView()
     {
         hasChosen = false;
-        if (!HaulChoiceIsValid())
+        if (!HasStorageForLoad)
         {
             CancelHaulChoice();
             return;
@@ -53,16 +53,23 @@ public partial class HaulChoiceView : Component
 
         soldItemPictures.ShowItems(Haul.GetItemsNotOnCar());
         ShowAuctionCost();
+        FillCards();
 
+        // lets the cards grow to their full size
+        animation.DoTriggerAnimator();
+    }
+
+    /// <summary>Shows the three prices that the player can choose: the normal one, and higher ones for an ad and for gems.</summary>
+    void FillCards()
+    {
         var fullPrice = CalculateBaseValue();
         FillCard(normalProfit, normalPercentage, normalValue, fullPrice, Settings.normalProfit);
         FillCard(adProfit, adPercentage, adValue, fullPrice, Settings.adProfit);
         FillCard(hcProfit, hcPercentage, hcValue, fullPrice, Settings.hcProfit);
         ShowWorthwhileCards(fullPrice);
 
-        var gemPrice = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice };
-        costButtonUI.FillCheckCostButton(ChooseHc, textButton: "", gemPrice);
-        animation.DoTriggerAnimator();
+        var gemCost = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice };
+        costButtonUI.FillCheckCostButton(ChooseHc, textButton: "", gemCost);
     }
 
     /// <summary>Compares what the player has paid in the auction with the value of the items on the car.</summary>
@@ -108,13 +115,16 @@ public partial class HaulChoiceView : Component
         var coinsAddedByAd = GetValue(fullPrice, Settings.adProfit) - normalPrice;
         var coinsAddedByGems = GetValue(fullPrice, Settings.hcProfit) - normalPrice;
 
-        // watching an ad counts as much as one gem
+        // watching an ad must bring at least as many coins as one gem is worth
         adOfferCard.SetActive(coinsAddedByAd >= CoinsPerGem && GameData.AdsState.CanWatchAd(AdLocationIds.HaulSale));
         gemOfferCard.SetActive(coinsAddedByGems >= Settings.hcPrice * CoinsPerGem);
     }
 
     /// <summary>Returns an amount of coins with the coin's icon in front of it.</summary>
     static string FormatCoins(int coins) => $"<sprite=0>{HelperConvertAndFormat.FormatNumber(coins)}";
+
+    /// <summary>True if the storage has enough empty slots for the items on the car.</summary>
+    bool HasStorageForLoad => HaulChoiceIsValid();
 
     /// <summary>Checks whether the storage has enough empty slots for the items on the car.</summary>
     public bool HaulChoiceIsValid()
@@ -140,6 +150,9 @@ public partial class HaulChoiceView : Component
         return coins;
     }
 
+    /// <summary>Adds the price of the sold items to the player's wallet, and returns it.</summary>
+    int ReceiveCoins(float profitModifier) => GetValue(profitModifier);
+
     public void ChooseNormal() => SellItems(Settings.normalProfit, CurrencyType.FREE);
 
     public void ChooseAd(OnShowAdEnd e) => SellItems(Settings.adProfit, CurrencyType.AD_WATCH);
@@ -153,8 +166,8 @@ public partial class HaulChoiceView : Component
         if (hasChosen)
             return;
 
-        // returns to the page with the car if its load no longer fits into the storage, for example because a mystery box has filled the storage
-        if (!HaulChoiceIsValid())
+        // returns to the page with the car. The storage may have become too full, for example because the player has opened a mystery box
+        if (!HasStorageForLoad)
         {
             CancelHaulChoice();
             return;
@@ -168,9 +181,8 @@ public partial class HaulChoiceView : Component
         if (car is null)
             return;
 
-        // GetValue also adds the coins to the player's wallet
         RuntimeItemData[] itemsOnCar = [.. Haul.GetItemsOnCar()];
-        var receivedCoins = GetValue(profitModifier);
+        var receivedCoins = ReceiveCoins(profitModifier);
         Send(new OnHaulChoiceFinished(itemsOnCar, car, paymentType, receivedCoins));
     }
 
@@ -181,7 +193,7 @@ public partial class HaulChoiceView : Component
 
         static IEnumerator Cancel()
         {
-            // this page may only just be opening, because FillView can cancel it, too
+            // first lets this page finish opening, because the choice can also be cancelled while it opens
             yield return WaitEndOfFrame.Instance;
             Send(new OnHaulChoiceCancel());
         }

@@ -103,14 +103,14 @@ public class HaulController : Component
         if (!Haul.CanRemove(item))
             return;
 
-        ForgetLastPopup();
+        ForgetLastPopup(); // it was about the previous load
         Send(new TriggerAudio(removeItemAudio));
         Haul.RemoveItemFromCar(item);
     }
 
     void LoadItem(RuntimeItemData item)
     {
-        ForgetLastPopup();
+        ForgetLastPopup(); // it was about the previous load
         Send(new TriggerAudio(addItemAudio));
         Haul.AddItemOnCar(item);
 
@@ -119,15 +119,13 @@ public class HaulController : Component
             Send(new OnCompleteCollectItemsForCar());
     }
 
-    /// <summary>
-    /// Called when the player wants to load an item, but the car is full. Offers a larger car, unless the player was just asked whether items may stay behind.
-    /// </summary>
+    /// <summary>Called when the player wants to load an item, but the car is full. Offers a larger car or more slots, if there is such an offer.</summary>
     void OfferLargerCar()
     {
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
 
-        // the player has just been asked about a full car. The next attempt opens the offer
+        // the player has just answered a popup about the items that are left behind. Only the next attempt opens another one
         if (lastPopup == LeaveItemsBehindPopup.PageName)
         {
             ForgetLastPopup();
@@ -156,6 +154,7 @@ public class HaulController : Component
     void OfferInventoryUpgrade()
     {
         haulView.DoInventoryFullFeedback();
+
         // the popup ignores taps at first, because the player may just be tapping the next item
         AutoOpenedPopupTapBlocker.BlockTapsBriefly();
 
@@ -166,6 +165,7 @@ public class HaulController : Component
             return;
         }
 
+        // the upgrade popup shows the selected building. When it closes, no building is selected any more
         var selectedBuilding = runtimeSelectedSaveBuilding.Value.Data;
         selectedBuilding.SetSelectedSaveBuilding(deposit);
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit,
@@ -181,7 +181,8 @@ public class HaulController : Component
     /// </summary>
     public void TryToLeaveHaul()
     {
-        var knowsThatCarIsFull = !HasFreeSlot && noSpacePopups.Contains(lastPopup);
+        var hasReadThatNothingFits = noSpacePopups.Contains(lastPopup);
+        var knowsThatCarIsFull = !HasFreeSlot && hasReadThatNothingFits;
         var question = FindLeaveQuestion();
         if (knowsThatCarIsFull || question is null)
         {
@@ -241,6 +242,8 @@ public class HaulController : Component
 
         hasFinished = true;
         haulView.FinishHaul();
+
+        // a building may still be selected, because this page also offers to upgrade the storage
         runtimeSelectedSaveBuilding.Value.Data.ResetSelectedSaveBuilding();
         Send(new OnHaulFinished());
     }

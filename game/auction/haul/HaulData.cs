@@ -49,12 +49,12 @@ public class HaulData
     /// </summary>
     public IEnumerable<RuntimeItemData> GetItemsToTakeHome()
     {
-        var freeSlots = Math.Min(playerHaulShopScriptable!.Data.CarAndTrailerItemSlotCount, inventoryScriptable!.Data.GetEmptySpaces());
+        var maxItemCount = Math.Min(playerHaulShopScriptable!.Data.CarAndTrailerItemSlotCount, inventoryScriptable!.Data.GetEmptySpaces());
         var itemsNotOnCar = GetItemsNotOnCar().OrderByDescending(static item => item.price).ToList();
         var neededItems = itemsNotOnCar.Where(IsNeededForCollection).DistinctBy(static item => item.itemConfigId);
 
         // "Union" adds only the items that aren't in the list yet
-        return carItems.Concat(neededItems).Union(itemsNotOnCar).Take(freeSlots);
+        return carItems.Concat(neededItems).Union(itemsNotOnCar).Take(maxItemCount);
     }
 
     /// <summary>Checks whether a collection needs this item. False if an item of the same kind is already on the car that takes the won items home.</summary>

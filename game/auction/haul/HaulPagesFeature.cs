@@ -13,16 +13,20 @@ public sealed class HaulPagesFeature : IFeature
         AddPopup(HaulCarIncreasedPopup.PageName, HaulCarIncreasedPopup.Build);
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
         AddPage(AuctionPageNames.HaulChoice, HaulChoiceView.Build);
-
-        // loads the data of the player's cars when the game starts, and again when the won items are put on the car
-        var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        preloadPlan.DataToPreload.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
-        preloadPlan.EndpointsNeededByFeatures.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
+        LoadPlayerCarsInAdvance(world);
 
         void AddPage(string name, Func<SceneObject, UIBasePage> build, bool isCreatedInAdvance = false) =>
             ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.AuctionSceneName, IsCreatedInAdvance = isCreatedInAdvance });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
             ScenePages.AddPage(world, new(name, build) { SceneName = AuctionPageNames.AuctionSceneName, IsPopup = true, KeepsTopBar = true });
+    }
+
+    /// <summary>Lets the game load the data of the player's cars when it starts, and again when the won items are put on the car.</summary>
+    static void LoadPlayerCarsInAdvance(World world)
+    {
+        var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+        preloadPlan.DataToPreload.Add(new(new PlayerCarsLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
+        preloadPlan.EndpointsNeededByFeatures.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
     }
 }
