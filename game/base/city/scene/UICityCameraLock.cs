@@ -20,11 +20,9 @@ public class UICityCameraLock : Component
         if (manualLock)
             return;
 
-        var state = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
-
-        // the interface reacts either only in one state, or in all states except one
-        var reactsToTouches = useUnlock ? state == unlockInCameraState : state != lockInCameraState;
-        SetBlocksRaycasts(reactsToTouches);
+        var cameraState = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
+        var isLocked = useUnlock ? cameraState != unlockInCameraState : cameraState == lockInCameraState;
+        canvasToLockUI.CatchesTouches = !isLocked;
     }
 
     /// <summary>Sets whether the caller decides with <see cref="SetBlocksRaycasts"/> when the interface reacts to touches.</summary>
