@@ -190,7 +190,8 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (!loadedEndpoints || reloading.IsBusy)
+        var isLoading = !loadedEndpoints || reloading.IsBusy;
+        if (isLoading)
             return;
 
         // the age of the data needn't be checked in each frame

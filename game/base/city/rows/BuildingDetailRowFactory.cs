@@ -142,7 +142,7 @@ public static class BuildingDetailRowFactory
         });
     }
 
-    /// <summary>Adds a row for each type of benefit. Net worth has two: one for the building itself, and one for the exhibits in it.</summary>
+    /// <summary>Adds a row for each type of benefit. Net worth (NW) has two: one for the building itself, and one for the exhibits in it.</summary>
     /// <param name="hasGrid">Whether each benefit has its own background.</param>
     public static BenefitBuildingView[] AddBenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {

@@ -46,7 +46,7 @@ sealed class CityBlockPathMover : Component
         var cornerLength = MathF.PI / 2 * CornerRadius;
         var pathLength = (lineLengths.X + lineLengths.Y + cornerLength * 2) * 2;
 
-        // subtract the length of each side that the object has already passed
+        // find out on which side the object is now, and how far it is from the beginning of this side
         var distance = Advance(pathLength);
         for (var side = 0; side < 4; side++)
         {

@@ -292,9 +292,10 @@ public class UIItemCard : Component
             txtName?.Content = runtimeItemData.GetItemName();
     }
 
-    /// <summary>Shows the parts and symbols of the card for the item's collection, and for a scavenge hunt.</summary>
+    /// <summary>Updates the parts and symbols of the card that depend on the item's collection.</summary>
     public void CollectionElementsSetup(RuntimeItemData item) => ShowCollectionAndHunt(item);
 
+    /// <summary>Shows the parts and symbols of the card for the item's collection, and for a scavenge hunt.</summary>
     void ShowCollectionAndHunt(RuntimeItemData item)
     {
         var hasCollection = item.Definition.HasCollection();
@@ -303,9 +304,9 @@ public class UIItemCard : Component
         big5Components?.SetActive(isBig5);
         collectionComponents?.SetActive(isNormalCollection);
 
-        // these parts say that there is no collection; for a relic, the card names its season instead
-        var hasNothingToShow = !hasCollection && !IsRelic(item.Definition);
-        normalComponents?.SetActive(hasNothingToShow);
+        // a relic has no collection either, but the card names its season instead
+        var isCollectionMissing = !hasCollection && !IsRelic(item.Definition);
+        normalComponents?.SetActive(isCollectionMissing);
 
         ShowCollectionIcon(collectionBig5Notification, isBig5, item);
         ShowCollectionIcon(collectionNotification, isNormalCollection, item);

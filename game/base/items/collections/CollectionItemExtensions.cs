@@ -19,7 +19,7 @@ public static class CollectionItemExtensions
             return undamagedItems.FindAll(item =>
             {
                 var isCollectionEnabled = item.Definition.GetCollection()?.IsEnable() == true;
-                return isCollectionEnabled && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+                return isCollectionEnabled && collections.HasEmptySlotForKind(item.itemConfigId);
             });
         }
 
