@@ -175,7 +175,7 @@ public static class TopHudBuilder
         amount.PinAt(Anchor.Left, size: new(width, 20), offset: new(left, -4));
         var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, size: new(width, 6), offset: new(left, 6));
 
-        // other folders add elements of their own, such as a button
+        // other features add elements of their own, such as a button
         foreach (var element in ImplementationFinder.CreateAll<INetWorthElement>())
             element.AddToPanel(panel);
 

@@ -34,6 +34,7 @@ public static class RoomHeaderFactory
         var portrait = bubble.AddRoundPortrait(speaker, size: portraitSize);
         portrait.PinAt(Anchor.Left, size: new(portraitSize), offset: new(overlap - portraitSize, 2));
 
+        // the text has a wider margin on the left, where the portrait covers the bubble
         var text = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11 });
         text.FillParent();
         text.Rect.OffsetMin = new(Theme.SpacingL, 6);

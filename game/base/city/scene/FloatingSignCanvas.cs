@@ -174,7 +174,7 @@ public sealed class FloatingSignCanvas : Component
 
         // signs float higher when the camera is farther away, because they would cover their buildings otherwise
         var cameraDistance = cameras.WorldToScreen(position).Z;
-        var riseFraction = Math.Clamp(cameraDistance / FullSizeDistance - 1, 0, 1); // 1 at twice the distance for the full size
+        var riseFraction = Math.Clamp(cameraDistance / FullSizeDistance - 1, 0, 1);
         position.Y += MaxRise * riseFraction;
         return cameras.WorldToScreen(position);
     }

@@ -15,6 +15,7 @@ public class UICityCameraLock : Component
     /// <summary>Whether other code decides when the interface reacts to touches, regardless of the camera's state.</summary>
     public bool manualLock { get; private set; }
 
+    /// <summary>Makes the interface ignore touches while the camera is in a state that locks it.</summary>
     protected override void OnStep()
     {
         if (manualLock)

@@ -32,7 +32,7 @@ public static partial class CityModelBuilder
             var movement = new PathTween(car, path)
             {
                 Seconds = secondsPerRound,
-                DelaySeconds = -secondsOnWay, // the movement has begun earlier
+                DelaySeconds = -secondsOnWay, // the car is already on its way
                 Ease = Ease.Linear,
                 LoopCount = -1,
                 LookAheadPathFraction = metresToTarget / path.Length,
@@ -68,6 +68,7 @@ public static partial class CityModelBuilder
         // a turn is a curve that begins and ends at this distance from the place where the roads meet
         const float distanceFromTurn = 6;
 
+        // both roads begin at the road around the city
         var start = fromRoad.GetPoint(0);
         var end = toRoad.GetPoint(0);
         var directionBefore = GetOuterLaneDirection(fromRoad);

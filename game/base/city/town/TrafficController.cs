@@ -77,6 +77,7 @@ public sealed class TrafficController
         return traffic.MustStopBeforeReservedLane(car) || traffic.MustStopForPriorityVehicle(car);
     }
 
+    /// <summary>Returns whether the car must stop, because a lane that is reserved for a fast vehicle is ahead.</summary>
     bool MustStopBeforeReservedLane(SceneObject car)
     {
         if (reservedLane.Length == 0)

@@ -65,7 +65,7 @@ public partial class NewInventory : Component
         if (mustFillList)
             FillList();
 
-        invetoryButton?.Clicked.Add(InvetoryButtonEvent);
+        invetoryButton?.Clicked.Add(InvetoryButtonEvent); // opens or closes the drawer
         UpdateButtonPicture();
 
         listeners

@@ -36,7 +36,6 @@ public static class ItemListFactory
         card.FillParent();
 
         var selectionFrame = AddHiddenSelectionFrame(card.Object);
-
         var infoPanel = infoPanelTemplate?.Take(card.Object);
         if (hasDetails)
             card.itemInfoButton = card.Object.AddDetailsButton(OpenDetails, centre: new(8, 12));
