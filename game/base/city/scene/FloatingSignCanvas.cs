@@ -172,7 +172,8 @@ public sealed class FloatingSignCanvas : Component
         var cameras = target.World.Cameras;
         var position = target.Position + new Vector3(0, heightAboveTarget, 0);
 
-        // signs float higher when the camera is farther away, because they would cover their buildings otherwise
+        // signs float higher when the camera is farther away, because they would cover their buildings otherwise.
+        // They rise from the distance at which they have their full size, up to twice this distance
         var cameraDistance = cameras.WorldToScreen(position).Z;
         var riseFraction = Math.Clamp(cameraDistance / FullSizeDistance - 1, 0, 1);
         position.Y += MaxRise * riseFraction;

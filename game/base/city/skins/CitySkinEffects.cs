@@ -133,6 +133,7 @@ public sealed class CitySkinEffects : Component
     {
         AddWeather(snow, SnowHeight);
 
+        // the skaters follow each other around the pond at equal distances
         pondCentre = ParkCentre + new Vector3(5.2f, 0.33f, -3.6f);
         AddSkater(skin: "", startAngle: 0);
         AddSkater(skin: "teal", startAngle: 2.2f);

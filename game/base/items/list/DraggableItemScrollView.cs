@@ -70,7 +70,7 @@ public class DraggableItemScrollView : Component
         scrollRect.ScrollsHorizontally = originalHorizontal && !locked;
         scrollRect.ScrollsVertically = originalVertical && !locked;
 
-        // when a stack's front cell is dragged away, the next cell must take its place
+        // a dragged cell leaves its stack, so the next cell of the stack must be shown at its place
         if (stacksIdenticalItems)
             needsArranging = true;
     }

@@ -67,7 +67,9 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         ShowReasonForRejection();
         UpdateDetailsButton();
         ShowSelection();
-        content.NullIfDestroyed()?.infoPanel?.ShowForCell(this);
+
+        var infoPanel = content.NullIfDestroyed()?.infoPanel;
+        infoPanel?.ShowForCell(this);
         ShowStackSize();
         return loading;
     }
