@@ -20,15 +20,18 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
         var wallet = GameData.Wallet;
         var economy = GameData.EconomySettings;
         var energyLimit = economy.GetEnergyLimits(GameData.PlayerStatus.level);
-        if (wallet.energy >= energyLimit)
+        var isAlreadyFull = wallet.energy >= energyLimit;
+        if (isAlreadyFull)
         {
-            CancelNotification(ENERGY_FULL, "");
+            CancelNotification(ENERGY_FULL, id: "");
             return;
         }
 
-        var fullTime = LocalNotificationFactory.ToLocalTime(wallet.GetDateEnergyFull(energyLimit, economy.secondsToWinEnergy, ServerNow));
-        var scheduledTime = notificationData.GetLocalNotification(ENERGY_FULL, "")?.localNotificationSettings.fireTime;
-        if (scheduledTime != fullTime)
-            SendNotification(LocalNotificationFactory.EnergyFullLocalNotification(fullTime));
+        // schedule the notification, or change the time of the one that is scheduled
+        var serverTimeWhenFull = wallet.GetDateEnergyFull(energyLimit, economy.secondsToWinEnergy, ServerNow);
+        var timeWhenFull = LocalNotificationFactory.ToLocalTime(serverTimeWhenFull);
+        var scheduledTime = notificationData.GetLocalNotification(ENERGY_FULL, id: "")?.localNotificationSettings.fireTime;
+        if (scheduledTime != timeWhenFull)
+            SendNotification(LocalNotificationFactory.EnergyFullLocalNotification(timeWhenFull));
     }
 }

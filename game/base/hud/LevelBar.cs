@@ -51,14 +51,15 @@ public class LevelBar : Component
         void ShowProgressOfTwoLevels(float progress) => ShowProgress(progress < 1 ? progress : progress - 1);
     }
 
-    /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose upper bound is -1.</summary>
+    /// <summary>Returns where a value lies between the bounds of a level, from 0 to 1. Returns 0 for the last level, which has no upper bound.</summary>
     public static float GetLevelProgress(long currentValue, (int Min, int Max) levelBounds)
     {
         if (levelBounds.Min == levelBounds.Max)
             return 0;
 
-        var reached = currentValue - (double)levelBounds.Min;
-        var needed = levelBounds.Max - (double)levelBounds.Min;
-        return (float)Math.Clamp(reached / needed, 0, 1);
+        // the last level has -1 as its upper bound, so this size is negative
+        var levelSize = levelBounds.Max - (double)levelBounds.Min;
+        var progress = (currentValue - (double)levelBounds.Min) / levelSize;
+        return (float)Math.Clamp(progress, 0, 1);
     }
 }

@@ -100,7 +100,7 @@ public static class TopHudBuilder
     /// <summary>Adds a display of the number of stored items, with a button for upgrading the storage.</summary>
     public static UIStorageTopHudEntry AddStorage(this SceneObject parent, float width = 168)
     {
-        // the plus sign is created together with the display that it belongs to
+        // the plus sign is created before the display, and uses it when the player taps the sign
         UIStorageTopHudEntry storage = null!;
         storage = parent.AddBalance<UIStorageTopHudEntry>(CurrencyType.ITEM, "inventory", width,
             configure: static entry => entry.depositRewardTypes = [CurrencyType.ITEM],
@@ -121,8 +121,7 @@ public static class TopHudBuilder
         const float width = ProfileWidth - LevelDiscSize - marginsOnBothSides;
         AddPlayerName(profile, left, width);
         var bar = profile.AddLevelBar(Theme.ExperienceColour, Theme.ExperienceBottom, size: new(width, 16), offset: new(left, 8));
-        var experience = bar.Object.AddEmptyText(Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
-        experience.FillParent();
+        var experience = AddTextOnBar(bar);
 
         var (levelDisc, level) = AddLevelDisc(profile);
         return profile.Add<UIXPTopHudEntry>(entry =>
@@ -130,12 +129,19 @@ public static class TopHudBuilder
             entry.thisType = CurrencyType.EXPERIENCE;
             entry.updatableValue = AddCounter(experience);
             entry.updatableLevel = AddCounter(level);
-
-            // shows a new level immediately, because a counting number would show the old level until the animation ends
-            entry.updatableLevel.skipsCounting = true;
             entry.barLevel = bar;
             entry.iconPosition = levelDisc;
+
+            // show a new level immediately, because a counting number would show the old level until the animation ends
+            entry.updatableLevel.skipsCounting = true;
         });
+    }
+
+    static Text AddTextOnBar(LevelBar bar)
+    {
+        var text = bar.Object.AddEmptyText(Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
+        text.FillParent();
+        return text;
     }
 
     static void AddPlayerName(SceneObject profile, float left, float width)
@@ -169,7 +175,7 @@ public static class TopHudBuilder
         amount.PinAt(Anchor.Left, size: new(width, 20), offset: new(left, -4));
         var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBottom, size: new(width, 6), offset: new(left, 6));
 
-        // other folders add elements of their own, such as a button
+        // other features add elements of their own, such as a button
         foreach (var element in ImplementationFinder.CreateAll<INetWorthElement>())
             element.AddToPanel(panel);
 

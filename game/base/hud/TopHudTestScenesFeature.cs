@@ -24,6 +24,8 @@ public sealed class TopHudTestScenesFeature : IFeature
         wallet.Coins = 128_450;
         wallet.Gems = 320;
         wallet.energy = 18;
+
+        // the player gets the next energy point in a few minutes
         wallet.energyTimerActive = true;
         wallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(154);
     }

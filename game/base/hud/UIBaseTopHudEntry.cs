@@ -46,7 +46,7 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
     Dictionary<CurrencyType, TopHudElement> RewardTargets => runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary;
 
     /// <summary>Called once, before the display is shown for the first time. Shows the player's current balance without animation.</summary>
-    protected virtual void DoInitialization() => CheckUpdateUpdatable(doFeedback: false);
+    protected virtual void DoInitialization() => ShowCurrentAmount(doFeedback: false);
 
     /// <summary>Called when a reward of any currency has been added to the player's balance.</summary>
     protected virtual void UpdateTypeRewardUpdatable(TriggerUpdateTypeRewardUpdatable e) => OnParticleMovedToTarget(e.rewardValueData);

@@ -19,7 +19,7 @@ public abstract class UIBaseUpdatableValueEntry : Component
 
     protected override void OnCreated() => listeners
         .Add<TriggerGameUpdateUpdatableValueEvent>(OnGameUpdate)
-        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => CheckUpdateUpdatable(doFeedback: true));
+        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => ShowCurrentAmount(doFeedback: true));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -35,7 +35,7 @@ public abstract class UIBaseUpdatableValueEntry : Component
             var isLoss = change.value <= 0;
             var isShownHere = CheckTriggerConditions(change);
             if (isLoss && isShownHere)
-                CheckUpdateUpdatable(update.doFeedback);
+                ShowCurrentAmount(update.doFeedback);
         }
     }
 
@@ -46,17 +46,24 @@ public abstract class UIBaseUpdatableValueEntry : Component
         if (!isShownHere)
             return;
 
-        CheckUpdateUpdatable(doFeedback: true);
+        ShowCurrentAmount(doFeedback: true);
         rewardFeedback?.PlayFeedbacks();
     }
+
+    /// <summary>Shows the amount that the player owns now.</summary>
+    /// <param name="doFeedback">True to animate the change.</param>
+    public void ShowCurrentAmount(bool doFeedback) => CheckUpdateUpdatable(doFeedback);
 
     /// <summary>Shows the current amount, unless <see cref="CheckUpdateConditions"/> forbids it.</summary>
     /// <param name="doFeedback">True to animate the change.</param>
     public virtual void CheckUpdateUpdatable(bool doFeedback)
     {
         if (CheckUpdateConditions())
-            UpdateUpdatable(GetAmountTypeReward(), GetMaxAmountTypeReward(), doFeedback);
+            ShowAmount(GetAmountTypeReward(), GetMaxAmountTypeReward(), doFeedback);
     }
+
+    /// <param name="maxAmount">The player's limit, or 0 if there is none.</param>
+    protected void ShowAmount(long amount, long maxAmount, bool doFeedback) => UpdateUpdatable(amount, maxAmount, doFeedback);
 
     /// <summary>Shows an amount. An override can also update what depends on this amount, and must call the base method.</summary>
     /// <param name="maxAmount">The player's limit, or 0 if there is none.</param>

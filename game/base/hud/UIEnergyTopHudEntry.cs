@@ -24,12 +24,13 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
 
-        // all energy displays share Wallet.energyTimerActive, so also check the countdown of this one
+        // another energy display may have started the countdown in the wallet, so also check the timer of this one
         var isCountingDown = Wallet.energyTimerActive && energyTimer.GetEndDateTime() == Wallet.nextWinEnergy;
-        if (isCountingDown && !IsFull)
+        var mustCountDown = !IsFull;
+        if (isCountingDown && mustCountDown)
             return;
 
-        Wallet.energyTimerActive = !IsFull;
+        Wallet.energyTimerActive = mustCountDown;
         UpdateCountdown();
     }
 
@@ -41,12 +42,14 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         energyTimerContent.SetActive(isWaitingForEnergy && isNextDateKnown);
 
         if (isWaitingForEnergy)
-            energyTimer.SetTimer(Wallet.nextWinEnergy, OnCountdownEnded);
-        else
         {
-            Wallet.SetEnergyTimerInactive();
-            energyTimer.StopTimer(StringTables.Get(TextTables.Common, "max"));
+            energyTimer.SetTimer(Wallet.nextWinEnergy, OnCountdownEnded);
+            return;
         }
+
+        Wallet.SetEnergyTimerInactive();
+        var textInsteadOfTime = StringTables.Get(TextTables.Common, "max");
+        energyTimer.StopTimer(textInsteadOfTime);
     }
 
     /// <summary>Adds the energy for which the player has waited, and starts the next countdown if the energy isn't full.</summary>
@@ -58,7 +61,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         if (Wallet.energy > previousEnergy && energyGainSound is not null)
             Send(new TriggerAudio(energyGainSound));
 
-        // the next date stays in the past if the energy is full, for example; a countdown to this date would end at once
+        // the date is only in the past if no more energy can be added. A countdown to this date would end at once
         var isNextDateInPast = Wallet.nextWinEnergy <= now;
         if (isNextDateInPast)
             Wallet.SetEnergyTimerInactive();
@@ -75,6 +78,8 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         while (canRefill && !IsFull && Wallet.nextWinEnergy <= now)
         {
             Wallet.AddEnergy(EnergyPerCountdown, doFeedbackReward: false);
+
+            // the next date is counted from the previous one, so it can also be in the past
             Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
         }
     }
@@ -84,6 +89,6 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     {
         foreach (var display in World.Scenes.FindAll<UIBaseTopHudEntry>())
             if (display != this && display.thisType == thisType)
-                display.CheckUpdateUpdatable(doFeedback: true);
+                display.ShowCurrentAmount(doFeedback: true);
     }
 }

@@ -37,8 +37,9 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
         if (building is null || !building.HasNextUpgrade())
             return;
 
-        // if the player looks at the won items, their page opens again afterwards; an empty name keeps the current page
-        var pageToReopen = GameData.Pages.currentPage == AuctionPageNames.Haul ? AuctionPageNames.Haul : "";
+        // the page with the won items must open again after the upgrade; null keeps the current page open
+        var isOnHaulPage = GameData.Pages.currentPage == AuctionPageNames.Haul;
+        var pageToReopen = isOnHaulPage ? AuctionPageNames.Haul : null;
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(building, previousPageUpgrade: pageToReopen, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.UpgradePopup));
     }

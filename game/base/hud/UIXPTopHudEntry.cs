@@ -15,7 +15,7 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
     {
         var experienceBounds = levelScriptable.Value.Data.GetCurrentLevelXPMinMax(Status.level);
 
-        // the highest level has no end, so its upper bound is only a placeholder
+        // the highest level has no end. Its upper bound is a negative placeholder, which isn't shown
         var hasNextLevel = experienceBounds.Max != PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER;
         ShowLevel(hasNextLevel, doFeedback);
         ShowExperience(experienceBounds.Max, doFeedback);
@@ -35,7 +35,7 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
         {
             // shown as "50/50", for example, so that the player sees that there is no higher level
             var maxLevel = levelScriptable.Value.Data.GetMaxLevel();
-            updatableLevel.SetValue(maxLevel, maxLevel, doFeedback);
+            updatableLevel.SetValue(maxLevel, maxValue: maxLevel, doFeedback);
         }
 
         updatableLevel.Object.SetActive(true);
@@ -46,9 +46,9 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
         // in a new level, the number counts up from 0, instead of down from the experience of the previous level
         var isNewLevel = shownLevel != Status.level;
         if (isNewLevel)
-            UpdateUpdatable(amount: 0, experienceForNextLevel, doFeedback: false);
+            ShowAmount(0, maxAmount: experienceForNextLevel, doFeedback: false);
 
         shownLevel = Status.level;
-        UpdateUpdatable(Status.experience, experienceForNextLevel, doFeedback);
+        ShowAmount(Status.experience, maxAmount: experienceForNextLevel, doFeedback);
     }
 }

@@ -11,10 +11,9 @@ public static class PageRouteExtensions
         public static async Task OpenPageAndWaitUntilLoaded(string pageName)
         {
             var buildingWithPage = GameData.City.BuildingsView.Find(building => building.GetBuildingPage() == pageName);
-            var isPopup = ScenePages.GetDefinitions(World.Current).Any(page => page.Name == pageName && page.IsPopup);
             if (buildingWithPage is not null)
                 await EnterBuilding(buildingWithPage);
-            else if (isPopup)
+            else if (IsPopup(pageName))
                 CityPages.OpenPopup(pageName);
             else
                 CityPages.OpenPage(pageName);
@@ -23,10 +22,12 @@ public static class PageRouteExtensions
         }
     }
 
+    static bool IsPopup(string pageName) => ScenePages.GetDefinitions(World.Current).Any(page => page.Name == pageName && page.IsPopup);
+
+    /// <summary>Lets the player enter a building, and waits until the building's page is open.</summary>
     static async Task EnterBuilding(BuildingView building)
     {
-        GameData.City.SetSelectedBuilding(building, changeCityStatus: true);
-        GameData.SelectedBuilding.SetSelectedSaveBuilding(building.buildingSaveData);
+        building.Select();
         HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, cameraTime: 0);
 
         var pageName = building.GetBuildingPage();
@@ -36,13 +37,14 @@ public static class PageRouteExtensions
     /// <summary>Waits until no loading screen has been visible for a whole second, because several can follow one another.</summary>
     static async Task WaitForEndOfLoadingScreens()
     {
-        var loadingScreen = World.Current.Scenes.Find<UILoadingScreen>()!;
-        var stepsWithoutLoading = 0;
-        while (stepsWithoutLoading < GameTime.StepsPerSecond)
+        var loadingScreens = World.Current.Scenes.Find<UILoadingScreen>()!;
+        var framesWithoutLoading = 0;
+        while (framesWithoutLoading < GameTime.StepsPerSecond)
         {
             await Wait.NextFrame();
-            var isLoading = loadingScreen.dictionaryLoadingScreen.Keys.Any(loadingScreen.IsShow);
-            stepsWithoutLoading = isLoading ? 0 : stepsWithoutLoading + 1;
+            var allTypes = loadingScreens.dictionaryLoadingScreen.Keys;
+            var isAnyVisible = allTypes.Any(loadingScreens.IsShow);
+            framesWithoutLoading = isAnyVisible ? 0 : framesWithoutLoading + 1;
         }
     }
 }

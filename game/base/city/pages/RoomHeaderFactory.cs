@@ -11,18 +11,30 @@ public static class RoomHeaderFactory
 
     const float SignWidth = 356, UpgradeButtonWidth = 132;
 
+    /// <summary>The distance from the left edge of the screen to the sign, which stands to the right of the back button.</summary>
+    const float SignDistanceFromLeft = Theme.SpacingL + HeaderHeight + Theme.SpacingS;
+
     /// <summary>Adds a speech bubble and the portrait of a character who works in the building. Returns the bubble's text, which is empty at first.</summary>
     public static Text AddWorkerSpeechBubble(this SceneObject page, CharacterType speaker)
     {
-        const float portraitSize = 66, bubbleWidth = 470;
-        var rightEndOfSign = Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth;
-        var bubble = page.AddChild("speech").PinAt(Anchor.TopLeft, size: new(bubbleWidth, 48),
-            offset: new(rightEndOfSign + portraitSize, -HeaderDistanceFromTop - 6));
+        const float bubbleWidth = 470, bubbleHeight = 48, portraitSize = 66;
 
-        // the bubble catches touches, so that toasts don't cover it: they avoid all objects that catch touches
-        bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 }).CatchesTouches = true;
-        bubble.AddRoundPortrait(speaker, size: portraitSize).PinAt(Anchor.Left, size: new(portraitSize), offset: new(-portraitSize + 10, 2));
+        // from the left to the right: the sign with the building's name, the portrait, and the bubble
+        const float distanceFromLeft = SignDistanceFromLeft + SignWidth + portraitSize;
+        const float distanceFromTop = HeaderDistanceFromTop + (HeaderHeight - bubbleHeight) / 2;
+        var bubble = page.AddChild("speech")
+            .PinAt(Anchor.TopLeft, size: new(bubbleWidth, bubbleHeight), offset: new(distanceFromLeft, -distanceFromTop));
 
+        // toasts avoid all objects that catch touches, so they don't cover the bubble
+        var background = bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
+        background.CatchesTouches = true;
+
+        // the portrait covers the left end of the bubble a little
+        const float overlap = 10;
+        var portrait = bubble.AddRoundPortrait(speaker, size: portraitSize);
+        portrait.PinAt(Anchor.Left, size: new(portraitSize), offset: new(overlap - portraitSize, 2));
+
+        // the text has a wider margin on the left, where the portrait covers the bubble
         var text = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11 });
         text.FillParent();
         text.Rect.OffsetMin = new(Theme.SpacingL, 6);
@@ -48,16 +60,16 @@ public static class RoomHeaderFactory
     /// <summary>Adds the sign beside the back button. The menu fills in the building's level later.</summary>
     static void AddSign(BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText buildingName)
     {
-        var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, HeaderHeight),
-            offset: new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderDistanceFromTop));
+        var sign = page.AddChild("sign")
+            .PinAt(Anchor.TopLeft, size: new(SignWidth, HeaderHeight), offset: new(SignDistanceFromLeft, -HeaderDistanceFromTop));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
 
-        var title = sign.AddText(buildingName, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
-        title.PinAt(Anchor.Left, size: new(SignWidth - 150, 30), offset: new(Theme.SpacingM, 9));
-
+        // the building's name stands above its level, and the upgrade button to the right of both
+        const float textWidth = SignWidth - 150;
+        var name = sign.AddText(buildingName, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
+        name.PinAt(Anchor.Left, size: new(textWidth, 30), offset: new(Theme.SpacingM, 9));
         menu.levelText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        menu.levelText.PinAt(Anchor.Left, size: new(SignWidth - 150, 18), offset: new(Theme.SpacingM, -16));
-
+        menu.levelText.PinAt(Anchor.Left, size: new(textWidth, 18), offset: new(Theme.SpacingM, -16));
         menu.AddUpgradeButton(sign, UpgradeButtonWidth, rightMargin: Theme.SpacingXS);
     }
 

@@ -3,6 +3,7 @@ namespace Vantor.UI;
 /// <summary>The page in a building's 3D room. If it can't be loaded, the player returns to the city, because the room has no other page.</summary>
 public sealed class RoomPage : CustomUIPage
 {
+    /// <summary>Loads the page. If this fails, takes the player back to the city, because the room has no other page.</summary>
     protected override async Task LoadPage()
     {
         try
@@ -11,7 +12,8 @@ public sealed class RoomPage : CustomUIPage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Object.Get<BaseBuildingMenu>()!.CloseAndReturnCityScene();
+            var menu = Object.Get<BaseBuildingMenu>()!;
+            menu.CloseAndReturnCityScene();
             throw;
         }
     }

@@ -23,18 +23,14 @@ public static class RoomRegistry
 
         // there are two pages with this name: the one in the city loads the room's scene, and then opens the one in that scene
         ScenePages.AddPage(world, new(pageName, canvas => AddRedirectPage(canvas, sceneName, pageName)));
-        ScenePages.AddPage(world, new(pageName, BuildMenuPage)
-        {
-            SceneName = sceneName,
-            KeepsTopBar = true,
-        });
+        ScenePages.AddPage(world, new(pageName, BuildMenuPage) { SceneName = sceneName, KeepsTopBar = true });
 
         UIBasePage BuildMenuPage(SceneObject canvas)
         {
             var menu = buildMenu(canvas, room!);
             menu.SetBuilding(type, variant);
 
-            // the room is a scene of its own, which is unloaded when the player returns to the city
+            // when the player leaves the menu, the game loads the city's scene again and unloads the room's scene
             menu.fromOutCity = true;
             menu.SetUnload(sceneName);
             return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);

@@ -5,6 +5,9 @@ public static class WorkshopSlotFactory
 {
     const float SlotWidth = 118;
 
+    /// <summary>The width of buttons and texts in a slot.</summary>
+    const float ContentWidth = SlotWidth - 14;
+
     public static readonly PooledTemplate<PurchasableSlot> PurchasableSlotTemplate = new("purchasable_slot", static parent =>
     {
         var slot = AddEmptySlot(parent, "purchasable_slot");
@@ -14,8 +17,8 @@ public static class WorkshopSlotFactory
         var advice = AddSlotText(slot);
         advice.Localize(new(TextTables.Common, "buy_slot_before"));
 
-        var buyButton = slot.AddCostButton("", width: SlotWidth - 14);
-        buyButton.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 46), offset: new(0, 9));
+        var buyButton = slot.AddCostButton("", width: ContentWidth);
+        buyButton.PinAt(Anchor.Bottom, size: new(ContentWidth, 46), offset: new(0, 9));
 
         var transition = slot.AddScaleTransition();
         return slot.Add<PurchasableSlot>(purchasable =>
@@ -31,7 +34,7 @@ public static class WorkshopSlotFactory
         var slot = AddEmptySlot(parent, "locked_slot");
         slot.AddIcon("lock", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, -18));
         var text = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true });
-        text.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 82), offset: new(0, 8));
+        text.PinAt(Anchor.Bottom, size: new(ContentWidth, 82), offset: new(0, 8));
 
         var transition = slot.AddScaleTransition();
         var locked = slot.Add<LockedSlot>(lockedSlot =>
@@ -44,14 +47,16 @@ public static class WorkshopSlotFactory
     });
 
     /// <summary>Adds a slot that the player can use for a time after watching an ad.</summary>
+    /// <param name="adLocation">The name of this ad.</param>
     public static RentSlot AddRentableSlot(this SceneObject parent, string adLocation)
     {
         var slot = AddEmptySlot(parent, "rent_slot");
         slot.AddIcon("clock", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, -16));
-        AddSlotText(slot).Localize(new(TextTables.Common, "rent_slot"));
+        var text = AddSlotText(slot);
+        text.Localize(new(TextTables.Common, "rent_slot"));
 
-        var adButton = slot.AddAdButton("", adLocation, SlotWidth - 14);
-        adButton.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 46), offset: new(0, 9));
+        var adButton = slot.AddAdButton(label: "", adLocation, ContentWidth);
+        adButton.PinAt(Anchor.Bottom, size: new(ContentWidth, 46), offset: new(0, 9));
 
         var transition = slot.AddScaleTransition();
         return slot.Add<RentSlot>(rentSlot =>
@@ -61,7 +66,9 @@ public static class WorkshopSlotFactory
         });
     }
 
-    /// <summary>Adds further slots to the end of a row. The player can buy, rent or unlock these slots.</summary>
+    /// <summary>
+    /// Adds a slot for rent to a row. The returned component later adds the slots that the player can buy, and those that an upgrade unlocks.
+    /// </summary>
     /// <param name="slotBenefit">The benefit of the building's levels that determines the number of slots.</param>
     /// <param name="adLocation">The name of the ad that the player watches to rent a slot.</param>
     public static BuildingSlotsComponent AddSlotsForSaleAndRent(this SceneObject row, BenefitType slotBenefit, string adLocation)
@@ -90,7 +97,7 @@ public static class WorkshopSlotFactory
     static Text AddSlotText(SceneObject slot)
     {
         var text = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = true });
-        text.PinAt(Anchor.Bottom, size: new(SlotWidth - 14, 34), offset: new(0, 58));
+        text.PinAt(Anchor.Bottom, size: new(ContentWidth, 34), offset: new(0, 58));
         return text;
     }
 }

@@ -25,18 +25,17 @@ public class PreloadScriptablesController : InitializationSystem
         listeners.Add<TriggerChangePage>(change =>
         {
             if (change.pageState == CityPages.Main)
-                RunAfterOneSecond(ReloadAfterReturnToCity);
+                RunAfterOneSecond(ReloadAfterReturnToCity).Forget();
         });
-        listeners.Add<OnNewItemsInInventory>(found => RunAfterOneSecond(() => ReloadForNewItems(found.newItems)));
+        listeners.Add<OnNewItemsInInventory>(found => RunAfterOneSecond(() => ReloadForNewItems(found.newItems)).Forget());
 
-        listeners.Add<OnRepairBuilding>(change => ReloadBuilding(change.buildingSaveData));
-        listeners.Add<OnCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData));
-        listeners.Add<OnUpgradeBuilding>(change => ReloadBuilding(change.buildingSaveData));
-        listeners.Add<OnUpgradeCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData));
+        listeners.Add<OnRepairBuilding>(change => ReloadDataOfBuilding(change.buildingSaveData));
+        listeners.Add<OnCompleteBuilding>(change => ReloadDataOfBuilding(change.buildingSaveData));
+        listeners.Add<OnUpgradeBuilding>(change => ReloadDataOfBuilding(change.buildingSaveData));
+        listeners.Add<OnUpgradeCompleteBuilding>(change => ReloadDataOfBuilding(change.buildingSaveData));
 
         listeners.Add<OnUnlockFeature>(_ => LoadMissingEntries().Forget());
-        listeners.Add<TriggerLoadAgainEndpoint>(command =>
-            ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isInBackground: true).Forget());
+        listeners.Add<TriggerLoadAgainEndpoint>(command => ReloadEndpoint(command.endpointType).Forget());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -48,8 +47,10 @@ public class PreloadScriptablesController : InitializationSystem
         runtimePreload.ResetScriptable();
         runtimePreload.Data.featureDependencies = [.. plan.EndpointsNeededByFeatures];
 
-        await LoadNewEntries(plan.DataToPreload.FindAll(static endpoint => endpoint.mandatoryLoad));
-        var otherEntries = await LoadNewEntries(plan.DataToPreload.FindAll(static endpoint => !endpoint.mandatoryLoad));
+        var mandatoryData = plan.DataToPreload.FindAll(static endpoint => endpoint.mandatoryLoad);
+        await LoadNewEntries(mandatoryData);
+        var otherData = plan.DataToPreload.FindAll(static endpoint => !endpoint.mandatoryLoad);
+        var otherEntries = await LoadNewEntries(otherData);
 
         loadedEndpoints = true;
         SendLoadedEvent(otherEntries);
@@ -85,8 +86,11 @@ public class PreloadScriptablesController : InitializationSystem
     void SendLoadedEvent(List<PreloadEndpointData> entries)
     {
         if (entries.Count > 0)
-            Send(new OnLoadedEndpoints([.. entries.Select(static entry => entry.preloadConfigData.endpointType)]));
+            Send(CreateLoadedEvent(entries));
     }
+
+    static OnLoadedEndpoints CreateLoadedEvent(IEnumerable<PreloadEndpointData> entries) =>
+        new([.. entries.Select(static entry => entry.preloadConfigData.endpointType)]);
 
     /// <summary>Returns whether the data may be loaded now. While the player visits another city, most data isn't loaded.</summary>
     static bool CanLoad(PreloadEndpointData entry) => entry.preloadConfigData.canLoadDuringVisit || !GameData.Player.isVisitingCity;
@@ -120,12 +124,14 @@ public class PreloadScriptablesController : InitializationSystem
                 await TryLoad(entry);
             SendLoadedEvent([entry]);
 
-            // repeat a failed request in the background, because the player hasn't seen the failure and can't repeat it
-            var hasOldData = entry.sucessffulLoad && entry.lastLoaded < entry.lastRequested;
-            if (isInBackground && hasOldData)
+            // the player doesn't see that a request in the background has failed, and can't repeat it
+            var hasFailed = entry.lastLoaded < entry.lastRequested;
+            if (isInBackground && hasFailed)
                 StartRoutine($"try {entry.preloadConfigData.endpointType.UrlPath} again", RetryLater(entry));
         }
     }
+
+    Task ReloadEndpoint(OperationPath endpoint) => ReloadOneByOne(entry => entry.preloadConfigData.endpointType == endpoint, isInBackground: true);
 
     IEnumerator RetryLater(PreloadEndpointData entry)
     {
@@ -135,18 +141,18 @@ public class PreloadScriptablesController : InitializationSystem
     }
 
     /// <summary>Loads the data again that the page inside this building needs.</summary>
-    void ReloadBuilding(BuildingSaveData building)
+    void ReloadDataOfBuilding(BuildingSaveData building)
     {
         LoadMissingEntries().Forget();
-        ReloadOneByOne(IsNeededByBuilding).Forget();
+        ReloadOneByOne(entry => IsNeededByBuilding(entry, building)).Forget();
+    }
 
-        bool IsNeededByBuilding(PreloadEndpointData entry)
-        {
-            // this is the building's type or, for a building without a type of its own, its id without "_path"
-            var featureName = entry.preloadConfigData.featureName;
-            return featureName == building.buildingType.ToString()
-                || building.buildingConfigId.Equals($"{featureName}_path", StringComparison.OrdinalIgnoreCase);
-        }
+    static bool IsNeededByBuilding(PreloadEndpointData entry, BuildingSaveData building)
+    {
+        // this is the building's type or, for a building without a type of its own, its id without "_path"
+        var featureName = entry.preloadConfigData.featureName;
+        return featureName == building.buildingType.ToString()
+            || building.buildingConfigId.Equals($"{featureName}_path", StringComparison.OrdinalIgnoreCase);
     }
 
     /// <summary>
@@ -155,15 +161,17 @@ public class PreloadScriptablesController : InitializationSystem
     /// </summary>
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
-        if (items.Exists(static item => !HasAllStoriesInCatalog(item.itemConfigId)))
+        // a kind of item whose stories are all unlocked changes nothing any more
+        var canChangeData = items.Exists(static item => !HasAllStoriesInCatalog(item.itemConfigId));
+        if (canChangeData)
             return ReloadOneByOne(DependsOnItems, isInBackground: true);
 
         var unchangedEntries = Entries.Where(static entry => DependsOnItems(entry) && CanLoad(entry));
-        Send(new OnLoadedEndpoints([.. unchangedEntries.Select(static entry => entry.preloadConfigData.endpointType)]));
+        Send(CreateLoadedEvent(unchangedEntries));
         return Task.CompletedTask;
-
-        static bool DependsOnItems(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated;
     }
+
+    static bool DependsOnItems(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated;
 
     /// <summary>
     /// Returns whether the player has already unlocked all stories about a kind of item. Another item of this kind then changes nothing in the catalog.
@@ -174,20 +182,16 @@ public class PreloadScriptablesController : InitializationSystem
         return catalogEntry is not null && catalogEntry.numLore >= catalogEntry.itemConfig?.Data.numLore;
     }
 
-    static void RunAfterOneSecond(Func<Task> reload)
+    static async Task RunAfterOneSecond(Func<Task> reload)
     {
-        Run().Forget();
-
-        async Task Run()
-        {
-            await Wait.Milliseconds(1000);
-            await reload();
-        }
+        await Wait.Milliseconds(1000);
+        await reload();
     }
 
     protected override void OnStep()
     {
-        if (!loadedEndpoints || reloading.IsBusy)
+        var isLoading = !loadedEndpoints || reloading.IsBusy;
+        if (isLoading)
             return;
 
         // the age of the data needn't be checked in each frame

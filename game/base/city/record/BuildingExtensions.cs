@@ -70,7 +70,8 @@ public static class BuildingExtensions
         public int GetCurrentNWToCollect(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData) =>
             square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData, Now);
 
-        /// <summary>Returns the texts about the net worth that a statue earns.</summary>
+        /// <summary>Returns the texts about the net worth that the statue on this square earns.</summary>
+        /// <param name="includeIncomeText">Whether the text about the income per minute begins with the word "income".</param>
         public IncomeTexts GetIncomeTexts(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData, bool includeIncomeText)
         {
             var maximum = settingsSquareStatueData.GetNWPerLevel(square.GetStatueLevel());
@@ -78,7 +79,7 @@ public static class BuildingExtensions
             var perMinute = minutesToMaximum == 0 ? 0 : maximum / minutesToMaximum;
             var current = square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData);
             return IncomeTexts.Create(CurrencyType.NET_WORTH, perMinute, current, maximum,
-                buildingSaveData.endDateTime, buildingSaveData.GetSecondsTimeToEnd(), includeIncomeText);
+                canCollectAt: buildingSaveData.endDateTime, secondsToCollect: buildingSaveData.GetSecondsTimeToEnd(), includeIncomeText);
         }
     }
 

@@ -15,12 +15,13 @@ public static class RequirementTextExtensions
         /// <summary>Returns a requirement as a text. If it requires a level of another building, the text contains that building's name.</summary>
         public static string GetRequirementText(RequirementDataWithString requirement)
         {
-            var buildingPath = requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL ? requirement.requirementSubType : null;
-            if (buildingPath is null)
+            var requiresBuildingLevel = requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL;
+            if (!requiresBuildingLevel || requirement.requirementSubType is not { } buildingPath)
                 return PlayerStatusData.GetRequirementText(new RequirementData(requirement));
 
             var buildingName = HelperCity.GetLocalizedNameByPath(buildingPath);
-            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, PlayerStatusData.MAJOR_LEVEL_KEY), buildingName, requirement.value);
+            var text = StringTables.Get(TextTables.Common, PlayerStatusData.MAJOR_LEVEL_KEY);
+            return TextFormat.FillPlaceholders(text, buildingName, requirement.value);
         }
 
         /// <summary>Returns the texts of several requirements, each on its own line.</summary>

@@ -72,7 +72,7 @@ public static class CityBuildingRequests
         }.Request<ResponsePostCompleteUpgradeBuilding>();
 
     /// <summary>
-    /// Collects the income of one building. The wallet in the server's answer is ignored, because the income has already been added to the player's wallet.
+    /// Collects the income of one building. The game has already added the income to the player's wallet, so it ignores the wallet in the server's answer.
     /// </summary>
     public static Task<WebResult<ResponsePostCollectBuilding>> RequestPostCollectBuilding(string playerBuildingId)
     {
@@ -91,7 +91,7 @@ public static class CityBuildingRequests
     /// <summary>Collects the income of all buildings at once. The player can increase it by watching an ad or with gems.</summary>
     /// <param name="useAd">Whether the player has watched an ad for the increase.</param>
     /// <param name="useHC">Whether the player pays for the increase with gems.</param>
-    /// <param name="shownCoins">The income that the game showed when the player chose the increase.</param>
+    /// <param name="shownCoins">The income that the player saw when choosing the increase. The size of the increase and its price depend on it.</param>
     public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null)
     {
         string? paidBonus = null;

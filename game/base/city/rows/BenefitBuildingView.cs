@@ -109,22 +109,24 @@ public class BenefitBuildingView : Component
     }
 
     /// <summary>Shows how much an upgrade adds to the benefit, with an arrow that points up or down.</summary>
-    void SetIncreasedBenefit(float increase, bool showsIconAlways, bool showsFeedback)
+    /// <param name="showsArrowAlways">Whether to show an arrow that points up if the upgrade adds nothing.</param>
+    void SetIncreasedBenefit(float increase, bool showsArrowAlways, bool showsFeedback)
     {
-        if (increase == 0 && !showsIconAlways)
+        var hasIncrease = increase != 0;
+        if (!hasIncrease && !showsArrowAlways)
         {
             increasedValueText.Content = "";
             increasedValueText.Tint = defaultIncreasedValueColor;
             return;
         }
 
-        if (increase != 0 && showsFeedback && Object.IsActiveInHierarchy)
+        if (hasIncrease && showsFeedback && Object.IsActiveInHierarchy)
         {
             ResetIncreaseFeedback();
             pulseRoutine = StartRoutine(AnimatePulse());
         }
 
-        var amount = increase == 0 ? "" : FormatWithSign(benefitType, showsExhibitValue, increase);
+        var amount = hasIncrease ? FormatWithSign(benefitType, showsExhibitValue, increase) : "";
         var arrow = HelperConvertAndFormat.GetTextIcon(increase < 0 ? EnumIcons.DOWN : EnumIcons.UP);
         increasedValueText.Content = $"{amount} {arrow}";
         increasedValueText.Tint = feedbackSettings.Data.raiseColor;
@@ -133,20 +135,20 @@ public class BenefitBuildingView : Component
     /// <summary>Enlarges the value for a moment, and shows particles around it.</summary>
     IEnumerator AnimatePulse()
     {
-        if (benefitValueFeedbackTransition is not { } transition)
+        if (benefitValueFeedbackTransition is not { } enlargement)
             yield break;
 
-        // begin with the enlarged value, and let it shrink to its usual size
-        transition.SetState(true);
-        transition.Hide();
+        // enlarge the value immediately, and then let it shrink slowly to its usual size
+        enlargement.SetState(true);
+        enlargement.Hide();
         benefitValueFeedbackParticle?.SetActive(true);
-        yield return new WaitSeconds(transition.movementTime + ParticleRestSeconds);
+        yield return new WaitSeconds(enlargement.movementTime + ParticleRestSeconds);
 
         benefitValueFeedbackParticle?.SetActive(false);
         pulseRoutine = null;
     }
 
-    /// <summary>Stops the animation that emphasises an increase.</summary>
+    /// <summary>Stops the animation that emphasises an increase, and shows the value in its usual size.</summary>
     public void ResetIncreaseFeedback()
     {
         if (pulseRoutine is null)
@@ -154,7 +156,9 @@ public class BenefitBuildingView : Component
 
         pulseRoutine.Stop();
         pulseRoutine = null;
-        benefitValueFeedbackTransition?.SetState(false);
+
+        var enlargement = benefitValueFeedbackTransition;
+        enlargement?.SetState(false);
         benefitValueFeedbackParticle?.SetActive(false);
     }
 

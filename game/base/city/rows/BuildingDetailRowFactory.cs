@@ -16,15 +16,18 @@ public static class BuildingDetailRowFactory
     internal static void ClosePopupAndRun(Action action)
     {
         Send(new TriggerClosePopup());
-        if (HelperCity.IsOnCityBuilding())
-            Send(new TriggerChangePage(CityPages.Transition));
-        RunAfterPopupHasDisappeared().Forget();
 
-        async Task RunAfterPopupHasDisappeared()
-        {
-            await HelperCity.WaitForRadialMenu();
-            action();
-        }
+        // in the city, also hide the page below the popup
+        var isInCity = HelperCity.IsOnCityBuilding();
+        if (isInCity)
+            Send(new TriggerChangePage(CityPages.Transition));
+        RunAfterPopupHasDisappeared(action).Forget();
+    }
+
+    static async Task RunAfterPopupHasDisappeared(Action action)
+    {
+        await HelperCity.WaitForRadialMenu();
+        action();
     }
 
     /// <summary>Adds a grid for the rows. Hidden rows leave no gap.</summary>
@@ -66,18 +69,18 @@ public static class BuildingDetailRowFactory
         var currencySourceText = texts.AddEmptyText(Theme.Label with { FontSize = 12, MinFontSize = 9, Align = TextAlign.Left, Wraps = false });
         currencySourceText.Object.SetSize(height: 13);
 
-        // shows whether the player has enough of this currency
-        var hasCostIcon = row.AddIcon("check_circle", 22);
+        // a check mark if the player has enough of this currency, and a warning otherwise
+        var hasEnoughIcon = row.AddIcon("check_circle", 22);
         var goButton = hasGoButton ? AddGoButton(row) : null;
         return row.Add<CostBuildingView>(view =>
         {
             view.currencyType = currency;
             view.costText = costText;
             view.currencySourceText = currencySourceText;
-            view.hasCostImageIcon = hasCostIcon;
             view.goButton = goButton;
             view.hasCurrencyColor = Theme.DarkBrown;
             view.notHasCurrencyColor = Theme.Red;
+            view.hasCostImageIcon = hasEnoughIcon;
             view.hasCurrencyIcon = Icons.Get("check_circle");
             view.notHasCurrencyIcon = Icons.Get("error");
             goButton?.Clicked.Add(view.GoToBuilding);
@@ -93,9 +96,12 @@ public static class BuildingDetailRowFactory
             AddRequirementRow(grid, RequirementsType.LEVEL),
             AddRequirementRow(grid, RequirementsType.LEVEL_NETWORTH),
             AddRequirementRow(grid, RequirementsType.NET_WORTH),
-            .. FindRequiredBuildings().Select(buildingPath => AddRequirementRow(grid, RequirementsType.NONE, buildingPath)),
+            .. FindRequiredBuildings().Select(buildingPath => AddRowForRequiredBuilding(grid, buildingPath)),
         ];
     }
+
+    static RequirementBuildingView AddRowForRequiredBuilding(SceneObject grid, string buildingPath) =>
+        AddRequirementRow(grid, RequirementsType.NONE, buildingPath);
 
     /// <summary>Returns the ids of all buildings that must reach a certain level before another building can be built or upgraded.</summary>
     static IEnumerable<string> FindRequiredBuildings() =>
@@ -106,12 +112,18 @@ public static class BuildingDetailRowFactory
             .Select(static requirement => requirement.requirementSubType!)
             .Distinct();
 
+    /// <summary>Adds a row for one requirement. If it requires a level of another building, the row has a button that leads there.</summary>
     /// <param name="buildingPath">The id of the building whose level is required; empty if the row is for another requirement.</param>
     static RequirementBuildingView AddRequirementRow(SceneObject grid, RequirementsType type, string buildingPath = "")
     {
-        var row = AddEmptyRow(grid, buildingPath.Length > 0 ? buildingPath : type.ToString());
-        var picture = row.AddIcon(type == RequirementsType.LEVEL ? "star" : "net_worth", IconSize);
+        var requiresBuilding = buildingPath.Length > 0;
+        var row = AddEmptyRow(grid, name: requiresBuilding ? buildingPath : type.ToString());
+
+        // the icon of a required building replaces this one as soon as the row is filled
+        var icon = row.AddIcon(type == RequirementsType.LEVEL ? "star" : "net_worth", IconSize);
         var text = AddAmountText(row);
+
+        // a check mark if the player meets the requirement, and a lock otherwise
         var isMetIcon = row.AddIcon("check_circle", 22);
         var goButton = AddGoButton(row);
         return row.Add<RequirementBuildingView>(view =>
@@ -119,18 +131,18 @@ public static class BuildingDetailRowFactory
             view.requirementType = type;
             view.requirementTypeString = buildingPath;
             view.requirementText = text;
-            view.requirementImage = picture;
-            view.hasRequirementImageIcon = isMetIcon;
+            view.requirementImage = icon;
             view.goButton = goButton;
             view.hasRequirementColor = Theme.DarkBrown;
             view.notHasRequirementColor = Theme.Red;
+            view.hasRequirementImageIcon = isMetIcon;
             view.hasCurrencyIcon = Icons.Get("check_circle");
             view.notHasCurrencyIcon = Icons.Get("lock");
             goButton.Clicked.Add(view.OnClickGoRequirement);
         });
     }
 
-    /// <summary>Adds a row for each type of benefit. Net worth has two: one for the building itself, and one for the exhibits in it.</summary>
+    /// <summary>Adds a row for each type of benefit. Net worth (NW) has two: one for the building itself, and one for the exhibits in it.</summary>
     /// <param name="hasGrid">Whether each benefit has its own background.</param>
     public static BenefitBuildingView[] AddBenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
@@ -152,6 +164,7 @@ public static class BuildingDetailRowFactory
         return rows;
     }
 
+    /// <summary>Adds a row for one benefit. It shows the benefit's name, its value, and how much an upgrade adds to it.</summary>
     static BenefitBuildingView AddBenefitRow(SceneObject grid, BenefitType type, bool isForExhibits)
     {
         var row = AddEmptyRow(grid, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
@@ -161,9 +174,9 @@ public static class BuildingDetailRowFactory
         var name = row.AddEmptyText(Theme.Label with { Wraps = false });
         name.Object.SetSize(grow: 1);
         var value = row.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
-        var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
+        var enlargement = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
 
-        // darkens the text's tint, which is a light green, so that it can be read on the light background
+        // the text has a light green tint; this grey makes it darker, so that it can be read on the light background
         var increase = row.AddEmptyText(Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
         return row.Add<BenefitBuildingView>(view =>
         {
@@ -172,8 +185,8 @@ public static class BuildingDetailRowFactory
             view.benefitNameText = name;
             view.benefitValueText = value;
             view.increasedValueText = increase;
-            view.benefitValueFeedbackTransition = pulse;
-            view.gridObjects = [background];
+            view.benefitValueFeedbackTransition = enlargement;
+            view.gridObjects = [background]; // hidden if the rows don't form a grid
         });
     }
 
@@ -185,15 +198,17 @@ public static class BuildingDetailRowFactory
         {
             var type = benefit.benefitType;
             var value = buildingSettings.GetBenefitValue(playerBuilding.minorLevel, type);
-            Show(type, value, specialNames.CheckHasExtraFieldBenefits(buildingSettings.buildingType, type));
+            var specialName = specialNames.CheckHasExtraFieldBenefits(buildingSettings.buildingType, type);
+            Show(type, value, specialName);
         }
 
+        // the settings store the building's own net worth separately
         var netWorth = buildingSettings.networth + playerBuilding.GetNwFromMinorLevels(playerBuilding.minorLevel);
         Show(BenefitType.NW, netWorth);
 
         // each row ignores benefits of other types
-        void Show(BenefitType type, float value, string? extraTextField = null) =>
-            Array.ForEach(rows, row => row.FillBenefitView(value, type, extraTextField));
+        void Show(BenefitType type, float value, string? specialName = null) =>
+            Array.ForEach(rows, row => row.FillBenefitView(value, type, extraTextField: specialName));
     }
 
     /// <summary>Adds a row that shows how much of one currency the player gets.</summary>

@@ -30,23 +30,32 @@ public class CostBuildingView : Component
 
         ShowCostView(true);
         var ownAmount = GetCurrentValue(cost);
-        var isMissing = ownAmount < cost.price;
         ShowPrice(cost, ownAmount, showCurrentAmount);
+
+        var hasEnough = ownAmount >= cost.price;
         hasCostImageIcon.Object.SetActive(showCurrentAmount);
-        hasCostImageIcon.Picture = isMissing ? notHasCurrencyIcon : hasCurrencyIcon;
+        hasCostImageIcon.Picture = hasEnough ? hasCurrencyIcon : notHasCurrencyIcon;
 
-        // if the currency can already be earned in a building, a button leads there
-        var showsWayToCurrency = canShowGoButton && isMissing;
-        var canBeEarned = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
-        goButton?.Object.SetActive(showsWayToCurrency && canBeEarned && BuildingDetailRowFactory.CanLeavePage);
+        var canShowSource = canShowGoButton && !hasEnough;
+        ShowSource(canShowButton: canShowSource, canShowText: canShowSource && showCurrentAmount);
+    }
 
-        // otherwise, a text explains when it can be earned
-        var showsSource = showsWayToCurrency && showCurrentAmount && !canBeEarned;
-        currencySourceText.Content = showsSource ? GetSourceText() : "";
-        currencySourceText.Object.SetActive(currencySourceText.Content.Length > 0);
+    /// <summary>
+    /// Shows where the player can get more of the currency. If the building where it is earned is unlocked, a button leads there. Otherwise, a text says how to
+    /// get the currency.
+    /// </summary>
+    void ShowSource(bool canShowButton, bool canShowText)
+    {
+        var isBuildingUnlocked = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
+        goButton?.Object.SetActive(canShowButton && isBuildingUnlocked && BuildingDetailRowFactory.CanLeavePage);
+
+        var text = canShowText && !isBuildingUnlocked ? GetSourceText() : "";
+        currencySourceText.Content = text;
+        currencySourceText.Object.SetActive(text.Length > 0);
     }
 
     /// <summary>Shows the price. It is red if the player has too little of the currency.</summary>
+    /// <param name="showCurrentAmount">False shows the price as if the player had enough.</param>
     void ShowPrice(CostData cost, int ownAmount, bool showCurrentAmount)
     {
         var price = HelperConvertAndFormat.FormatNumber(cost.price);
@@ -67,10 +76,10 @@ public class CostBuildingView : Component
         if (IsSoldAtFleaMarket())
             return StringTables.Get(TextTables.Common, "more_at_flea_market");
 
-        // int.MaxValue stands for "at no level"
-        var rewardLevel = FindNextLevelWithReward() ?? int.MaxValue;
+        const int noLevel = int.MaxValue;
+        var rewardLevel = FindNextLevelWithReward() ?? noLevel;
         var earningBuilding = GameData.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
-        var unlockLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;
+        var unlockLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? noLevel;
 
         if (unlockLevel < rewardLevel)
         {
@@ -78,8 +87,10 @@ public class CostBuildingView : Component
             return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_from_house"), unlockLevel, buildingName);
         }
 
-        var hasRewardLevel = rewardLevel < int.MaxValue;
-        return hasRewardLevel ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_with_level"), rewardLevel) : "";
+        if (rewardLevel == noLevel)
+            return "";
+
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "more_with_level"), rewardLevel);
     }
 
     /// <summary>Returns the next player level that is rewarded with the row's currency, or null if there is none.</summary>
@@ -99,6 +110,7 @@ public class CostBuildingView : Component
         if (fleaMarket is null)
             return false;
 
+        // the settings call the stalls tents
         var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data;
         var stallCount = path.GetMaxSlotCount(fleaMarket.level, fleaMarket.minorLevel, BenefitType.TENTS);
         return GameData.Get<SettingsFleaMarketScriptable>().Data.SellsMaterial(currencyType, stallCount);

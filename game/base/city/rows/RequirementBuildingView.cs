@@ -80,7 +80,10 @@ public class RequirementBuildingView : Component
         requirementText.Style = requirementText.Style with { Colour = isMissing ? notHasRequirementColor : hasRequirementColor };
     }
 
-    /// <summary>Returns the required level, or how much the player has and how much is required, such as "300/500".</summary>
+    /// <summary>
+    /// Returns a level such as "Lv. 5", or how much the player has and how much is required, such as "300/500". If <paramref name="currentValue"/> is null,
+    /// returns only the required number.
+    /// </summary>
     string GetText(int requiredValue, long? currentValue)
     {
         var requiredNumber = HelperConvertAndFormat.FormatNumber(requiredValue);
@@ -88,23 +91,28 @@ public class RequirementBuildingView : Component
             return requiredNumber;
 
         var requiresLevel = RequiresBuilding || requirementType == RequirementsType.LEVEL;
-        return requiresLevel
-            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, SHORT_LEVEL_KEY), requiredValue)
-            : $"{HelperConvertAndFormat.FormatNumber(currentValue.Value, abbreviate: false)}/{requiredNumber}";
+        if (requiresLevel)
+            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, SHORT_LEVEL_KEY), requiredValue);
+
+        var currentNumber = HelperConvertAndFormat.FormatNumber(currentValue.Value, abbreviate: false);
+        return $"{currentNumber}/{requiredNumber}";
     }
 
-    /// <summary>Called when the player taps the button that leads to the required building.</summary>
+    /// <summary>
+    /// Takes the player to the required building. From inside another building, the player only gets there after leaving it, unless
+    /// <see cref="goToBuildingDirectly"/> is set.
+    /// </summary>
     public void OnClickGoRequirement()
     {
-        if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } buildingPath })
+        if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } requiredBuilding })
             return;
 
-        // if no building is selected in the city, the player is inside one, and gets to the required building after leaving it
-        var canGoNow = GameData.City.SelectedBuilding is not null || goToBuildingDirectly;
-        if (canGoNow)
-            BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(buildingPath));
+        // a building that the player has entered is no longer selected in the city
+        var isInsideBuilding = GameData.City.SelectedBuilding is null;
+        if (isInsideBuilding && !goToBuildingDirectly)
+            GameData.City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, requiredBuilding));
         else
-            GameData.City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, buildingPath));
+            BuildingDetailRowFactory.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(requiredBuilding));
         onGoToBuilding?.Invoke();
     }
 

@@ -24,10 +24,11 @@ public static class CityPinFactory
     /// <summary>Adds a pin that consists of a coloured disc and a small tip below it. The caller adds the icon or portrait to the disc.</summary>
     static (SceneObject Pin, SceneObject Disc) CreateEmptyPin(SceneObject parent, string name, ButtonStyle style, Action? action, float size)
     {
-        var pin = parent.AddChild(name).PinAt(Anchor.Bottom, size: new(size, size + 8));
+        const float spaceBelowDisc = 8;
+        var pin = parent.AddChild(name).PinAt(Anchor.Bottom, size: new(size, size + spaceBelowDisc));
         var (box, _) = Theme.GetButtonStyle(style);
 
-        // the tip is the lower corner of a square that stands on one corner
+        // the tip is the lower corner of a square that stands on one corner; the disc covers the rest of the square
         var tip = pin.AddChild("tip").PinAt(Anchor.Bottom, size: new(15), offset: new(0, 3));
         tip.LocalEulerAngles = new(0, 0, 45);
         tip.AddBackground(new BoxStyle { FillColour = box.EdgeColour, CornerRadius = 3 });
@@ -56,9 +57,10 @@ public static class CityPinFactory
     /// <summary>Runs an action when the player taps this part of a floating sign. Ignores the tap while the city accepts none.</summary>
     public static void RunOnTap(this SceneObject part, Action action)
     {
-        var button = part.Add<Button>();
-        button.Clicked.Add(() => InputManager.Instance.RunTapWhenPageIsReady(RunIfCityAcceptsTaps, CanStillBeTapped));
-        button.ScaleWhenTouched();
+        var button = part.Add<Button>().ScaleWhenTouched();
+
+        // while a page opens or closes, the tap waits. It is ignored if something covers the button afterwards
+        button.Clicked.Add(() => InputManager.Instance.RunTapWhenPageIsReady(RunIfCityAcceptsTaps, isTargetReachable: IsButtonReachable));
 
         void RunIfCityAcceptsTaps()
         {
@@ -66,7 +68,7 @@ public static class CityPinFactory
                 action();
         }
 
-        bool CanStillBeTapped() => button.IsInteractableInHierarchy && button.CanBeTapped;
+        bool IsButtonReachable() => button.IsInteractableInHierarchy && button.CanBeTapped;
     }
 
     /// <summary>Adds a small dark pin to a floating sign. It attracts less attention than other pins.</summary>

@@ -100,19 +100,26 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>Creates the canvas that contains all floating signs. It is drawn below the pages.</summary>
     public static FloatingSignCanvas CreateCanvas()
     {
-        var canvas = Canvas.Create("city signs", -50);
-        canvas.Object.Add<CityBuildingRootTag>();
+        var canvas = Canvas.Create("city signs", sortOrder: -50);
 
-        // let the signs ignore touches while the player drags the view, because the movement would stop at a sign otherwise
+        // deactivates the signs while the player is in another scene
+        canvas.Object.Add<CityBuildingRootTag>();
+        IgnoreTouchesWhileViewMoves(canvas);
+
+        var signs = canvas.Object.Add<FloatingSignCanvas>(floatingSigns => floatingSigns.canvas = canvas);
+        canvas.World.GetSingleton<DataSharedByFloatingSigns>().SignCanvas = signs;
+        return signs;
+    }
+
+    /// <summary>Lets the signs ignore touches while the player drags the view, because the movement would stop at a sign otherwise.</summary>
+    static void IgnoreTouchesWhileViewMoves(Canvas canvas)
+    {
         var group = canvas.Object.Add<CanvasGroup>();
         canvas.Object.Add<UICityCameraLock>(cameraLock =>
         {
             cameraLock.canvasToLockUI = group;
             cameraLock.lockInCameraState = CameraState.MOVE;
         });
-        var signs = canvas.Object.Add<FloatingSignCanvas>(floatingSigns => floatingSigns.canvas = canvas);
-        canvas.World.GetSingleton<DataSharedByFloatingSigns>().SignCanvas = signs;
-        return signs;
     }
 
     protected override void OnEnabled()
@@ -151,6 +158,8 @@ public sealed class FloatingSignCanvas : Component
         arePositionsOutdated = false;
         if (hasUnusedSigns)
             RemoveUnusedSigns();
+
+        // run the registered actions, which update what depends on the signs' positions
         if (mustPlaceSigns)
             World.GetSingleton<DataSharedByFloatingSigns>().SignsMoved?.Invoke();
     }
@@ -163,7 +172,8 @@ public sealed class FloatingSignCanvas : Component
         var cameras = target.World.Cameras;
         var position = target.Position + new Vector3(0, heightAboveTarget, 0);
 
-        // signs float higher when the camera is farther away, because they would cover their buildings otherwise
+        // signs float higher when the camera is farther away, because they would cover their buildings otherwise.
+        // They rise from the distance at which they have their full size, up to twice this distance
         var cameraDistance = cameras.WorldToScreen(position).Z;
         var riseFraction = Math.Clamp(cameraDistance / FullSizeDistance - 1, 0, 1);
         position.Y += MaxRise * riseFraction;
@@ -181,11 +191,13 @@ public sealed class FloatingSignCanvas : Component
             return;
         }
 
-        var scale = Math.Clamp(FullSizeDistance / pixel.Z, sign.MinScale, MaxScale);
+        var distanceFromCamera = pixel.Z;
+        var scale = Math.Clamp(FullSizeDistance / distanceFromCamera, sign.MinScale, MaxScale);
         if (IsCoveredByPage(pixel, scale))
             scale = 0;
-        var mustStayWithinScreen = sign.Width > 0;
-        var x = mustStayWithinScreen ? KeepWithinScreen(pixel.X, sign.Width * scale) : pixel.X;
+
+        // a sign only has a width if it must stay within the screen
+        var x = sign.Width > 0 ? KeepWithinScreen(pixel.X, sign.Width * scale) : pixel.X;
         sign.Root.Position = new(x, pixel.Y, 0);
         sign.Root.LocalScale = new(scale, scale, 1);
     }
@@ -209,10 +221,11 @@ public sealed class FloatingSignCanvas : Component
     }
 
     /// <summary>Returns whether the bar at the top of the screen or a button of the open page covers a sign.</summary>
+    /// <param name="pixel">The middle of the sign's lower edge.</param>
     bool IsCoveredByPage(Vector3 pixel, float scale)
     {
-        var topOfFreeArea = World.Ui.ScreenSizeInPixels.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit;
-        if (pixel.Y > topOfFreeArea)
+        var highestUncoveredY = World.Ui.ScreenSizeInPixels.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit;
+        if (pixel.Y > highestUncoveredY)
             return true;
 
         var isButtonAtPixel = World.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel;

@@ -15,16 +15,15 @@ public class UICityCameraLock : Component
     /// <summary>Whether other code decides when the interface reacts to touches, regardless of the camera's state.</summary>
     public bool manualLock { get; private set; }
 
+    /// <summary>Makes the interface ignore touches while the camera is in a state that locks it.</summary>
     protected override void OnStep()
     {
         if (manualLock)
             return;
 
-        var state = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
-
-        // the interface reacts either only in one state, or in all states except one
-        var reactsToTouches = useUnlock ? state == unlockInCameraState : state != lockInCameraState;
-        SetBlocksRaycasts(reactsToTouches);
+        var cameraState = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState();
+        var isLocked = useUnlock ? cameraState != unlockInCameraState : cameraState == lockInCameraState;
+        canvasToLockUI.CatchesTouches = !isLocked;
     }
 
     /// <summary>Sets whether the caller decides with <see cref="SetBlocksRaycasts"/> when the interface reacts to touches.</summary>

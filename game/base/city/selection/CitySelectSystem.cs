@@ -66,6 +66,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>Deselects the building and moves the camera back when the player returns to the city's page.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
+        // during an animated sequence, the building stays selected and the camera stays there
         if (GameData.CityAnimation.IsRunning)
             return;
 
@@ -102,9 +103,9 @@ public sealed class CitySelectSystem : Component
     void UnblockTaps()
     {
         var reason = GameData.CityAnimation.IsRunning
-            ? $"{GameData.CityAnimation.startedByMethod} has marked it as busy"
+            ? $"the animated sequence of {GameData.CityAnimation.startedByMethod} hasn't ended"
             : $"{GameData.City.SelectedComponent} has stayed selected";
-        Log.Error($"The town was deaf: {reason}");
+        Log.Error($"The city has ignored taps for too long: {reason}");
 
         GameData.CityAnimation.AllowTaps();
         GameData.City.ClearSelection();
@@ -145,9 +146,7 @@ public sealed class CitySelectSystem : Component
                 tappedObject.GetInParents<ParkingSpotView>()?.OnTapParkingSpot();
                 break;
             case LayerType.LOTS:
-                // a tutorial that waits for a tap on a certain building or object allows no taps on lots
-                if (!IsVisiting && CheckOnlyOpenTypeBuilding(view: null, cityObject: null))
-                    tappedObject.GetInParents<LotView>()?.OnTapLot();
+                TapLot(tappedObject);
                 break;
         }
     }
@@ -164,7 +163,7 @@ public sealed class CitySelectSystem : Component
     {
         var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappableLayers);
         if (visibleObject is null)
-            return FindBuildingNear(pixel) ?? FindParkingSpotBehindGap(pixel);
+            return FindBuildingNear(pixel) ?? FindParkingSpotBehindBoat(pixel);
 
         var lot = visibleObject.GetInParents<LotView>();
         var buildingOnLot = lot is null ? null : FindBuildingOnLot(lot);
@@ -194,7 +193,7 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>Returns the parking spot of a boat if the tap went through a gap in its model. The spot's collider has no gaps.</summary>
-    SceneObject? FindParkingSpotBehindGap(Vector2 pixel)
+    SceneObject? FindParkingSpotBehindBoat(Vector2 pixel)
     {
         var parkingSpot = HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject;
         var canBeTapped = parkingSpot is not null && !InteractionManager.Instance.IsBlocked(parkingSpot);
@@ -210,9 +209,10 @@ public sealed class CitySelectSystem : Component
         if (areTapsRestricted)
             return null;
 
-        var signTarget = FloatingSignCanvas.FindSignTarget(World, pixel);
-        if (signTarget is not null)
-            return signTarget.Get<UIBuildingView>()?.buildingView;
+        // signs can also belong to other objects than buildings
+        var objectOfSign = FloatingSignCanvas.FindSignTarget(World, pixel);
+        if (objectOfSign is not null)
+            return objectOfSign.Get<UIBuildingView>()?.buildingView;
 
         var tappedObject = FindTappedObject(pixel);
         var isBuilding = tappedObject?.Layer == (int)LayerType.BUILDING && tappedObject.Tag != BUILDING_COMING_SOON_TAG;
@@ -229,15 +229,14 @@ public sealed class CitySelectSystem : Component
     {
         var model = view.modelComponent.NullIfDestroyed();
         var isModelClickable = model is null ? GameData.City.onlyClickableCityObjects.Count == 0 : IsClickable(model.Object);
-        return isModelClickable && CheckOnlyOpenTypeBuilding(view, cityObject: null);
+        return isModelClickable && DoesTutorialAllowTap(view);
     }
 
     void TapBuilding(SceneObject model)
     {
+        // null for models without a function, such as the clock tower
         var building = FindBuildingOfModel(model);
-
-        // a tutorial may allow only another building
-        if (building is not null && !CheckOnlyOpenTypeBuilding(building, cityObject: null))
+        if (building is not null && !DoesTutorialAllowTap(building))
             return;
 
         if (model.Tag == BUILDING_COMING_SOON_TAG)
@@ -252,13 +251,27 @@ public sealed class CitySelectSystem : Component
         if (cityObject is null || cityObject.GetCityInteractableObjectType() == CityInteractableObjectType.NONE)
             return;
 
-        if (CheckOnlyOpenTypeBuilding(view: null, cityObject))
+        if (DoesTutorialAllowTap(cityObject))
             cityObject.OnTapInteractableObj();
     }
 
+    void TapLot(SceneObject tappedObject)
+    {
+        // a tutorial that waits for a tap on a certain building or object allows no taps on lots
+        var isTutorialWaiting = onlyOpenBuildingData is not null;
+        if (!IsVisiting && !isTutorialWaiting)
+            tappedObject.GetInParents<LotView>()?.OnTapLot();
+    }
+
+    /// <summary>Returns whether a tutorial allows the tap on this building. If the tutorial has waited for this tap, it allows all taps from now on.</summary>
+    bool DoesTutorialAllowTap(BuildingView building) => CheckOnlyOpenTypeBuilding(building, cityObject: null);
+
+    /// <summary>Does the same for an object that isn't a building.</summary>
+    bool DoesTutorialAllowTap(BaseCityObjectComponent cityObject) => CheckOnlyOpenTypeBuilding(view: null, cityObject);
+
     /// <summary>
-    /// Returns whether the player may tap this building or this other object. Tutorials can allow only one kind. If this is the allowed one, the restriction
-    /// ends.
+    /// Returns whether a tutorial allows the player to tap this building or this other object. A tutorial can wait for a tap on one of them, and forbid all
+    /// other taps until then.
     /// </summary>
     /// <param name="view">The tapped building; null for other objects and lots.</param>
     /// <param name="cityObject">The tapped object; null for buildings and lots.</param>
@@ -267,10 +280,12 @@ public sealed class CitySelectSystem : Component
         if (onlyOpenBuildingData is not { } restriction)
             return true;
 
-        var allowsBuilding = restriction.onlyOpenTypeBuilding != BuildingType.NONE;
-        var isAllowed = allowsBuilding
+        var isWaitingForBuilding = restriction.onlyOpenTypeBuilding != BuildingType.NONE;
+        var isAllowed = isWaitingForBuilding
             ? view is not null && IsAllowedBuilding(view, restriction)
             : cityObject?.GetCityInteractableObjectType() == restriction.onlyOpenTypeInteractable;
+
+        // the tutorial has waited for this tap, so the player may tap everything again
         if (isAllowed)
             onlyOpenBuildingData = null;
         return isAllowed;
@@ -291,7 +306,7 @@ public sealed class CitySelectSystem : Component
     {
         if (IsBusy)
         {
-            RestoreCityPage();
+            OpenCityPageIfNoneIsOpen();
             return;
         }
 
@@ -305,8 +320,8 @@ public sealed class CitySelectSystem : Component
         GameData.City.SetEnterBuildingDirectly(open.enterBuildingDirectly);
         if (open.moveCamera)
         {
-            GameData.City.SetSelectedBuilding(building, changeCityStatus: true);
-            MoveCamera(building, OpenAfterMove);
+            GameData.City.SelectBuilding(building);
+            MoveCamera(building, onArrived: OpenAfterMove);
         }
         else
             OpenBuilding(building);
@@ -327,13 +342,14 @@ public sealed class CitySelectSystem : Component
     /// </summary>
     static void OpenAfterMove(BuildingView building)
     {
-        var isOnlyShown = !GameData.City.enterBuildingDirectly && (building.CanCollect() || building.doingPreCollect);
+        // opening a building with income would collect the income
+        var mustStayClosed = !GameData.City.enterBuildingDirectly && (building.CanCollect() || building.doingPreCollect);
 
         // the building was selected before the camera moved. Deselect it if it isn't opened, or if the player only visits this city
-        if (isOnlyShown || IsVisiting)
+        if (mustStayClosed || IsVisiting)
             GameData.City.DeselectBuilding();
 
-        if (isOnlyShown)
+        if (mustStayClosed)
         {
             GameData.City.ResetEnterBuildingDirectly();
             HelperCity.GoToCityPage();
@@ -348,14 +364,14 @@ public sealed class CitySelectSystem : Component
         building.OnTapBuilding();
         GameData.City.ResetEnterBuildingDirectly();
         if (!IsBusy)
-            RestoreCityPage();
+            OpenCityPageIfNoneIsOpen();
     }
 
     /// <summary>Opens a lot or a parking spot, after the camera has moved there if this is wanted.</summary>
     void OpenObject<T>(T? place, bool moveCamera, Action<T> open) where T : Component
     {
         if (IsBusy || place is null)
-            RestoreCityPage();
+            OpenCityPageIfNoneIsOpen();
         else if (moveCamera)
             MoveCamera(place, onArrived: OpenPlace);
         else
@@ -364,8 +380,11 @@ public sealed class CitySelectSystem : Component
         void OpenPlace(T target)
         {
             open(target);
-            if (!IsBusy)
-                RestoreCityPage();
+
+            // an opened place is selected, and keeps the city busy
+            var hasOpened = IsBusy;
+            if (!hasOpened)
+                OpenCityPageIfNoneIsOpen();
         }
     }
 
@@ -377,12 +396,13 @@ public sealed class CitySelectSystem : Component
         EndCloseUp();
 
         var cityAnimation = GameData.CityAnimation;
-        cityAnimation.SetDoingFeedback(true);
+        cityAnimation.BlockTaps();
         Send(new TriggerCameraFocusPosition(place.Object, OnCameraArrived));
 
         void OnCameraArrived()
         {
-            cityAnimation.SetDoingFeedback(false);
+            cityAnimation.AllowTaps();
+
             // the city can have been closed during the movement
             if (!IsActiveAndEnabled)
                 return;
@@ -394,8 +414,8 @@ public sealed class CitySelectSystem : Component
         }
     }
 
-    /// <summary>Opens the city's page if no page is open. Call this if a building, lot or parking spot couldn't be opened.</summary>
-    static void RestoreCityPage()
+    /// <summary>Call this if a building, lot or parking spot couldn't be opened, so that the player doesn't see the city without a page.</summary>
+    static void OpenCityPageIfNoneIsOpen()
     {
         if (CityPages.IsNoPageOpen)
             HelperCity.GoToCityPage();

@@ -17,6 +17,9 @@ public sealed class CitySkinEffects : Component
     // skaters move along an ellipse on the pond; half its width and half its depth, in metres
     const float SkatingHalfWidth = 2.5f, SkatingHalfDepth = 1.9f;
 
+    /// <summary>How far a skater moves on the ellipse in one second, in radians.</summary>
+    const float SkatingSpeed = 0.62f;
+
     static readonly ParticleStyle
         snow = new()
         {
@@ -130,6 +133,7 @@ public sealed class CitySkinEffects : Component
     {
         AddWeather(snow, SnowHeight);
 
+        // the skaters follow each other around the pond at equal distances
         pondCentre = ParkCentre + new Vector3(5.2f, 0.33f, -3.6f);
         AddSkater(skin: "", startAngle: 0);
         AddSkater(skin: "teal", startAngle: 2.2f);
@@ -186,7 +190,7 @@ public sealed class CitySkinEffects : Component
         }
 
         foreach (var (skater, startAngle) in skaters)
-            MoveSkater(skater, World.Time.AnimationSeconds * 0.62f + startAngle);
+            MoveSkater(skater, World.Time.AnimationSeconds * SkatingSpeed + startAngle);
     }
 
     /// <summary>Moves the weather to where the camera looks. Its height stays the same.</summary>
@@ -202,11 +206,17 @@ public sealed class CitySkinEffects : Component
     /// <param name="angle">The position on the ellipse, in radians.</param>
     void MoveSkater(SceneObject skater, float angle)
     {
+        // the ellipse lies a little north of the pond's centre
+        const float northOffset = 0.3f;
         var (sin, cos) = MathF.SinCos(angle);
-        skater.Position = pondCentre + new Vector3(cos * SkatingHalfWidth, 0, sin * SkatingHalfDepth - 0.3f);
+        skater.Position = pondCentre + new Vector3(cos * SkatingHalfWidth, 0, sin * SkatingHalfDepth - northOffset);
 
-        var directionInDegrees = MathF.Atan2(-sin * SkatingHalfWidth, cos * SkatingHalfDepth) * 180 / MathF.PI;
-        var leanInDegrees = MathF.Sin(angle * 3) * 5;
-        skater.LocalEulerAngles = new(0, directionInDegrees, leanInDegrees);
+        // the direction in which the position changes when the angle grows
+        var forward = new Vector2(-sin * SkatingHalfWidth, cos * SkatingHalfDepth);
+        var forwardInDegrees = MathF.Atan2(forward.X, forward.Y) * 180 / MathF.PI;
+
+        const int stepsPerRound = 3, maxLeanInDegrees = 5;
+        var leanInDegrees = MathF.Sin(angle * stepsPerRound) * maxLeanInDegrees;
+        skater.LocalEulerAngles = new(0, forwardInDegrees, leanInDegrees);
     }
 }

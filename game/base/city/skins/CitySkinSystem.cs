@@ -53,9 +53,11 @@ public class CitySkinSystem : Component
 
         skinEffects?.Remove();
         ReplaceSkin(defaultCity, previousSkinId, skinId);
-        ReplaceSkin(buildings, previousSkinId, CitySkinEffects.ChangesBuildings(skinId) ? skinId : "");
+        var skinIdOfBuildings = CitySkinEffects.ChangesBuildings(skinId) ? skinId : "";
+        ReplaceSkin(buildings, previousSkinId, skinIdOfBuildings);
         skinEffects = CitySkinEffects.Create(skinId, defaultCity);
 
+        // informs the menu in which the player tries out skins
         callbackEndLoad?.Invoke();
     }
 

@@ -23,9 +23,10 @@ public sealed class CustomizableArea
         customizedSkin.NullIfDestroyed()?.Object.Destroy();
         customizedSkin = skin;
 
+        // an inactive object also hides its children, so it must stay active if the skin is one of them
         var showsDefaultSkin = skin is null;
-        // if the skin is a child of the default model's object, that object must stay active
-        if (skinParent == defaultSkin.Object)
+        var isSkinChildOfDefault = skinParent == defaultSkin.Object;
+        if (isSkinChildOfDefault)
             defaultSkin.IsVisible = showsDefaultSkin;
         else
             defaultSkin.Object.SetActive(showsDefaultSkin);

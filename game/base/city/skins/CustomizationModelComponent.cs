@@ -38,6 +38,8 @@ public class CustomizationModelComponent : Component
     /// <summary>
     /// Divides a building into the parts for which the player can choose skins. If there are no separate models for parts, the whole building is one part.
     /// </summary>
+    /// <param name="root">The building's object.</param>
+    /// <param name="body">The building's model below this object. The models of the parts are added to it.</param>
     public static CustomizationModelComponent AddToBuilding(SceneObject root, ModelView body, string modelName)
     {
         List<CustomizableArea> areas = [];
@@ -76,14 +78,17 @@ public class CustomizationModelComponent : Component
         return view;
     }
 
+    /// <summary>Creates one part of a building, with a camera that shows this part while the player chooses a skin for it.</summary>
     /// <param name="skinParent">The object to which the models of skins are added.</param>
-    static CustomizableArea BuildArea(SceneObject root, SceneObject skinParent, SkinSubType subType, ModelView defaultSkin)
+    static CustomizableArea BuildArea(SceneObject building, SceneObject skinParent, SkinSubType subType, ModelView defaultSkin)
     {
+        // the camera looks at the middle of the part, on the ground
         var bounds = defaultSkin.Model.Bounds;
-        var areaCentre = new SceneObject($"view of {subType}", root)
+        var cameraTarget = new SceneObject($"view of {subType}", building)
         {
             LocalPosition = bounds.Centre with { Y = 0 } * BuildingModelFactory.ModelScale,
         };
+
         // show at least this size, so that the camera doesn't come too near to a small part
         var shownSize = Vector3.Max(bounds.Size, new(MinAreaSize));
         return new()
@@ -91,7 +96,7 @@ public class CustomizationModelComponent : Component
             subType = subType,
             defaultSkin = defaultSkin,
             skinParent = skinParent,
-            areaCamera = BuildingModelFactory.AddCloseUpCamera(areaCentre, shownSize),
+            areaCamera = BuildingModelFactory.AddCloseUpCamera(cameraTarget, shownSize),
         };
     }
 
@@ -110,6 +115,7 @@ public class CustomizationModelComponent : Component
         var skins = GameData.Get<RuntimePlayerSkinsScriptable>().Data;
         foreach (var area in customizableArea)
         {
+            // the placement is the key under which the chosen skin of this part is stored
             var placement = RuntimePlayerSkinsScriptable.GetPlacement(skinType, area.subType, building.GetPlayerBuildingId() ?? "");
             var chosenSkin = skins.GetSkinByPlacement(skinType, placement);
             LoadCustomizableArea(area, chosenSkin?.skinConfigId, onShown: null).Forget();
@@ -129,37 +135,42 @@ public class CustomizationModelComponent : Component
     public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? onShown) =>
         LoadCustomizableArea(GetCustomizableArea(subType), skinId, onShown).Forget();
 
-    /// <summary>Loads a skin's model and shows it on a part of the building. If another skin is requested meanwhile, only that one is shown.</summary>
+    /// <summary>Shows a skin on a part of the building, and then runs the callback, even if the skin can't be shown.</summary>
     async Task LoadCustomizableArea(CustomizableArea? area, string? skinId, Action<CustomizableArea?>? onShown)
     {
         try
         {
-            if (area is null)
-                return;
-
-            var requestNumber = requestCounts.GetValueOrDefault(area) + 1;
-            requestCounts[area] = requestNumber;
-            var modelName = FindSkinModel(skinId);
-            if (modelName is null)
-            {
-                area.ShowSkin(null);
-                return;
-            }
-
-            // build the model on another thread, because the game would stutter otherwise
-            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
-            var isLastRequest = requestNumber == requestCounts[area];
-            if (IsDestroyed || !isLastRequest)
-                return;
-
-            var model = AddPartModel(area.skinParent, modelName);
-            CitySkinSystem.ApplyCitySkinTo(model.Object);
-            area.ShowSkin(model);
+            if (area is not null)
+                await LoadAndShowSkin(area, skinId);
         }
         finally
         {
             onShown?.Invoke(area);
         }
+    }
+
+    /// <summary>Loads a skin's model and shows it on a part of the building. If another skin is requested meanwhile, only that one is shown.</summary>
+    async Task LoadAndShowSkin(CustomizableArea area, string? skinId)
+    {
+        var requestNumber = requestCounts.GetValueOrDefault(area) + 1;
+        requestCounts[area] = requestNumber;
+
+        var modelName = FindSkinModel(skinId);
+        if (modelName is null)
+        {
+            area.ShowSkin(null);
+            return;
+        }
+
+        // build the model on another thread, because the game would stutter otherwise
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
+        var isLastRequest = requestNumber == requestCounts[area];
+        if (IsDestroyed || !isLastRequest)
+            return;
+
+        var model = AddPartModel(area.skinParent, modelName);
+        CitySkinSystem.ApplyCitySkinTo(model.Object);
+        area.ShowSkin(model);
     }
 
     /// <summary>Returns the name of a skin's model for the building's level. Null if there is no such skin.</summary>

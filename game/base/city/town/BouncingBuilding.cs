@@ -27,8 +27,10 @@ sealed class BouncingBuilding : Component, ITap
     {
         for (var seconds = 0f; seconds < BounceSeconds; seconds += World.Time.DeltaSeconds)
         {
-            // while the building is lower than usual, it is also wider
+            // this changes between positive and negative values, which get smaller and smaller
             var squeeze = MathF.Sin(seconds * 20) * MathF.Exp(-seconds * 6) * 0.16f;
+
+            // while the building is lower than usual, it is also wider
             var widthScale = 1 + squeeze * 0.5f;
             Object.LocalScale = normalScale * new Vector3(widthScale, 1 - squeeze, widthScale);
             yield return null;

@@ -29,6 +29,9 @@ sealed class CityBlockPathMover : Component
 
     const float StepsPerMetre = 1.43f;
 
+    /// <summary>The distance in metres after which <see cref="walkedDistance"/> starts again at 0, because a large float is imprecise.</summary>
+    const float MaxWalkedDistance = 1400;
+
     float groundHeight, walkedDistance;
 
     protected override void OnCreated() => groundHeight = Object.LocalPosition.Y;
@@ -42,9 +45,9 @@ sealed class CityBlockPathMover : Component
         var lineLengths = (HalfPathSize - new Vector2(CornerRadius)) * 2;
         var cornerLength = MathF.PI / 2 * CornerRadius;
         var pathLength = (lineLengths.X + lineLengths.Y + cornerLength * 2) * 2;
-        Advance(pathLength);
 
-        var distance = CoveredPathFraction * pathLength;
+        // find out on which side the object is now, and how far it is from the beginning of this side
+        var distance = Advance(pathLength);
         for (var side = 0; side < 4; side++)
         {
             var lineLength = side % 2 == 0 ? lineLengths.X : lineLengths.Y;
@@ -58,15 +61,16 @@ sealed class CityBlockPathMover : Component
         }
     }
 
-    /// <summary>Moves the object's position along the path, and also its legs or pedals.</summary>
-    void Advance(float pathLength)
+    /// <summary>Moves the object's position along the path, and also its legs or pedals. Returns the distance from the start of the path.</summary>
+    float Advance(float pathLength)
     {
         var metres = MetresPerSecond * World.Time.DeltaSeconds;
         CoveredPathFraction = (CoveredPathFraction + metres / pathLength) % 1;
 
-        // the legs of a larger model take larger steps; the distance starts again at 0 after 1400 metres, because a large float is imprecise
-        walkedDistance = (walkedDistance + metres / Object.LocalScale.X) % 1400;
+        // the legs of a larger model take larger steps
+        walkedDistance = (walkedDistance + metres / Object.LocalScale.X) % MaxWalkedDistance;
         MovedModel.WalkedDistance = walkedDistance;
+        return CoveredPathFraction * pathLength;
     }
 
     /// <summary>Places the object on one of the four sides of the path, and turns it in the direction of its movement.</summary>
@@ -74,27 +78,36 @@ sealed class CityBlockPathMover : Component
     /// <param name="lineLength">The length of the side without its corner.</param>
     void PlaceOnSide(int side, float distance, float lineLength)
     {
-        // how far the object has passed the middle of the side, and how far it is from the centre of the path
-        var lineDistanceFromCentre = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
-        var along = distance - lineLength / 2;
-        var outwards = lineDistanceFromCentre;
-        var cornerAngle = 0f;
+        var sideDistanceFromCentre = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
+        var (position, cornerAngle) = GetPositionOnSouthSide(distance, lineLength, sideDistanceFromCentre);
 
-        var isInCorner = distance > lineLength;
-        if (isInCorner)
-        {
-            cornerAngle = (distance - lineLength) / CornerRadius;
-            along = lineLength / 2 + MathF.Sin(cornerAngle) * CornerRadius;
-            outwards = lineDistanceFromCentre - CornerRadius + MathF.Cos(cornerAngle) * CornerRadius;
-        }
-
-        // this is the position on the first side: turn it around the centre by 90 degrees for each further side
+        // the south side is the first one; turn the position around the centre by 90 degrees for each further side
         var sideAngle = side * MathF.PI / 2;
         var (sin, cos) = MathF.SinCos(sideAngle);
-        var x = -along * cos - outwards * sin + PathCentre.X;
-        var z = -along * sin + outwards * cos + PathCentre.Y;
+        var x = position.X * cos - position.Y * sin + PathCentre.X;
+        var z = position.X * sin + position.Y * cos + PathCentre.Y;
         Object.LocalPosition = new Vector3(x, groundHeight + GetStepHeight(), z);
-        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - sideAngle - cornerAngle);
+
+        const float westwards = -MathF.PI / 2;
+        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, westwards - sideAngle - cornerAngle);
+    }
+
+    /// <summary>
+    /// Returns the position of an object that moves westwards along the south side of the path, relative to the centre. The corner angle says how far it has
+    /// turned in the corner at the end of this side, in radians.
+    /// </summary>
+    (Vector2 Position, float CornerAngle) GetPositionOnSouthSide(float distance, float lineLength, float sideDistanceFromCentre)
+    {
+        var isInCorner = distance > lineLength;
+        if (!isInCorner)
+            return (new(lineLength / 2 - distance, sideDistanceFromCentre), CornerAngle: 0);
+
+        // the corner is a quarter of a circle around this point
+        var cornerCentre = new Vector2(-lineLength / 2, sideDistanceFromCentre - CornerRadius);
+        var cornerAngle = (distance - lineLength) / CornerRadius;
+        var x = cornerCentre.X - MathF.Sin(cornerAngle) * CornerRadius;
+        var z = cornerCentre.Y + MathF.Cos(cornerAngle) * CornerRadius;
+        return (new(x, z), cornerAngle);
     }
 
     /// <summary>Returns how much the person's body has risen in the current step. For vehicles, this is 0.</summary>

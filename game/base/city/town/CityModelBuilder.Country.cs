@@ -53,9 +53,10 @@ public static partial class CityModelBuilder
         foreach (var road in roads)
             PlaceTunnel(parent, road);
 
-        // trees must not stand on roads, at the river, in the lake, or on houses and fields
         ModelView[] modelsWithoutTrees = [lake, .. AddCountrysideModels(parent)];
-        HillsShape[] hills = [.. hillModels.Select(range => AddModel(parent, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
+        HillsShape[] hills = [.. hillModels.Select(model => AddHills(parent, model))];
+
+        // trees must not stand on roads, at the river, in the lake, or on houses and fields
         Vector3[] treelessAreas =
         [
             .. roads.SelectMany(static road => GetCirclesAlong(road, radius: 9)),
@@ -68,6 +69,9 @@ public static partial class CityModelBuilder
         AddBoatsAndBalloon(parent);
         BuildThroughTraffic(new SceneObject("visitors", parent), roads, bridge);
     }
+
+    static HillsShape AddHills(SceneObject parent, string model) =>
+        AddModel(parent, model, Vector3.Zero, castsShadow: false).Model.GetHills("range");
 
     static void AddWindmill(SceneObject parent)
     {
@@ -138,9 +142,11 @@ public static partial class CityModelBuilder
             var treeCount = random.Next(2, 6);
             for (var index = 0; index < treeCount; index++)
             {
+                // at most seven metres from the middle of the group
                 var treeX = x + random.Next(-7, 8);
                 var treeZ = z + random.Next(-7, 8);
-                if (!IsInAnyCircle(treelessAreas, treeX, treeZ) && GetHillHeight(hills, treeX, treeZ) < MeadowHeight)
+                var isFreeMeadow = !IsInAnyCircle(treelessAreas, treeX, treeZ) && GetHillHeight(hills, treeX, treeZ) < MeadowHeight;
+                if (isFreeMeadow)
                     AddModel(parent, tree, new(treeX, 0, treeZ), angle: random.Next(360), scale: TreeScale + random.NextSingle() * 0.8f);
             }
         }
@@ -186,7 +192,8 @@ public static partial class CityModelBuilder
     /// <summary>Returns circles that together cover most of the ground below a model. X and Y are the centre, and Z is the radius.</summary>
     static IEnumerable<Vector3> GetCirclesBelow(ModelView model)
     {
-        // four circles, as wide as the model's shorter side, from one end of the longer side to the other
+        // four circles, a little wider than the model's shorter side, from one end of the longer side to the other
+        const float margin = 2;
         var box = model.WorldBounds;
         var radius = MathF.Min(box.Size.X, box.Size.Z) / 2;
         var firstCentre = new Vector2(box.Min.X, box.Min.Z) + new Vector2(radius);
@@ -194,7 +201,7 @@ public static partial class CityModelBuilder
         for (var index = 0; index < 4; index++)
         {
             var centre = Vector2.Lerp(firstCentre, lastCentre, index / 3f);
-            yield return new Vector3(centre, radius + 2);
+            yield return new Vector3(centre, radius + margin);
         }
     }
 }

@@ -27,8 +27,11 @@ public static partial class CityModelBuilder
     /// <summary>Adds a row of trees around the city. Leaves out the parking spots, because trees would hide the player's vehicles there.</summary>
     static void PlantTreesAroundCity(SceneObject outskirts, Random random)
     {
+        const int metresBetweenTrees = 12;
         var treeCount = 0;
-        for (var x = -96; x <= 96; x += 12)
+
+        // along the northern edge, and along the southern one, where the parking spots are
+        for (var x = -96; x <= 96; x += metresBetweenTrees)
         {
             PlantTree(x, -EdgeZ);
             var isParkingSpot = x is > -60 and < 0;
@@ -36,11 +39,12 @@ public static partial class CityModelBuilder
                 PlantTree(x, EdgeZ);
         }
 
-        for (var z = -66; z <= 66; z += 12)
+        // along the western edge, and along the southern half of the eastern one; the other half is the promenade at the river
+        for (var z = -66; z <= 66; z += metresBetweenTrees)
         {
             PlantTree(-EdgeX, z);
-            // plant trees only where z is positive, because the river promenade lies along the other half of this edge
-            if (z > 0)
+            var isSouthernHalf = z > 0;
+            if (isSouthernHalf)
                 PlantTree(EdgeX, z);
         }
 

@@ -19,28 +19,31 @@ public static partial class CityModelBuilder
     /// <param name="roads">The roads that lead into the city, in the order in which cars pass them on the road around the city.</param>
     static void BuildThroughTraffic(SceneObject visitors, Path3D[] roads, ModelView bridge)
     {
+        // each car is turned towards the point that it reaches after this distance
+        const float metresToTarget = 3;
+
         var path = new Path3D([.. GetVisitorPath(roads).Select(point => PlaceOnRoad(point, bridge))]);
         var secondsPerRound = path.Length / VisitorSpeed;
         for (var index = 0; index < visitorCars.Length; index++)
         {
             var (model, skin) = visitorCars[index];
             var car = AddModel(visitors, model, path.GetPoint(0), skin: skin, movesConstantly: true).Object;
+            var secondsOnWay = secondsPerRound * index / visitorCars.Length;
             var movement = new PathTween(car, path)
             {
                 Seconds = secondsPerRound,
-                // a negative delay: the car is already on its way
-                DelaySeconds = -secondsPerRound * index / visitorCars.Length,
+                DelaySeconds = -secondsOnWay, // the car is already on its way
                 Ease = Ease.Linear,
                 LoopCount = -1,
-                LookAheadPathFraction = 3 / path.Length,
+                LookAheadPathFraction = metresToTarget / path.Length,
             };
             car.Add<CarMovementPauser>(pauser => pauser.CarMovement = movement);
         }
     }
 
     /// <summary>
-    /// Returns the points of a path that enters the city on the first road, drives around the city to the next road, leaves the city there, and comes back on
-    /// the same road, until it has used all roads.
+    /// Returns the points of a path that enters the city on the first road and leads around the city to the next road, where it leaves the city and comes back.
+    /// This is repeated until the path leaves the city on the first road again.
     /// </summary>
     static List<Vector3> GetVisitorPath(Path3D[] roads)
     {
@@ -51,9 +54,8 @@ public static partial class CityModelBuilder
             points.AddRange(GetPointsAroundCorner(roads[index], nextRoad));
             points.AddRange(GetLanePoints(nextRoad, leavesCity: true));
 
-            // the path ends after it has left the city on the first road again
-            var isLastRoad = index == roads.Length - 1;
-            if (!isLastRoad)
+            var isEndOfPath = index == roads.Length - 1;
+            if (!isEndOfPath)
                 points.AddRange(GetLanePoints(nextRoad, leavesCity: false));
         }
 
@@ -63,9 +65,10 @@ public static partial class CityModelBuilder
     /// <summary>Returns points on the road around the city, from one road that leads into the city to the next one. There is a corner between them.</summary>
     static Vector3[] GetPointsAroundCorner(Path3D fromRoad, Path3D toRoad)
     {
-        // the path is round between the points before and after each turn
+        // a turn is a curve that begins and ends at this distance from the place where the roads meet
         const float distanceFromTurn = 6;
 
+        // both roads begin at the road around the city
         var start = fromRoad.GetPoint(0);
         var end = toRoad.GetPoint(0);
         var directionBefore = GetOuterLaneDirection(fromRoad);
@@ -73,6 +76,8 @@ public static partial class CityModelBuilder
 
         // cars drive straight ahead from the first road to this corner, and then straight ahead to the next road
         var corner = start + directionBefore * Vector3.Dot(end - start, directionBefore);
+
+        // they don't reach the corner itself, because they drive in a curve
         var insideOfCorner = corner + (directionAfter - directionBefore) * 1.8f;
         return
         [
@@ -107,14 +112,15 @@ public static partial class CityModelBuilder
         const int pointCount = 30;
         for (var index = 1; index <= pointCount; index++)
         {
-            // the road begins at the city
+            // the road begins at the city, so cars that enter the city pass its points in the opposite order
             var pointNumber = leavesCity ? index : pointCount + 1 - index;
-            var progress = pointNumber / (float)pointCount;
-            var point = road.GetPoint(progress);
+            var roadFraction = pointNumber / (float)pointCount;
+            var middleOfRoad = road.GetPoint(roadFraction);
 
-            var outwards = Vector3.Normalize(point - road.GetPoint(progress - 0.01f));
-            var toRightLane = Vector3.Cross(outwards, Vector3.UnitY) * LaneOffset;
-            yield return leavesCity ? point + toRightLane : point - toRightLane;
+            // the two lanes are on opposite sides of the middle
+            var outwards = Vector3.Normalize(middleOfRoad - road.GetPoint(roadFraction - 0.01f));
+            var toLeavingLane = Vector3.Cross(outwards, Vector3.UnitY) * LaneOffset;
+            yield return leavesCity ? middleOfRoad + toLeavingLane : middleOfRoad - toLeavingLane;
         }
     }
 }

@@ -35,6 +35,7 @@ public static partial class CityModelBuilder
     /// <param name="hasHouses">False leaves all lots empty.</param>
     static void BuildCity(SceneObject parent, bool hasHouses)
     {
+        // the random numbers have fixed start values, so that the city always looks the same
         BuildLandscape(new SceneObject("country", parent), new Random(3));
         BuildStreets(new SceneObject("streets", parent));
         BuildOutskirts(new SceneObject("outskirts", parent), new Random(9));
@@ -46,6 +47,7 @@ public static partial class CityModelBuilder
 
     static void BuildBlocks(SceneObject parent, bool hasHouses)
     {
+        // a fixed start value, so that the blocks always look the same
         var random = new Random(7);
         for (var row = 0; row < CityLayout.RowCount; row++)
             for (var column = 0; column < CityLayout.ColumnCount; column++)
@@ -61,14 +63,15 @@ public static partial class CityModelBuilder
         var target = new SceneObject("camera target") { LocalPosition = startPosition };
         var camera = new SceneObject("camera", target).Add<CityCamera>();
 
-        // let the camera also reach the parking spots for vehicles, which are outside the city's blocks
+        // the point at which the camera looks stays in this area. It includes the parking spots, which are outside the city's blocks
         var northWest = new Vector3(GetColumnX(0), -1, GetRowZ(0) - BlockSpacing / 2);
         var southEast = new Vector3(RiverX - 8, 1, GetRowZ(CityLayout.RowCount - 1) + BlockSpacing / 2);
+        var reachableArea = new Box3(northWest, southEast);
         return target.Add<CityCameraController>(controller =>
         {
             controller.cameraTarget = target;
             controller.cameraZoomControl = camera;
-            controller.mapBoundingBox = new Box3(northWest, southEast);
+            controller.mapBoundingBox = reachableArea;
         });
     }
 
@@ -122,6 +125,8 @@ public static partial class CityModelBuilder
     static void AddZebraCrossings(SceneObject streets, int column, int row)
     {
         var crossroads = new Vector3(GetCrossingX(column), 0.02f, GetCrossingZ(row));
+
+        // the arms are numbered from 0 to 3, so two opposite ones are 0 and 2, or 1 and 3
         var firstArm = (row + column) % 2;
         for (var arm = firstArm; arm < 4; arm += 2)
         {
@@ -189,11 +194,12 @@ public static partial class CityModelBuilder
     static void PlantStreetTrees(SceneObject block, Random random)
     {
         // three trees from north to south, each at the west or east side of the block
+        const int metresBetweenTrees = 9;
         for (var index = 0; index < 3; index++)
         {
             var isWest = random.Next(2) == 0;
             var x = isWest ? -13.6f : 13.6f;
-            var z = index * 9 - 9 + random.Next(2);
+            var z = (index - 1) * metresBetweenTrees + random.Next(2);
             var tree = random.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" };
 
             // plant a bush here, because a tree at this place would hide a house when the camera is near
@@ -332,6 +338,7 @@ public static partial class CityModelBuilder
     /// <summary>Adds the tables of a café, and all people who sit or stand on the square.</summary>
     static void BuildCafe(SceneObject square)
     {
+        // the tables have cloths in three colours
         string[] tableclothSkins = ["", "teal", "yellow"];
         ReadOnlySpan<(float X, float Z, float TurnDegrees)> tables =
             [(-10, -5.5f, 60), (-5.6f, -6, 190), (-9.6f, -1, 70), (-5, -1.8f, 210), (-0.8f, -5.6f, -25)];
@@ -341,6 +348,7 @@ public static partial class CityModelBuilder
             AddModel(square, "cafe_table", new(x, 0.24f, z), angle, scale: 1.15f, tableclothSkins[index % tableclothSkins.Length]);
         }
 
+        // some people sit at the tables
         CityPeopleBuilder.BuildPeopleOnSquare(square, tables);
     }
 

@@ -18,17 +18,22 @@ public sealed class FloatingObjectAnimation : Component
     {
         // add the position, so that neighbouring boats don't move in step
         var time = World.Time.AnimationSeconds + startPosition.Z;
-        var offset = new Vector3(0, MathF.Sin(time * 1.3f) * 0.06f, 0);
+
+        // all objects rise and fall a little, and those that aren't moored also drift back and forth
+        var offset = new Vector3(0, Swing(time, speed: 1.3f, range: 0.06f), 0);
         if (!IsMoored)
         {
-            offset.X = MathF.Sin(time * 0.09f) * 2;
-            offset.Z = MathF.Sin(time * 0.07f) * 9;
+            offset.X = Swing(time, speed: 0.09f, range: 2);
+            offset.Z = Swing(time, speed: 0.07f, range: 9);
         }
 
         Object.LocalPosition = startPosition + offset;
 
-        var maxTurnDegrees = IsMoored ? 2 : 12;
-        var angle = startAngle + MathF.Sin(time * 0.2f) * maxTurnDegrees;
-        Object.LocalEulerAngles = new Vector3(MathF.Sin(time * 1.1f) * 2, angle, MathF.Sin(time * 0.9f) * 4);
+        // turn around the vertical axis, and tilt in both other directions
+        var turn = Swing(time, speed: 0.2f, range: IsMoored ? 2 : 12);
+        Object.LocalEulerAngles = new Vector3(Swing(time, speed: 1.1f, range: 2), startAngle + turn, Swing(time, speed: 0.9f, range: 4));
     }
+
+    /// <summary>Returns a number that changes smoothly between the positive and the negative value of the range.</summary>
+    static float Swing(float time, float speed, float range) => MathF.Sin(time * speed) * range;
 }

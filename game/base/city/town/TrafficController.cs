@@ -40,11 +40,13 @@ public sealed class TrafficController
     /// <summary>Reserves a lane for a fast vehicle. Cars that are already on the lane leave it, and others stop before it.</summary>
     public static void ReserveLane(World world, Path3D route)
     {
+        // the lane is stored as points at equal distances, from the beginning (0) to the end (1) of the route
         var sectionCount = (int)(route.Length / LanePointDistance) + 1;
+        var pointCount = sectionCount + 1;
         var traffic = world.GetSingleton<TrafficController>();
-        traffic.reservedLane = [.. Enumerable.Range(0, sectionCount + 1).Select(index => route.GetPoint((float)index / sectionCount))];
+        traffic.reservedLane = [.. Enumerable.Range(0, pointCount).Select(index => route.GetPoint((float)index / sectionCount))];
 
-        // there may be cars on the lane; they report it in the next frame
+        // count the lane as occupied until the next frame, when the cars on it report that they are there
         traffic.lastOccupiedTime = world.Time.ScaledSeconds;
     }
 
@@ -75,19 +77,21 @@ public sealed class TrafficController
         return traffic.MustStopBeforeReservedLane(car) || traffic.MustStopForPriorityVehicle(car);
     }
 
+    /// <summary>Returns whether the car must stop, because a lane that is reserved for a fast vehicle is ahead.</summary>
     bool MustStopBeforeReservedLane(SceneObject car)
     {
         if (reservedLane.Length == 0)
             return false;
 
-        // a car that is already on the lane must leave it
+        // a car that is already on the lane drives on, in order to leave it
         if (IsOnReservedLane(car.Position))
         {
             lastOccupiedTime = car.World.Time.ScaledSeconds;
             return false;
         }
 
-        return IsOnReservedLane(car.Position + GetForward(car) * StopLineDistance);
+        var positionAhead = car.Position + GetForward(car) * StopLineDistance;
+        return IsOnReservedLane(positionAhead);
     }
 
     bool MustStopForPriorityVehicle(SceneObject car)
@@ -104,7 +108,7 @@ public sealed class TrafficController
         return false;
     }
 
-    /// <summary>Returns whether a vehicle with right of way is near the car and not behind it, so that the car must stop.</summary>
+    /// <summary>Returns whether a car must stop for a vehicle with right of way, because this vehicle is near and not behind the car.</summary>
     static bool MustStopFor(SceneObject vehicle, SceneObject car)
     {
         var toVehicle = vehicle.Position - car.Position;
@@ -116,22 +120,22 @@ public sealed class TrafficController
         if (isBehindCar)
             return false;
 
-        // a car directly in front of the vehicle drives on, because it would be in the way
-        return !IsInFrontOf(vehicle, offset: -toVehicle);
+        // a car in front of the vehicle drives on, because it would be in the way if it stopped
+        var isInWay = IsInFrontOf(vehicle, car.Position);
+        return !isInWay;
     }
 
-    /// <summary>
-    /// Returns whether this offset leads to the place directly in front of a vehicle. A car at this place must drive on to avoid a collision.
-    /// </summary>
-    static bool IsInFrontOf(SceneObject vehicle, Vector3 offset)
+    /// <summary>Returns whether a position is directly in front of a vehicle, and not beside it or behind it.</summary>
+    static bool IsInFrontOf(SceneObject vehicle, Vector3 position)
     {
+        var toPosition = position - vehicle.Position;
         var forward = GetForward(vehicle);
-        var distanceAhead = Vector3.Dot(offset, forward);
-        if (distanceAhead <= 0)
+        var metresAhead = Vector3.Dot(toPosition, forward);
+        if (metresAhead <= 0)
             return false;
 
-        var nearestPointAhead = forward * distanceAhead;
-        return Vector3.DistanceSquared(offset, nearestPointAhead) < VehicleHalfWidth * VehicleHalfWidth;
+        var nearestPointAhead = forward * metresAhead;
+        return Vector3.DistanceSquared(toPosition, nearestPointAhead) < VehicleHalfWidth * VehicleHalfWidth;
     }
 
     static Vector3 GetForward(SceneObject vehicle) => Vector3.Transform(Vector3.UnitZ, vehicle.Rotation);

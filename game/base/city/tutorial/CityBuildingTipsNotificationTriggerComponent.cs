@@ -44,8 +44,10 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
             return;
 
         base.OnStep();
+
         // hide the tip when something else needs the player's attention
-        if (isActive && !CanShowTip)
+        var mustHideTip = isActive && !CanShowTip;
+        if (mustHideTip)
             UpdateNotificationState();
     }
 

@@ -7,29 +7,29 @@ public static class PlayerMissionExtensions
 {
     extension(PlayerMissionData record)
     {
-        /// <summary>
-        /// Returns the player's current mission, or null if its chapter is unknown. Values from the server take precedence over the settings.
-        /// </summary>
+        /// <summary>Creates the object that describes the player's current mission. Returns null if the mission's chapter is unknown.</summary>
         public MissionBase? CreateMission()
         {
             var chapter = GameData.MissionSettings.GetChapterByOrder(record.chapterOrder);
             if (chapter is null)
                 return null;
 
+            // the server's record of the mission lacks some values, which are taken from the settings
             var missionSettings = chapter.GetMissionData(record.missionOrder);
             var mission = new MissionData
             {
                 id = missionSettings?.id ?? "",
-                order = record.missionOrder,
                 rewardId = missionSettings?.rewardId ?? "",
                 isHard = missionSettings?.isHard ?? false,
+
+                order = record.missionOrder,
                 type = record.type,
                 temporaryPin = record.temporaryPin,
                 @params = record.@params,
                 goal = record.goal,
                 contextLocalization = record.contextLocalization,
             };
-            return record.CreateMission(chapter, mission);
+            return MissionFactory.CreateMission(record, chapter, mission);
         }
 
         public MissionBase CreateMission(MissionsChapterData chapter, MissionData mission) => MissionFactory.CreateMission(record, chapter, mission);

@@ -36,13 +36,17 @@ public sealed class CollectionStatusIcon : Component
         icon.Tint = IsItemNeeded ? Colour.White : iconStyles.UnneededIconTint;
     }
 
+    /// <summary>Creates the symbol: an icon in the middle of a round disc.</summary>
+    /// <param name="size">The diameter of the disc.</param>
     public static SceneObject Build(SceneObject parent, string iconName, IconStyles styles, float size)
     {
         var disc = parent.AddChild(iconName).SetSize(size, size);
         disc.Rect!.SizeDelta = new(size);
         var background = disc.AddBackground(styles.NeededBackground);
-        var icon = disc.AddIcon(iconName, size * 0.62f);
-        icon.PinAt(Anchor.Centre, size: new(size * 0.62f));
+
+        var iconSize = size * 0.62f;
+        var icon = disc.AddIcon(iconName, iconSize);
+        icon.PinAt(Anchor.Centre, size: new(iconSize));
 
         disc.Add<CollectionStatusIcon>(status =>
         {

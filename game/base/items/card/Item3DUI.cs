@@ -6,7 +6,9 @@ public class Item3DUI : Element3DUIBase
     /// <summary>Loads an item's model. Returns null if the model doesn't exist, or if this view was asked for another model in the meantime.</summary>
     public async Task<ItemView?> LoadItem3D(string addressableID)
     {
-        if (!World.Assets.Exists(addressableID))
+        // the first item that is shown as a model makes the models of all items available
+        var isRegistered = World.Assets.Exists(addressableID);
+        if (!isRegistered)
             ItemModelFactory.RegisterItemModels(World.Assets);
 
         var item = await Load3DObject(addressableID);

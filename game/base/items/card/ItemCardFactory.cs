@@ -16,6 +16,12 @@ public static class ItemCardFactory
 
     const float StatusIconSize = 28, DetailIconSize = 28;
 
+    /// <summary>The distance from the edge of a small card to its picture.</summary>
+    const float CardMargin = 7;
+
+    /// <summary>The distance from the top edge of a picture's frame to the item's 3D model.</summary>
+    const float ModelDistanceFromTop = 6;
+
     /// <summary>The width of a large card without its margins.</summary>
     static float LargeCardContentWidth => LargeCardSize.X - 28;
 
@@ -56,23 +62,27 @@ public static class ItemCardFactory
     {
         var card = parent.AddChild(name).SetSize(SmallCardSize.X, SmallCardSize.Y);
         var background = AddCardBackground(card, SmallCardSize);
-        var pictureFrame = AddPictureFrame(card, new(SmallCardSize.X - 14, 88), distanceFromTop: 7);
-        var picture = pictureFrame.Object.AddEmptyPicture(84);
-        picture.PinAt(Anchor.Centre, size: new(84));
+        var contentWidth = SmallCardSize.X - 2 * CardMargin;
+        var pictureFrame = AddPictureFrame(card, new(contentWidth, 88), distanceFromTop: CardMargin);
+        var picture = AddCentredPicture(pictureFrame, size: 84);
 
-        var title = card.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 9, LineHeightFactor = 1.08f });
-        title.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 19, 30), offset: new(0, 27));
+        // the item's name stands below the picture, and the price below the name
+        var itemName = card.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 9, LineHeightFactor = 1.08f });
+        itemName.PinAt(Anchor.Bottom, size: new(contentWidth - 5, 30), offset: new(0, 27));
         var price = card.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Wraps = false });
-        price.PinAt(Anchor.Bottom, size: new(SmallCardSize.X - 14, 18), offset: new(0, 8));
+        price.PinAt(Anchor.Bottom, size: new(contentWidth, 18), offset: new(0, 8));
 
         return card.Add<T>(itemCard =>
         {
             itemCard.itemIcon = picture;
-            itemCard.txtName = title;
+            itemCard.txtName = itemName;
             itemCard.txtPrice = price;
             itemCard.SetRarityStyles(background, pictureFrame, pictureFrameStyles, rarityColours);
+            itemCard.AddStatusIcons(pictureFrame.Object);
             itemCard.greyCardStyle = Theme.DisabledCard;
             itemCard.greyPictureBackground = Theme.DisabledWindow;
+
+            // these labels say why a list rejects the item; most cards never need them
             itemCard.buildFilterComponents = () => BuildFilterLabels(pictureFrame.Object);
         });
     }
@@ -82,14 +92,18 @@ public static class ItemCardFactory
     {
         var card = parent.AddChild("card");
         var background = AddCardBackground(card, new(CardWithoutTextSideLength));
-        var pictureFrame = AddPictureFrame(card, new(CardWithoutTextSideLength - 14, CardWithoutTextSideLength - 19), distanceFromTop: 7);
-        var picture = pictureFrame.Object.AddEmptyPicture(94);
-        picture.PinAt(Anchor.Centre, size: new(94));
+
+        // the margin is larger at the bottom, where the card has a thick edge
+        const float bottomMargin = 12;
+        var frameSize = new Vector2(CardWithoutTextSideLength - 2 * CardMargin, CardWithoutTextSideLength - CardMargin - bottomMargin);
+        var pictureFrame = AddPictureFrame(card, frameSize, distanceFromTop: CardMargin);
+        var picture = AddCentredPicture(pictureFrame, size: 94);
 
         return card.Add<UIItemCard>(itemCard =>
         {
             itemCard.itemIcon = picture;
             itemCard.SetRarityStyles(background, pictureFrame, pictureFrameStyles, rarityColours);
+            itemCard.AddStatusIcons(pictureFrame.Object);
         });
     }
 
@@ -107,7 +121,14 @@ public static class ItemCardFactory
         return frame.AddBackground(pictureFrameStyles[0]);
     }
 
-    /// <summary>Sets the card's styles for each rarity, and adds the status symbols in the corners of its picture.</summary>
+    static Image AddCentredPicture(BoxGraphic pictureFrame, float size)
+    {
+        var picture = pictureFrame.Object.AddEmptyPicture(size);
+        picture.PinAt(Anchor.Centre, size: new(size));
+        return picture;
+    }
+
+    /// <summary>Sets how the card's background, the frame of its picture and its texts look for each rarity.</summary>
     static void SetRarityStyles(this UIItemCard card, BoxGraphic background, BoxGraphic pictureFrame, BoxStyle[] frameStyles, Colour[] textColours)
     {
         card.shapeBackground = background;
@@ -115,7 +136,6 @@ public static class ItemCardFactory
         card.itemBackground = pictureFrame;
         card.itemBackgroundsByRarity = frameStyles;
         card.rarityColors = textColours;
-        card.AddStatusIcons(pictureFrame.Object);
     }
 
     /// <summary>Creates a large card with all details of an item.</summary>
@@ -138,18 +158,21 @@ public static class ItemCardFactory
     /// <summary>Adds the item's picture, its turning 3D model and the status symbols to a large card.</summary>
     static void AddLargePicture(this UIItemCard card, BoxGraphic background, Action<UIItemCard>? showInfo)
     {
-        const float size = LargeCardPictureHeight - 22;
         var frame = AddPictureFrame(card.Object, new(LargeCardContentWidth, LargeCardPictureHeight), LargeCardPictureDistanceFromTop);
-        card.itemIcon = frame.Object.AddEmptyPicture(size);
-        card.itemIcon.PinAt(Anchor.Top, size: new(size), offset: new(0, -6));
-        card.item3DUI = frame.Object.AddTurningItemModel(size);
-        card.SetRarityStyles(background, frame, largePictureFrameStyles, brightRarityColours);
 
+        // the picture is shown at the same place as the model, until the model is loaded
+        const float size = LargeCardPictureHeight - 22;
+        card.itemIcon = frame.Object.AddEmptyPicture(size);
+        card.itemIcon.PinAt(Anchor.Top, size: new(size), offset: new(0, -ModelDistanceFromTop));
+        card.item3DUI = frame.Object.AddTurningItemModel(size);
+
+        card.SetRarityStyles(background, frame, largePictureFrameStyles, brightRarityColours);
+        card.AddStatusIcons(frame.Object);
         if (showInfo is null)
             return;
 
-        var infoButton = frame.Object.AddIconButton(ButtonStyle.Navigation, "info", () => showInfo(card), 44);
-        card.itemInfoButton = infoButton.Object.PinAt(Anchor.TopRight, size: new(44), offset: new(-8, -8));
+        var infoButton = frame.Object.AddIconButton(ButtonStyle.Navigation, "info", () => showInfo(card), Theme.MinTouchSize);
+        card.itemInfoButton = infoButton.Object.PinAt(Anchor.TopRight, size: new(Theme.MinTouchSize), offset: new(-8, -8));
     }
 
     /// <summary>Adds the name of the item's rarity. It covers the lower edge of the picture.</summary>
@@ -159,7 +182,7 @@ public static class ItemCardFactory
         const float distanceFromTop = LargeCardPictureDistanceFromTop + LargeCardPictureHeight - height / 2;
         var label = card.Object.AddChild("rarity").PinAt(Anchor.Top, size: new(150, height), offset: new(0, -distanceFromTop));
 
-        // one background for each rarity; RarityContent shows only that of the item's rarity
+        // one background for each rarity; RarityContent shows only the one for the item's rarity
         var backgrounds = new SceneObject[rarityLabelStyles.Length];
         for (var rarity = 0; rarity < backgrounds.Length; rarity++)
             backgrounds[rarity] = AddStyledBackground(label, rarityLabelStyles[rarity]);
@@ -185,10 +208,7 @@ public static class ItemCardFactory
 
         card.txtCategory = AddDetailRow(details, card.AddCategoryIcon);
         card.txtCollections = AddDetailRow(details, static row => row.AddIconDisc("collection", Theme.Teal, DetailIconSize));
-
-        // this text stands in the same line, and is shown instead if the item belongs to no collection
-        var noCollection = new LocalizedText(TextTables.Common, "wrong_has_collection");
-        card.normalComponents = card.txtCollections.Object.AddText(noCollection, detailStyle).Object.FillParent();
+        card.AddTextForMissingCollection();
         card.txtMapLocation = AddDetailRow(details, static row => row.AddIconDisc("scavenge", Theme.BlueBottom, DetailIconSize));
 
         // the item's state and its appraisal status share a line
@@ -198,6 +218,13 @@ public static class ItemCardFactory
 
         card.txtPrice = details.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         card.txtPrice.Object.SetSize(height: 40);
+    }
+
+    /// <summary>Adds a text to the line of the item's collections. It is only shown if the item belongs to no collection.</summary>
+    static void AddTextForMissingCollection(this UIItemCard card)
+    {
+        var text = card.txtCollections!.Object.AddText(new LocalizedText(TextTables.Common, "wrong_has_collection"), detailStyle);
+        card.normalComponents = text.Object.FillParent();
     }
 
     static void AddCategoryIcon(this UIItemCard card, SceneObject row) => card.categoryIcon = row.AddEmptyPicture(DetailIconSize);
@@ -214,20 +241,23 @@ public static class ItemCardFactory
     /// <summary>Creates a card with a large picture or model of an item, and its value below.</summary>
     public static UIItemCard AddItemPresentationCard(this SceneObject parent, Vector2 size, LocalizedText valueLabel)
     {
-        const float valueHeight = 66;
         var card = parent.AddChild("item").SetSize(size.X, size.Y);
         var background = AddCardBackground(card, size);
 
+        const float valueHeight = 66;
+        var contentWidth = size.X - 2 * CardMargin;
+        var pictureFrame = AddPictureFrame(card, new(contentWidth, size.Y - valueHeight - 12), distanceFromTop: CardMargin);
+
+        // the picture is shown at the same place as the model, until the model is loaded
         var pictureSize = MathF.Min(size.X - 20, size.Y - valueHeight - 20);
-        var pictureFrame = AddPictureFrame(card, new(size.X - 14, size.Y - valueHeight - 12), distanceFromTop: 7);
-        var picture = pictureFrame.Object.AddEmptyPicture(pictureSize);
-        picture.PinAt(Anchor.Centre, size: new(pictureSize));
+        var picture = AddCentredPicture(pictureFrame, pictureSize);
         var model = pictureFrame.Object.AddTurningItemModel(pictureSize);
         model.PinAt(Anchor.Centre, size: new(pictureSize));
 
-        card.AddText(valueLabel, Theme.Label with { Align = TextAlign.Centre }).PinAt(Anchor.Bottom, size: new(size.X - 14, 20), offset: new(0, 44));
+        var label = card.AddText(valueLabel, Theme.Label with { Align = TextAlign.Centre });
+        label.PinAt(Anchor.Bottom, size: new(contentWidth, 20), offset: new(0, 44));
         var value = card.AddEmptyText(Theme.Number with { Align = TextAlign.Centre });
-        value.PinAt(Anchor.Bottom, size: new(size.X - 14, 34), offset: new(0, 12));
+        value.PinAt(Anchor.Bottom, size: new(contentWidth, 34), offset: new(0, 12));
 
         return card.Add<UIItemCard>(itemCard =>
         {
@@ -235,6 +265,7 @@ public static class ItemCardFactory
             itemCard.item3DUI = model;
             itemCard.txtPrice = value;
             itemCard.SetRarityStyles(background, pictureFrame, largePictureFrameStyles, brightRarityColours);
+            itemCard.AddStatusIcons(pictureFrame.Object);
         });
     }
 
@@ -242,8 +273,8 @@ public static class ItemCardFactory
     public static Item3DUI AddTurningItemModel(this SceneObject parent, float size)
     {
         var view = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 22);
-        view.TextureSize = (int)size * 2;
-        view.PinAt(Anchor.Top, size: new(size), offset: new(0, -6));
+        view.TextureSize = (int)size * 2; // two pixels for each interface unit
+        view.PinAt(Anchor.Top, size: new(size), offset: new(0, -ModelDistanceFromTop));
 
         // the loaded model isn't part of the card: the view only shows a picture of it
         var modelParent = new SceneObject("item model");

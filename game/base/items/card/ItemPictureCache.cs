@@ -19,7 +19,8 @@ public sealed class ItemPictureCache
         if (cache.pictures.TryGetValue(cacheKey, out var cachedPicture))
             return cachedPicture;
 
-        if (cache.loadOrder.Count == Capacity)
+        var isFull = cache.loadOrder.Count == Capacity;
+        if (isFull)
             cache.RemoveOldestPicture();
 
         cache.loadOrder.Enqueue(cacheKey);

@@ -96,13 +96,15 @@ public class UIItemCard : Component
         ShowAppraisal(runtimeItemData);
         importantAlert?.SetActive(showAlert);
         newNotification?.SetActive(runtimeItemData.isNew);
-        CollectionElementsSetup(runtimeItemData);
+        ShowCollectionAndHunt(runtimeItemData);
 
+        // this overload shows the rest, such as the name, the price and the pictures; some kinds of cards extend it
         var loadingPictures = Fill(runtimeItemData, runtimeItemData.Definition, useFullPrice, hideItem, hideUnknownPrice);
         if (item3DUI is null)
             return loadingPictures;
 
-        return Task.WhenAll(loadingPictures, LoadModel(item3DUI, runtimeItemData, hideItem));
+        var loadingModel = LoadModel(item3DUI, runtimeItemData, hideItem);
+        return Task.WhenAll(loadingPictures, loadingModel);
     }
 
     /// <summary>Shows when the player got the item. Hides the date if the player doesn't own it yet, for example because it is only on offer.</summary>
@@ -112,10 +114,12 @@ public class UIItemCard : Component
         txtAcquisitionDate?.Object.Parent!.SetActive(date != default);
     }
 
-    /// <summary>Loads the item's 3D model, which then replaces its picture.</summary>
+    /// <summary>Shows the item's picture until its 3D model is loaded, and then the model.</summary>
     async Task LoadModel(UI.Item3DUI modelView, RuntimeItemData item, bool hideItem)
     {
         itemIcon?.Enabled = true;
+
+        // null if there is no model, or if the card has been given another item in the meantime
         var model = await modelView.LoadItem3D(item.itemConfigId);
         if (model is null)
             return;
@@ -136,12 +140,14 @@ public class UIItemCard : Component
         if (appraisalStatusIcons.Length == 0)
             return;
 
-        var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
-        appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
-        if (!isHidden)
+        var isDamaged = item.state != ItemState.NORMAL;
+        var isShown = !isDamaged || !hideAppraisalIfDamaged;
+        var parentOfAllIcons = appraisalStatusIcons[0].Parent!;
+        parentOfAllIcons.SetActive(isShown);
+        if (isShown)
             ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
 
-        var hasText = !isHidden && !IsNeverAppraised(item);
+        var hasText = isShown && !IsNeverAppraised(item);
         txtAppraisalStatus?.Content = hasText ? HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus) : "";
     }
 
@@ -166,11 +172,12 @@ public class UIItemCard : Component
         txtCollections?.Content = GetCollectionText(itemConfig);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
 
+        // a hidden item has a dark tint, so that only its outline is visible
         var itemTint = hideItem ? Theme.UndiscoveredTint : Colour.White;
         var loadingItem = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), itemTint);
         var loadingCategory = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
 
-        // cached pictures are shown immediately
+        // pictures that were in the cache are already shown
         var areBothLoaded = loadingItem.IsCompletedSuccessfully && loadingCategory.IsCompletedSuccessfully;
         return areBothLoaded ? Task.CompletedTask : Task.WhenAll(loadingItem, loadingCategory);
     }
@@ -250,7 +257,7 @@ public class UIItemCard : Component
             return;
         }
 
-        var requestedFill = fillCount;
+        var fillCountAtStart = fillCount;
         var picture = ItemPictureCache.GetPicture(cacheKey, kind, getAddress);
         if (!picture.HasFinishedLoading)
         {
@@ -258,7 +265,8 @@ public class UIItemCard : Component
             await picture.LoadTask;
         }
 
-        var isStillWanted = requestedFill == fillCount && !IsDestroyed;
+        // the card may have been filled with another item, or destroyed
+        var isStillWanted = fillCount == fillCountAtStart && !IsDestroyed;
         if (isStillWanted)
             image.Picture = picture.Asset;
     }
@@ -284,8 +292,11 @@ public class UIItemCard : Component
             txtName?.Content = runtimeItemData.GetItemName();
     }
 
+    /// <summary>Updates the parts and symbols of the card that depend on the item's collection.</summary>
+    public void CollectionElementsSetup(RuntimeItemData item) => ShowCollectionAndHunt(item);
+
     /// <summary>Shows the parts and symbols of the card for the item's collection, and for a scavenge hunt.</summary>
-    public void CollectionElementsSetup(RuntimeItemData item)
+    void ShowCollectionAndHunt(RuntimeItemData item)
     {
         var hasCollection = item.Definition.HasCollection();
         var isBig5 = item.Definition.IsBig5();
@@ -294,8 +305,8 @@ public class UIItemCard : Component
         collectionComponents?.SetActive(isNormalCollection);
 
         // a relic has no collection either, but the card names its season instead
-        var showsThatCollectionIsMissing = !hasCollection && !IsRelic(item.Definition);
-        normalComponents?.SetActive(showsThatCollectionIsMissing);
+        var isCollectionMissing = !hasCollection && !IsRelic(item.Definition);
+        normalComponents?.SetActive(isCollectionMissing);
 
         ShowCollectionIcon(collectionBig5Notification, isBig5, item);
         ShowCollectionIcon(collectionNotification, isNormalCollection, item);
@@ -330,11 +341,11 @@ public class UIItemCard : Component
         if (needsLabels && buildFilterComponents is not null)
             itemFilterComponents = buildFilterComponents();
 
-        // -1 shows no label
-        var shownLabel = sortFilterData is null ? -1 : FindReasonForRejection(sortFilterData);
+        const int noLabel = -1;
+        var shownLabel = sortFilterData is null ? noLabel : FindReasonForRejection(sortFilterData);
         for (var index = 0; index < itemFilterComponents.Length; index++)
-            foreach (var component in itemFilterComponents[index].components)
-                component.SetActive(index == shownLabel);
+            foreach (var partOfLabel in itemFilterComponents[index].components)
+                partOfLabel.SetActive(index == shownLabel);
     }
 
     /// <summary>Returns the index of the first label whose filter rejects the item, or -1.</summary>
@@ -347,6 +358,7 @@ public class UIItemCard : Component
         this.isGreyed = isGreyed;
         itemIcon?.Style = isGreyed ? greyPictureStyle : PictureStyle.Fit;
 
+        // the backgrounds are either grey or have the styles of the item's rarity
         var rarity = runtimeItemData?.Definition.rarity ?? Rarity.NONE;
         if (rarity != Rarity.NONE)
             ShowRarityStyles((int)rarity);
@@ -387,7 +399,9 @@ public class UIItemCard : Component
             return;
 
         isInitialized = false;
-        fillCount++; // pictures that are still loading are not shown any more
+
+        // prevents LoadIcon from showing pictures that are still loading
+        fillCount++;
         item3DUI?.ReleaseItem3D();
         itemIcon?.Picture = null;
         categoryIcon?.Picture = null;

@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>An item card that always shows the rarity's name in the rarity's colour.</summary>
 public class UIItemCardColored : UIItemCard
 {
+    /// <summary>Also shows the name of the rarity in its colour, and with a capital letter.</summary>
     protected override async Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
     {
         await base.Fill(runtimeItemData, itemConfig, useFullPrice, hideItem, hideUnknownPrice);

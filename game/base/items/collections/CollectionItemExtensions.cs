@@ -19,7 +19,7 @@ public static class CollectionItemExtensions
             return undamagedItems.FindAll(item =>
             {
                 var isCollectionEnabled = item.Definition.GetCollection()?.IsEnable() == true;
-                return isCollectionEnabled && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+                return isCollectionEnabled && collections.HasEmptySlotForKind(item.itemConfigId);
             });
         }
 
@@ -39,8 +39,8 @@ public static class CollectionItemExtensions
             if (progress.timesCompleted > 0)
                 return false;
 
-            var slot = Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId);
-            return slot is not null && !progress.placedItemsSlot.Contains(slot.slotNumber);
+            var slotForItem = Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId);
+            return slotForItem is not null && !progress.placedItemsSlot.Contains(slotForItem.slotNumber);
         }
 
         /// <summary>Returns whether the player's collections need the item.</summary>

@@ -24,6 +24,7 @@ public class CollectionPanelLoreComponent : Component
         SetNetworth(collection);
     }
 
+    /// <summary>Shows a cell for each item that belongs to the collection.</summary>
     public void FillItems(CollectionData collectionData)
     {
         foreach (var cell in items)
@@ -33,9 +34,12 @@ public class CollectionPanelLoreComponent : Component
         foreach (var slot in collectionData.slotsData)
         {
             var cell = ItemCell.Create(itemCellPrefab, contentItems);
-            cell.SetContentVisible(true);
-            cell.SetItem(GameData.Items.CreateRuntimeItemById(slot.itemConfigId)).Forget();
             items.Add(cell);
+
+            // a cell outside a scrolling list doesn't create its card by itself
+            cell.SetContentVisible(true);
+            var item = GameData.Items.CreateRuntimeItemById(slot.itemConfigId);
+            cell.SetItem(item).Forget();
         }
     }
 

@@ -30,12 +30,13 @@ public static class CollectionRequests
     /// <summary>Hires a scout who looks for the missing items of a collection.</summary>
     public static Task<WebResult<ResponsePostBuyScout>> RequestPostBuyScout(string playerBuildingId, string collectionId)
     {
-        var updates = new GameUpdateSettings();
-        updates.AddGameUpdate(GameUpdateType.AdControl);
+        // by default, the game doesn't take over the number of watched ads from an answer
+        var updatesWithAds = new GameUpdateSettings();
+        updatesWithAds.AddGameUpdate(GameUpdateType.AdControl);
         return new PostAPIWebRequest(EndpointType.PostCollectionBuyScout)
         {
             Body = new RequestWithCollectionId { playerBuildingId = playerBuildingId, collectionId = collectionId },
-            gameUpdateSettings = updates,
+            gameUpdateSettings = updatesWithAds,
         }.Request<ResponsePostBuyScout>();
     }
 

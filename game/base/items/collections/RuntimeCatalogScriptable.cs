@@ -28,7 +28,9 @@ public class RuntimeCatalogScriptableData
             return;
         }
 
+        // links each entry with the settings for its kind of item
         GetSaveDataItemSettingsReference(catalogSaveData, databaseItems);
+
         this.catalogSaveData = catalogSaveData;
         foreach (var entry in catalogSaveData)
             catalogSaveDataDictionary[entry.itemConfigId] = entry;

@@ -68,9 +68,10 @@ public class RuntimeCollectionScriptableData
         foreach (var save in this.collectionsSaveData)
             AddSettingsTo(save);
 
-        // the selection must refer to the new objects
+        // replace the old objects in the selection by the new ones
         selectedCollectionSaveData = FindUpdatedSave(selectedCollectionData, selectedCollectionSaveData);
-        selectedSlotCollection?.collectionSaveData = FindUpdatedSave(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
+        var selectedCell = selectedSlotCollection;
+        selectedCell?.collectionSaveData = FindUpdatedSave(selectedCell.collectionData, selectedCell.collectionSaveData);
     }
 
     /// <summary>Returns the new progress of a collection, or the previous one if the server hasn't sent this collection.</summary>
@@ -80,8 +81,10 @@ public class RuntimeCollectionScriptableData
         return updatedSave ?? previousSave;
     }
 
-    /// <summary>Adds data from the game's settings to a collection that the server has sent: its statue and the items of its slots.
-    /// If the server has sent no slots, they are also taken from the settings.</summary>
+    /// <summary>
+    /// Adds data from the game's settings to a collection that the server has sent: its statue, and the kinds of items for its slots. If the server has sent no
+    /// slots, they are also taken from the settings.
+    /// </summary>
     public static void AddSettingsTo(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)
@@ -116,6 +119,9 @@ public class RuntimeCollectionScriptableData
     /// <summary>Returns the player's progress in a collection, or null if the player hasn't started it.</summary>
     public CollectionSaveData? GetCollectionSaveByCollectionId(string collectionId) => collectionsSaveData.Find(save => save.collectionId == collectionId);
 
+    /// <summary>Returns whether a collection that the player has started has an empty slot for this kind of item.</summary>
+    public bool HasEmptySlotForKind(string itemConfigId) => CheckAnyCollectionSaveNeedItemByItemConfigId(itemConfigId);
+
     /// <summary>Returns whether a collection that the player has started needs an item of this kind.</summary>
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
         collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
@@ -129,6 +135,7 @@ public class RuntimeCollectionScriptableData
         if (neededItems == 0)
             return false;
 
+        // also count items that the player owns, but that haven't reached the inventory yet
         var otherItems = CountOtherItems(GameData.Inventory.itemsData, item);
         foreach (var source in itemsInTransit)
             otherItems += CountOtherItems(source.ItemsInTransit, item);
@@ -199,7 +206,8 @@ public class RuntimeCollectionScriptableData
         foreach (var collection in item.Definition.collectionsData)
         {
             collectionSaveData = GetCollectionSaveByCollectionId(collection.collectionId);
-            if (collectionSaveData?.CheckCollectionSaveNeedItemByItemConfigId(item.itemConfigId) == true)
+            var hasEmptySlot = collectionSaveData?.CheckCollectionSaveNeedItemByItemConfigId(item.itemConfigId) == true;
+            if (hasEmptySlot)
                 return true;
         }
 

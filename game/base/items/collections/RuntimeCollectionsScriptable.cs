@@ -25,6 +25,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     }
 
     /// <summary>Loads the player's own collections. Returns false and keeps the old data if the request fails.</summary>
+    /// <param name="playerBuildingId">The id of the building where the player shows the collections.</param>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         var result = await CollectionRequests.GetCollections(playerBuildingId);

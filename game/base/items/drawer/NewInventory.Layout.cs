@@ -63,8 +63,9 @@ partial class NewInventory
         list.itemPrefab = cellTemplate ?? list.itemPrefab;
 
         // leave space for the button at the right edge of the drawer
+        const float spaceForButton = Theme.SpacingL + ButtonSize;
         list.FillParent(Theme.SpacingXS);
-        list.Rect.OffsetMax = new(-Theme.SpacingL - ButtonSize, -Theme.SpacingXS);
+        list.Rect.OffsetMax = new(-spaceForButton, -Theme.SpacingXS);
         list.emptySlotText!.Rect!.OffsetMax = list.Rect.OffsetMax;
         return list;
     }

@@ -60,19 +60,26 @@ public partial class NewInventory : Component
 
     protected override void OnCreated()
     {
-        scrollPositionKey = GetScenePath(Object);
-        if (World.GetSingleton<InventoryScrollPositions>().TryGetValue(scrollPositionKey, out var previousPosition))
-            uiItemList.optionalItemScrollView.SetStartScrollPosition(previousPosition);
-        if (onAwake)
+        RestoreScrollPosition();
+        var mustFillList = onAwake;
+        if (mustFillList)
             FillList();
 
-        invetoryButton?.Clicked.Add(InvetoryButtonEvent);
-        ShowButton();
+        invetoryButton?.Clicked.Add(InvetoryButtonEvent); // opens or closes the drawer
+        UpdateButtonPicture();
 
         listeners
             .Add<OnPlayerInventoryItemAdded>(OnItemAdded)
             .Add<OnPlayerInventoryItemRemoved>(OnItemRemoved)
             .Add<OnPlayerDataChanged>(_ => RefillIfChanged());
+    }
+
+    /// <summary>Scrolls the list to where it was when the player last saw this drawer.</summary>
+    void RestoreScrollPosition()
+    {
+        scrollPositionKey = GetScenePath(Object);
+        if (World.GetSingleton<InventoryScrollPositions>().TryGetValue(scrollPositionKey, out var previousPosition))
+            uiItemList.optionalItemScrollView.SetStartScrollPosition(previousPosition);
     }
 
     protected override void OnDestroyed()
@@ -114,14 +121,15 @@ public partial class NewInventory : Component
 
     public bool IsOpen() => invetoryIsOpen;
 
+    /// <summary>Opens the drawer. Does nothing if it is already open.</summary>
     public void Open()
     {
         if (invetoryIsOpen)
             return;
 
         invetoryIsOpen = true;
-        uiBasePage?.DoPageOpen();
-        ShowButton();
+        uiBasePage?.DoPageOpen(); // moves the drawer and its button upwards
+        UpdateButtonPicture();
     }
 
     /// <summary>Opens the drawer after a tap on an empty slot. If it is already open, a short animation draws attention to it.</summary>
@@ -132,14 +140,15 @@ public partial class NewInventory : Component
         Open();
     }
 
+    /// <summary>Closes the drawer. Does nothing if it is already closed.</summary>
     public void Close()
     {
         if (!invetoryIsOpen)
             return;
 
         invetoryIsOpen = false;
-        uiBasePage?.DoPageClose();
-        ShowButton();
+        uiBasePage?.DoPageClose(); // moves the drawer and its button downwards
+        UpdateButtonPicture();
     }
 
     /// <summary>Opens the drawer if it is closed, and closes it otherwise.</summary>
@@ -151,7 +160,7 @@ public partial class NewInventory : Component
             Open();
     }
 
-    void ShowButton() => inventoryButtonImage?.Picture = invetoryIsOpen ? closeInvetorySprite : openInvetorySprite;
+    void UpdateButtonPicture() => inventoryButtonImage?.Picture = invetoryIsOpen ? closeInvetorySprite : openInvetorySprite;
 
     public void SetSorterItemsSettings(SorterItemsSettings settings) => sorterItemsSettings = settings;
 
@@ -207,18 +216,22 @@ public partial class NewInventory : Component
     /// <summary>Called when a cell has been put into a slot or back into the list.</summary>
     void OnItemChangeSlots(ItemCell cell)
     {
-        if (cell.draggableItem?.currentSlot is { } slot)
-        {
-            if (closeWhenFindSlot)
-                Close();
-            OnItemDropSlotEvent?.Invoke(slot, cell);
-            Send(new OnItemDropSlot(cell, slot));
-        }
+        var slot = cell.draggableItem?.currentSlot;
+        if (slot is not null)
+            OnItemPutIntoSlot(cell, slot);
         else
             OnItemDropInventoryEvent?.Invoke(cell);
 
         OnItemChangeSlotEvent?.Invoke(cell);
         uiItemList.CheckIsEmpty();
+    }
+
+    void OnItemPutIntoSlot(ItemCell cell, SlotDropItem slot)
+    {
+        if (closeWhenFindSlot)
+            Close();
+        OnItemDropSlotEvent?.Invoke(slot, cell);
+        Send(new OnItemDropSlot(cell, slot));
     }
 
     void OnItemStartDrag()
@@ -240,9 +253,9 @@ public partial class NewInventory : Component
             return;
 
         // a cell in a slot normally stays there, for example because a workshop has taken the item
-        var isOutsideList = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
-        var destroysCell = destroyItemCellWhenItemIsRemoved || !isOutsideList;
-        RemoveItemCellFromInventory(removed.item, destroysCell);
+        var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
+        var staysInSlot = isInSlot && !destroyItemCellWhenItemIsRemoved;
+        RemoveItemCellFromInventory(removed.item, destroy: !staysInSlot);
         RefillList?.Invoke();
     }
 
@@ -270,14 +283,23 @@ public partial class NewInventory : Component
         if (oldCell is not null)
             newCell.OrderIndex = oldCell.OrderIndex;
 
-        newCell.draggableItem!.SetOriginalParent(newCell.Object.Parent!);
-        newCell.draggableItem.SetCurrentSlot(slotDropItem, sendCallback: true);
-
-        // an old cell that lies in another slot stays there
-        var isOldCellInList = oldCell is { draggableItem.IsOutsideList: false };
+        MoveIntoSlot(newCell, slotDropItem);
         if (removeItemCellFromInventory)
+        {
+            // an old cell that lies in another slot stays there
+            var isOldCellInList = oldCell is { draggableItem.IsOutsideList: false };
             uiItemList.RemoveItemList(item, destroy: isOldCellInList);
+        }
+
         return newCell;
+    }
+
+    /// <summary>Moves a cell from the list into a slot. The cell returns to the list when it leaves the slot.</summary>
+    static void MoveIntoSlot(ItemCell cell, SlotDropItem slot)
+    {
+        var draggableItem = cell.draggableItem!;
+        draggableItem.SetOriginalParent(cell.Object.Parent!);
+        draggableItem.SetCurrentSlot(slot, sendCallback: true);
     }
 
     public bool HasSpace() => runtimePlayerInvetoryScriptableReference.Value.Data.HasSpace();

@@ -11,7 +11,8 @@ public class PriceIfAuthenticView : ItemInfoView
     {
         var hasCollege = GameData.FindFinishedBuilding(BuildingType.COLLEGE) is not null;
         var canBeAppraised = hasCollege && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED;
-        priceIfAuthenticText?.Object.Parent!.SetActive(canBeAppraised);
+        var label = priceIfAuthenticText?.Object.Parent;
+        label?.SetActive(canBeAppraised);
         if (!canBeAppraised)
             return;
 

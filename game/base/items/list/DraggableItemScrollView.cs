@@ -70,7 +70,7 @@ public class DraggableItemScrollView : Component
         scrollRect.ScrollsHorizontally = originalHorizontal && !locked;
         scrollRect.ScrollsVertically = originalVertical && !locked;
 
-        // when a stack's front cell is dragged away, the next cell must take its place
+        // a dragged cell leaves its stack, so the next cell of the stack must be shown at its place
         if (stacksIdenticalItems)
             needsArranging = true;
     }
@@ -100,7 +100,7 @@ public class DraggableItemScrollView : Component
         scrollRect.ScrollOffset = offset;
     }
 
-    /// <summary>Adds a cell at the position that its <see cref="ItemCell.OrderIndex"/> gives.</summary>
+    /// <summary>Adds a cell to the list. Its place depends on its <see cref="ItemCell.OrderIndex"/>.</summary>
     public void AddItem(ItemCell cell)
     {
         if (!cells.Contains(cell))
@@ -111,6 +111,8 @@ public class DraggableItemScrollView : Component
         var hasCard = cell.itemUI is not null;
         if (hasCard && !cellsWithCards.Contains(cell))
             cellsWithCards.Add(cell);
+
+        // the cells get their positions at the end of this frame
         needsArranging = true;
     }
 
@@ -127,10 +129,12 @@ public class DraggableItemScrollView : Component
     {
         cells.Remove(cell);
         cellsWithCards.Remove(cell);
-        cell.StackSize = 1;
-        cell.LastVisiblePosition = null;
-        cell.ShowStackSize();
         needsArranging = true;
+
+        // outside the list, the cell has no position and isn't part of a stack
+        cell.LastVisiblePosition = null;
+        cell.StackSize = 1;
+        cell.ShowStackSize();
     }
 
     /// <summary>Removes all cells without destroying them.</summary>
@@ -157,7 +161,8 @@ public class DraggableItemScrollView : Component
         needsArranging = false;
 
         // an empty list can't keep its scroll position, so store it until the list has cells again
-        if (cells.Count == 0)
+        var isEmpty = cells.Count == 0;
+        if (isEmpty)
             offsetToRestore ??= scrollRect.ScrollOffset;
 
         AssignPositions();
@@ -172,7 +177,7 @@ public class DraggableItemScrollView : Component
         }
 
         SetContentLength(cellsPerLine);
-        if (cells.Count > 0)
+        if (!isEmpty)
             RestoreScrollPosition();
         UpdateCards();
     }
@@ -198,16 +203,18 @@ public class DraggableItemScrollView : Component
     /// <summary>Moves a cell to the place that belongs to its <see cref="ItemCell.VisiblePosition"/>.</summary>
     void PlaceCell(ItemCell cell, int cellsPerLine, float lineMargin)
     {
+        // the distances from the upper left corner of the list to the centre of the cell
         var indexInLine = cell.VisiblePosition % cellsPerLine;
-        var positionInLine = lineMargin + indexInLine * (cellSize[LineAxis] + cellGap) + cellSize[LineAxis] / 2;
-        var linePosition = GetDistanceFromStart(cell, cellsPerLine) + cellSize[ScrollAxis] / 2;
+        var distanceAlongLine = lineMargin + indexInLine * (cellSize[LineAxis] + cellGap) + cellSize[LineAxis] / 2;
+        var distanceAlongScroll = GetDistanceFromStart(cell, cellsPerLine) + cellSize[ScrollAxis] / 2;
 
-        // y is negative, because the positions are counted from the upper left corner of the list
-        Vector2 centre = ScrollAxis == 0 ? new(linePosition, -positionInLine) : new(positionInLine, -linePosition);
+        // y is negative, because it is counted upwards
+        var isHorizontal = ScrollAxis == 0;
+        Vector2 centre = isHorizontal ? new(distanceAlongScroll, -distanceAlongLine) : new(distanceAlongLine, -distanceAlongScroll);
         var oldCentre = cell.Rect.AnchoredPosition;
         cell.Rect.Placement = new(Anchor.TopLeft, Anchor.TopLeft, Anchor.Centre, centre, cellSize);
         cell.FitContent();
-        cell.AnimateMove(oldCentre - cell.Rect.AnchoredPosition);
+        cell.AnimateMove(oldPositionOffset: oldCentre - cell.Rect.AnchoredPosition);
     }
 
     /// <summary>Makes the content of the scroll view as long as all lines of cells together.</summary>
@@ -246,22 +253,24 @@ public class DraggableItemScrollView : Component
             stackPositions.Add(cell.PropertiesForStacking, cell.VisiblePosition);
     }
 
-    /// <summary>Hides a cell behind the front cell of its stack. If the front cell is being dragged, this cell takes its place instead.</summary>
+    /// <summary>Adds a cell to the stack at this position. Cells that are being dragged don't count as part of the stack.</summary>
     void AddToStack(ItemCell cell, int stackPosition)
     {
         cell.VisiblePosition = stackPosition;
-
-        // a cell that is being dragged doesn't count as part of the stack
-        if (!IsCellInList(cell))
+        var isDragged = !IsCellInList(cell);
+        if (isDragged)
             return;
 
+        // while the front cell is dragged, this cell takes its place
         var frontCell = frontCells[stackPosition];
-        if (!IsCellInList(frontCell))
+        var isFrontCellDragged = !IsCellInList(frontCell);
+        if (isFrontCellDragged)
         {
             frontCells[stackPosition] = cell;
             return;
         }
 
+        // otherwise, the front cell hides this one
         frontCell.StackSize++;
         cell.SetContentVisible(false);
         cellsWithCards.Remove(cell);
@@ -270,6 +279,7 @@ public class DraggableItemScrollView : Component
     /// <summary>Creates the missing cards of the cells that are visible now or will be soon.</summary>
     void UpdateCards()
     {
+        // OnLateStep calls this method again when the visible area has changed
         shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
         ForgetCardsOutsideList();
 

@@ -67,7 +67,9 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         ShowReasonForRejection();
         UpdateDetailsButton();
         ShowSelection();
-        content.NullIfDestroyed()?.infoPanel?.ShowForCell(this);
+
+        var infoPanel = content.NullIfDestroyed()?.infoPanel;
+        infoPanel?.ShowForCell(this);
         ShowStackSize();
         return loading;
     }
@@ -121,11 +123,10 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <param name="oldPositionOffset">The cell's old position, relative to the new one.</param>
     internal void AnimateMove(Vector2 oldPositionOffset)
     {
-        // null if the cell is new in the list
-        var movedPlaces = VisiblePosition - LastVisiblePosition;
+        // the last position is null if the cell is new in the list
+        var hasMovedByOnePlace = LastVisiblePosition == VisiblePosition - 1 || LastVisiblePosition == VisiblePosition + 1;
         LastVisiblePosition = VisiblePosition;
 
-        var hasMovedByOnePlace = movedPlaces is 1 or -1;
         var visibleContent = content.NullIfDestroyed();
         if (hasMovedByOnePlace && visibleContent is not null)
             ListReorderAnimation.SlideItemFromOffset(visibleContent.Object, oldPositionOffset);
@@ -213,7 +214,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         this.rejectingFilters = rejectingFilters;
 
         draggableItem?.canDrag = isUsable;
-        ToggleMaterialState(enable: isUsable);
+        SetGreyed(!isUsable);
         UpdateDetailsButton();
         ShowReasonForRejection();
     }
@@ -222,9 +223,11 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     void ShowReasonForRejection() => itemUI?.SetSorterData(rejectingFilters);
 
     /// <summary>Shows the item in colour if <paramref name="enable"/> is true, and in grey otherwise.</summary>
-    public void ToggleMaterialState(bool enable)
+    public void ToggleMaterialState(bool enable) => SetGreyed(!enable);
+
+    void SetGreyed(bool isGreyed)
     {
-        isGreyed = !enable;
+        this.isGreyed = isGreyed;
         itemUI?.SetGreyed(isGreyed);
     }
 
@@ -267,13 +270,16 @@ public class ItemCellContent : Component
             stackSizeText = AddCountBadge();
         }
 
+        // the card in front also counts as part of the stack
+        var visibleCardsBelow = count - 1;
         for (var index = 0; index < cardsBelow.Length; index++)
         {
-            cardsBelow[index].Object.SetActive(index < count - 1);
+            cardsBelow[index].Object.SetActive(index < visibleCardsBelow);
             cardsBelow[index].Style = itemCard.shapeBackground!.Style;
         }
 
-        stackSizeText?.Object.Parent!.SetActive(isStack);
+        var badge = stackSizeText?.Object.Parent;
+        badge?.SetActive(isStack);
         if (isStack && count != shownStackSize)
             stackSizeText!.Content = $"×{count}";
         shownStackSize = count;

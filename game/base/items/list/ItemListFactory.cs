@@ -36,13 +36,9 @@ public static class ItemListFactory
         card.FillParent();
 
         var selectionFrame = AddHiddenSelectionFrame(card.Object);
-
-        // the panel shows its information on the card itself
         var infoPanel = infoPanelTemplate?.Take(card.Object);
-
-        // the button opens all details of the item
         if (hasDetails)
-            card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), centre: new(8, 12));
+            card.itemInfoButton = card.Object.AddDetailsButton(OpenDetails, centre: new(8, 12));
 
         return face.Add<ItemCellContent>(content =>
         {
@@ -50,6 +46,8 @@ public static class ItemListFactory
             content.selectionFrame = selectionFrame;
             content.infoPanel = infoPanel;
         });
+
+        void OpenDetails() => Send(new TriggerItemInfoRequest(card.runtimeItemData!));
     }
 
     /// <summary>Adds a frame of light around a card or a slot.</summary>
@@ -69,6 +67,7 @@ public static class ItemListFactory
 
     static ItemCell BuildDraggableCell<T>(SceneObject parent, PooledTemplate<ItemCellContent>? cellContentTemplate) where T : DraggableItem, new()
     {
+        // null keeps the template of the default card
         var cell = BuildCell(parent);
         cell.contentPrefab = cellContentTemplate ?? cell.contentPrefab;
 
@@ -79,6 +78,7 @@ public static class ItemListFactory
             draggable.thisItem = cell;
         });
 
+        // lets the cell become transparent while another one is dragged over it
         cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
         return cell;
     }
@@ -103,8 +103,9 @@ public static class ItemListFactory
             disc.AddIcon("info", 24).FillParent();
         });
 
-        var lowerLeftCorner = centre - new Vector2(Theme.MinTouchSize / 2);
-        return button.AddClickSound().Object.PinAt(Anchor.BottomLeft, size: new(Theme.MinTouchSize), offset: lowerLeftCorner);
+        const float buttonSize = Theme.MinTouchSize;
+        var lowerLeftCorner = centre - new Vector2(buttonSize / 2);
+        return button.AddClickSound().Object.PinAt(Anchor.BottomLeft, size: new(buttonSize), offset: lowerLeftCorner);
     }
 
     /// <summary>Creates a scroll area that arranges item cells in rows or columns.</summary>
@@ -161,6 +162,7 @@ public static class ItemListFactory
         slot.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
         slot.Add<CachedUiLayer>();
 
+        // an empty slot shows a plus sign, and an occupied one the cell of its item
         var background = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot);
         var plus = slot.AddIcon("plus_dark", 40);
         plus.PinAt(Anchor.Centre, size: new(40));
@@ -168,16 +170,18 @@ public static class ItemListFactory
         var dropHighlight = AddHiddenSelectionFrame(slot);
 
         var (removeButton, removeButtonTransition) = AddHiddenRemoveButton(slot);
-        var button = slot.Add<Button>();
+        var slotButton = slot.Add<Button>();
         return slot.Add<SlotDropItem>(itemSlot =>
         {
-            itemSlot.dropParent = cellParent;
             itemSlot.thisImage = background;
-            itemSlot.button = button;
             itemSlot.hideImagesWhenOccupied = [plus];
+            itemSlot.dropParent = cellParent;
             itemSlot.dropHighlight = dropHighlight;
+            itemSlot.button = slotButton;
             itemSlot.buttonRemoveItem = removeButton;
             itemSlot.removeItemButton = removeButtonTransition;
+
+            // the slot uses this template when it creates a cell itself
             itemSlot.SetDraggableItemPrefab(DraggableCellTemplate, itemInfoPrefab: null, draggingParent, returnList);
         });
     }
