@@ -44,10 +44,11 @@ static class CameraFlightAnimations
         {
             camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
 
-            // the camera flies below the top of the door opening. Inside the storage unit, it may rise again as far as it flies on
+            // the camera must fly through the door opening. For each metre that it then flies into the storage unit, it may rise by a metre
             var position = camera.Position;
-            var flownMetresInside = MathF.Max(0, -position.Z - Headroom);
-            var maxHeight = doorOpeningHeight - Headroom + flownMetresInside;
+            var maxHeightInDoor = doorOpeningHeight - Headroom;
+            var metresInside = MathF.Max(0, -position.Z - Headroom);
+            var maxHeight = maxHeightInDoor + metresInside;
             camera.Position = position with { Y = MathF.Min(position.Y, maxHeight) };
             camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
         }
