@@ -136,6 +136,8 @@ public partial class HaulView : Component
             return;
 
         await car.ReloadCarIfChanged();
+
+        // the car and its surroundings are hidden during the auction
         car.ActivateScenery();
     }
 
@@ -324,9 +326,9 @@ public partial class HaulView : Component
         animatedHaulCarView?.RemoveItem(indexOfBoxWithoutItem);
     }
 
-    /// <summary>Shows the values of the items on the car and of the other ones, and how full the storage would be.</summary>
     void ShowValuesAndStoredCount() => UpdateItemsCarNetworthValue();
 
+    /// <summary>Shows the values of the items on the car and of the other ones, and how full the storage would be.</summary>
     void UpdateItemsCarNetworthValue()
     {
         UpdateValues(isAnimated: true);

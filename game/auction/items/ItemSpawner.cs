@@ -281,10 +281,10 @@ public class ItemSpawner
         return box;
     }
 
-    /// <summary>Describes a box or a worthless item like an item with a value of 0, because everything in a storage unit needs these data.</summary>
-    /// <param name="address">The name of the object's model.</param>
     void SetWorthlessItemData(string address, ItemView view, bool isTrash) => ConfigureFakeItem(address, view, isTrash);
 
+    /// <summary>Describes a box or a worthless item like an item with a value of 0, because everything in a storage unit needs these data.</summary>
+    /// <param name="address">The name of the object's model.</param>
     void ConfigureFakeItem(string address, ItemView view, bool isTrash)
     {
         // shows the object clean and undamaged

@@ -554,9 +554,9 @@ public class AuctionSpaceView : Component
         MoveInspectionCamera(cameraPosition, target);
     }
 
-    /// <summary>Moves the camera's flights so that they end in front of the middle of this storage unit, whatever its size.</summary>
     void MoveFlightEnd() => FixAnimationCameraTransform();
 
+    /// <summary>Moves the camera's flights so that they end in front of the middle of this storage unit, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {
         // the distances below are only right while the storage unit isn't turned. It is turned back at the end

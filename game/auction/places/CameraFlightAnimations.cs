@@ -23,6 +23,7 @@ static class CameraFlightAnimations
     static readonly Vector3[][] flightPaths = [lowPath, highPath, sidePath];
 
     /// <summary>Adds all flights to an animator. During a flight, the camera always looks at the focal point.</summary>
+    /// <param name="pathScale">The size of the storage unit, as a multiple of the usual size. The paths are larger by this factor.</param>
     /// <param name="doorOpeningHeight">The height of the storage unit's door opening in metres. The camera stays below it.</param>
     public static void AddFlights(Animator animator, SceneObject camera, SceneObject focalPoint, float pathScale, float doorOpeningHeight)
     {

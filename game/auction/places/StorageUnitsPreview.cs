@@ -49,14 +49,17 @@ sealed class StorageUnitsPreview : Component
     /// <summary>Shows each storage unit from outside, opens its door, and flies into it.</summary>
     IEnumerator ShowUnits()
     {
-        yield return new WaitSeconds(1);
+        const float startPauseSeconds = 1, doorSeconds = 1.5f, itemsSeconds = 3;
+
+        yield return new WaitSeconds(startPauseSeconds);
         foreach (var storageUnit in storageUnitViews)
         {
+            // the camera in front of the door is switched on together with this one
             storageUnit.thisCamera.Object.SetActive(true);
-            yield return new WaitSeconds(1.5f);
+            yield return new WaitSeconds(doorSeconds);
             yield return storageUnit.DoDoorAnimation(doOpen: true);
             yield return storageUnit.DoCameraAnimation();
-            yield return new WaitSeconds(3);
+            yield return new WaitSeconds(itemsSeconds);
             storageUnit.thisCamera.Object.SetActive(false);
         }
     }

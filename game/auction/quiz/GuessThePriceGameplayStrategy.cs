@@ -16,7 +16,9 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
             var itemView = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
             var itemBounds = itemView?.GetCollider()?.WorldBounds;
 
-            var spaceIndex = FindSpaceIndex(auctionSpaces, itemBounds?.Size ?? default);
+            // an item without a model has no size, and fits into any space
+            var itemSize = itemBounds?.Size ?? Vector3.Zero;
+            var spaceIndex = FindSpaceIndex(auctionSpaces, itemSize);
             var space = auctionSpaces[spaceIndex];
             unit.SetAuctionSpace(spaceIndex, space);
             if (itemView is not null && itemBounds is not null)
@@ -41,11 +43,15 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     static void PlaceOnFloor(ItemView itemView, Box3 itemBounds, Box3 room)
     {
         // the position of an item isn't always in the middle of its model
-        var position = itemView.Object.Position;
-        var centreOffset = itemBounds.Centre - position;
+        var oldPosition = itemView.Object.Position;
+        var centreOffset = itemBounds.Centre - oldPosition;
         var x = room.Centre.X - centreOffset.X;
-        var y = room.Min.Y + position.Y - itemBounds.Min.Y;
         var z = room.Centre.Z - centreOffset.Z;
+
+        // the lowest point of the model touches the floor
+        var floorHeight = room.Min.Y;
+        var y = floorHeight + oldPosition.Y - itemBounds.Min.Y;
+
         itemView.Object.Position = new(x, y, z);
         itemView.positioned = true;
     }

@@ -58,8 +58,7 @@ public partial class GuessThePriceResultsView : Component
         statusContainers.ForEach(static card => card.Object.Destroy());
         statusContainers.Clear();
 
-        // an item that the player guessed twice is shown once, with the last guess
-        var guessedUnits = Quiz.nonSkippedUnits.AsEnumerable().Reverse().Distinct().Reverse().ToList();
+        var guessedUnits = GetGuessedUnits();
         foreach (var (round, unitIndex) in guessedUnits.Index())
         {
             var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[unitIndex];
@@ -69,6 +68,20 @@ public partial class GuessThePriceResultsView : Component
             card.Fill(Quiz.guessResults[unitIndex], round, unit.GetPaidValue(), includeCurrencyIcon: true);
             statusContainers.Add(card);
         }
+    }
+
+    /// <summary>Returns the indexes of the storage units whose item the player has guessed, in the order of the last guess for each.</summary>
+    List<int> GetGuessedUnits()
+    {
+        var guessedUnits = new List<int>();
+        foreach (var unitIndex in Quiz.nonSkippedUnits)
+        {
+            // an item that was guessed again moves to the end
+            guessedUnits.Remove(unitIndex);
+            guessedUnits.Add(unitIndex);
+        }
+
+        return guessedUnits;
     }
 
     void FillBonusItem()
@@ -119,13 +132,15 @@ public partial class GuessThePriceResultsView : Component
         isLeaving = true;
         if (!Quiz.HasWonBonusItem() || rewardItemData is null)
         {
-            Send(new OnGameplayResultsFinished());
+            FinishResults();
             return;
         }
 
         // adds the bonus item to the storage now, so that its slot is taken when the player loads the car
         GameData.Haul.quizBonusItem = rewardItemData;
         inventoryScriptable.Value.Data.itemsData.Add(rewardItemData);
-        Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
+        Send(new TriggerItemsPresentation([rewardItemData], onCloseCallback: FinishResults, openByEvent: true, isPlayer: true));
     }
+
+    static void FinishResults() => Send(new OnGameplayResultsFinished());
 }
