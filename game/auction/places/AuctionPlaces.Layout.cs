@@ -219,6 +219,7 @@ static partial class AuctionPlaces
 
     static void AddDoorLamp(AuctionPlace place, SceneObject unit)
     {
+        // above the door, on its outer side
         var lampObject = new SceneObject("door lamp", unit) { LocalPosition = new(0, 3, 1.5f) };
         lampObject.Add<Lamp>(lamp =>
         {

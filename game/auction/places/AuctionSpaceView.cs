@@ -124,9 +124,9 @@ public class AuctionSpaceView : Component
     {
         // If the player makes the window wider, the cameras move closer, because the items would stay small otherwise. In a narrower window, they stay where
         // they are and see more.
-        var isPlaced = placedAspectRatio != 0;
+        var areCamerasPlaced = placedAspectRatio != 0;
         var isWindowWider = AspectRatio > placedAspectRatio;
-        if (!isPlaced || !isWindowWider)
+        if (!areCamerasPlaced || !isWindowWider)
             return;
 
         PlaceCameras();
@@ -214,18 +214,17 @@ public class AuctionSpaceView : Component
         var screenWidth = screen.X / World.Ui.PixelsPerUnit;
         var view = InspectionCamera.GetView(screen.X / screen.Y);
 
-        // the edges of the free area between the panels, in metres to the right of the view's middle. They are measured one metre in front of the camera, and
-        // move apart with the distance
+        // the edges of the free area between the panels, one metre in front of the camera. 0 is the middle of the view, and the right is positive
         var halfViewWidth = GetHalfViewHeight(view.VerticalFieldOfViewDegrees) * screen.X / screen.Y;
         var leftEdge = (2 * leftWidth / screenWidth - 1) * halfViewWidth;
         var rightEdge = (1 - 2 * rightWidth / screenWidth) * halfViewWidth;
         var (minShift, maxShift) = GetShiftLimits(view, leftEdge, rightEdge);
 
-        // if the items are wider than the free area, moves the camera back until they fit
+        // if the items are wider than the free area, moves the camera back, because the area is wider at a greater distance
         var missingWidth = minShift - maxShift;
         var backwards = MathF.Max(0, missingWidth / (rightEdge - leftEdge));
 
-        // the middle between the two limits, which have moved with the new distance
+        // moves the camera to the middle between both limits, which have changed with the distance
         var sideways = (minShift + maxShift - (leftEdge + rightEdge) * backwards) / 2;
         ShiftCamera(new(sideways, 0, -backwards));
     }
@@ -233,8 +232,8 @@ public class AuctionSpaceView : Component
     /// <summary>
     /// Returns how far the camera must move to the right, so that the right panel covers no items, and how far it may move before the left panel covers some.
     /// </summary>
-    /// <param name="leftEdge">The end of the left panel, one metre in front of the camera and in metres to the right of the view's middle.</param>
-    /// <param name="rightEdge">The beginning of the right panel, measured in the same way.</param>
+    /// <param name="leftEdge">Where the free area between the panels begins, one metre in front of the camera. 0 is the middle of the view.</param>
+    /// <param name="rightEdge">Where the free area ends.</param>
     (float Min, float Max) GetShiftLimits(in CameraView view, float leftEdge, float rightEdge)
     {
         var minShift = float.MinValue;
@@ -246,8 +245,11 @@ public class AuctionSpaceView : Component
             var metresToTheRight = Vector3.Dot(cornerOffset, view.Right);
             var metresAhead = Vector3.Dot(cornerOffset, view.Direction);
 
-            minShift = MathF.Max(minShift, metresToTheRight - rightEdge * metresAhead);
-            maxShift = MathF.Min(maxShift, metresToTheRight - leftEdge * metresAhead);
+            // the free area is wider at a greater distance
+            var rightEdgeThere = rightEdge * metresAhead;
+            var leftEdgeThere = leftEdge * metresAhead;
+            minShift = MathF.Max(minShift, metresToTheRight - rightEdgeThere);
+            maxShift = MathF.Min(maxShift, metresToTheRight - leftEdgeThere);
         }
 
         return (minShift, maxShift);
@@ -407,8 +409,9 @@ public class AuctionSpaceView : Component
             minDepth = MathF.Max(minDepth, size.Z + ItemMargin);
         }
 
-        // the width of a rectangle that has this area and the usual shape of a pile
         var floorArea = coveredArea * FloorToItemArea;
+
+        // a rectangle of this width has the right area, and the usual ratio of width to depth
         var usualWidth = MathF.Sqrt(floorArea * WidthToDepth);
         var width = MathF.Max(minWidth, usualWidth);
         var depth = MathF.Max(minDepth, floorArea / width);

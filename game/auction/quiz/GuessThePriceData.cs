@@ -125,7 +125,8 @@ public class GuessThePriceData
     public int CalculateNewPrice(int price, int direction)
     {
         // the random number depends only on the item, the price and the direction
-        var seed = 2 * price + Math.Max(0, direction);
+        var directionBit = Math.Max(0, direction);
+        var seed = 2 * price + directionBit;
         foreach (var letter in currentItem.itemConfigId)
             seed = unchecked(seed * 31 + letter);
         var randomNumber = new Random(seed).NextSingle();

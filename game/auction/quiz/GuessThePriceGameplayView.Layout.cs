@@ -69,8 +69,11 @@ partial class GuessThePriceGameplayView
     void BuildChoicesPage(SceneObject root)
     {
         var page = root.AddChild("choices").FillParent();
+
+        // the question is below the badges of the rounds
+        const float distanceFromTop = Theme.SpacingM + GuessThePriceRoundStatusContainer.BadgeSize + Theme.SpacingXS;
         questionText = page.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
-        questionText.PinAt(Anchor.Top, size: new(760, 40), offset: new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));
+        questionText.PinAt(Anchor.Top, size: new(760, 40), offset: new(0, -distanceFromTop));
         for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
             BuildPriceButton(page, index);
 

@@ -156,8 +156,9 @@ partial class NewItemCollected
     void BuildPlayerRemark(SceneObject window)
     {
         var remark = window.AddChild("phrase").PinAt(Anchor.BottomLeft, size: new(GuesserSize, GuesserSize + 100), offset: new(Theme.SpacingL, 0));
-        boxPhraseEmoji = remark.AddEmptyPicture(GuesserSize);
-        boxPhraseEmoji.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
+        var portrait = remark.AddEmptyPicture(GuesserSize);
+        portrait.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
+        boxPhraseEmoji = portrait;
 
         var balloon = remark.AddChild("words").PinAt(Anchor.Top, size: new(GuesserSize, 92));
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
