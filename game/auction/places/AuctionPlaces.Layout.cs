@@ -331,7 +331,7 @@ static partial class AuctionPlaces
         return lockTransition;
     }
 
-    /// <summary>Adds the animations of a door. The parameter "enable" opens the door while it is true, and shuts it otherwise.</summary>
+    /// <summary>Adds the animations of a door.</summary>
     static Animator AddDoorAnimator(AuctionPlace place, ModelView door, StorageUnitLight light)
     {
         return door.Object.Add<Animator>()
@@ -344,9 +344,12 @@ static partial class AuctionPlaces
             })
             .AddState(new(AuctionDoor.OPEN_STATE_NAME) { OnEntered = FinishOpening })
             .AddState(new("shutting", ShutSeconds) { ShowAtProgress = ShowShutting, NextStateName = "shut" })
-            .AddTransition("shut", "opening", static self => self.GetBool("enable"))
-            .AddTransition("opening", "shut", static self => !self.GetBool("enable"))
-            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !self.GetBool("enable"));
+            .AddTransition("shut", "opening", static self => MustBeOpen(self))
+            .AddTransition("opening", "shut", static self => !MustBeOpen(self))
+            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !MustBeOpen(self));
+
+        // the door's transition sets this parameter
+        static bool MustBeOpen(Animator animator) => animator.GetBool("enable");
 
         void Shut() => place.MoveDoor(door, 0);
 

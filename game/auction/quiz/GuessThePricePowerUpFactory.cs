@@ -55,6 +55,8 @@ static class GuessThePricePowerUpFactory
             references.powerUpPage = card.Add<UIPage>(page => page.transitions = [transition]);
             references.descriptionText = description;
             references.icon = icon;
+
+            // the lock takes the place of the price until the player has reached the level for this power-up
             PowerUpHolder.AddPriceAndLock(references, card, powerUpId, cardSize: new(Width, Height), buttonHeight: 38, greyWhileLocked: iconGraphic);
         });
     }

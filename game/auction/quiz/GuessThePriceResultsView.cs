@@ -40,6 +40,7 @@ public partial class GuessThePriceResultsView : Component
         experienceGroup.SetActive(Gameplay.gainedExperience > 0);
         experienceText.Content = HelperConvertAndFormat.FormatNumber(Gameplay.gainedExperience);
 
+        // the right guesses out of all items, such as "3/5"
         hitCountText.Content = HelperConvertAndFormat.FormatNumber(Quiz.correctGuesses);
         totalCountText.Content = string.Format(CultureInfo.InvariantCulture, TOTAL_GUESSES_FORMAT, Gameplay.auctionUnitModels.Count);
         FillBonusItem();
@@ -86,12 +87,14 @@ public partial class GuessThePriceResultsView : Component
 
     void FillBonusItem()
     {
-        var hasWon = Quiz.HasWonBonusItem();
+        // the button says what comes next
         continueButtonText.Content = StringTables.Get(TextTables.Auction, GetContinueKey());
         ShowBonusProgress();
 
+        var hasWon = Quiz.HasWonBonusItem();
+        var expression = hasWon ? ExpressionType.HAPPY : ExpressionType.SAD;
         bonusGlow.SetActive(hasWon);
-        showmaster.FillCharacter(CharacterType.JARROD, hasWon ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
+        showmaster.FillCharacter(CharacterType.JARROD, expression).Forget();
         victoryGroup.SetActive(hasWon);
         defeatGroup.SetActive(!hasWon);
 

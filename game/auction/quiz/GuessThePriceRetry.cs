@@ -78,6 +78,7 @@ public class GuessThePriceRetry : Component
         var root = canvas.AddChild("guess_retry").FillParent();
         return root.Add<GuessThePriceRetry>(view =>
         {
+            // a player who closes the popup continues without another guess
             var dialog = root.AddDialog(new(TextTables.Auction, "quiz_missed_title"), view.BuildContent, width: 460, close: view.Continue);
             var page = dialog.ConvertToPage(GuessThePricePageNames.RetryPage);
             page.onEnterPage.Add(view.FillView);
