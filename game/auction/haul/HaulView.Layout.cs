@@ -52,35 +52,26 @@ partial class HaulView
     void BuildLoadSigns(SceneObject window, Action onUpgrade)
     {
         var signs = window.AddRow(name: "signs").PinAt(Anchor.BottomLeft, size: new(620, 54), offset: new(Theme.SpacingL));
-        BuildCapacitySign(signs);
-        var capacitySign = capacityHaulCar.Object;
-
-        // the value belongs to the number on the sign, so the sign is its parent
-        itemsCarNewtworth = AddValueSign(signs, icon: "net_worth");
-        var worthSign = itemsCarNewtworth.Object.Parent!;
-
+        var capacitySign = BuildCapacitySign(signs);
         AddCaption(capacitySign, "on_the_car");
+
+        var (worthSign, worthNumber) = AddValueSign(signs, icon: "net_worth");
+        itemsCarNewtworth = worthNumber;
         AddCaption(worthSign, "adds_to_worth");
 
         var upgradeLabel = new LocalizedText(TextTables.Haul, "more_room");
         upgradeButton = signs.AddActionButton(ButtonStyle.Primary, upgradeLabel, onUpgrade, width: 170, height: SignHeight, name: "upgrade").Object;
     }
 
-    /// <summary>Builds the sign that shows how many of the car's slots are occupied. A small sign below its icon shows how many slots belong to the trailer,
-    /// which some names call a "bucket".</summary>
-    void BuildCapacitySign(SceneObject signs)
+    /// <summary>Builds the sign that shows how many of the car's slots are occupied.</summary>
+    SceneObject BuildCapacitySign(SceneObject signs)
     {
         const float width = 190;
         var (sign, text) = signs.AddAmountPill("pickup", width);
         sign.SetSize(width, SignHeight);
         var icon = sign.Find("picture")!;
         carPicture = icon.Get<Image>()!;
-
-        // the trailer's slots are shown below the icon, because beside the total, which already includes them, they would look like free slots
-        bucketCapacityIcon = icon.AddChild("bucket").PinAt(Anchor.Bottom, size: new(40, 20), offset: new(0, -10));
-        bucketCapacityIcon.AddBackground(Theme.Pill);
-        carCapacityValueTextWithBucket = bucketCapacityIcon.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = false });
-        carCapacityValueTextWithBucket.FillParent();
+        AddTrailerSlots(icon);
 
         capacityHaulCar = sign.Add<HaulCarCapacityStoredComponent>(component =>
         {
@@ -88,6 +79,16 @@ partial class HaulView
             component.updatableValue.fullFeedback = AddShakeAnimation(sign);
             component.iconPosition = icon;
         });
+        return sign;
+    }
+
+    /// <summary>Adds a small sign below the car's icon, with the number of slots that belong to the trailer. The total beside the icon includes them.</summary>
+    void AddTrailerSlots(SceneObject carIcon)
+    {
+        TrailerSlotsSign = carIcon.AddChild("bucket").PinAt(Anchor.Bottom, size: new(40, 20), offset: new(0, -10));
+        TrailerSlotsSign.AddBackground(Theme.Pill);
+        TrailerSlotsText = TrailerSlotsSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = false });
+        TrailerSlotsText.FillParent();
     }
 
     /// <summary>Builds two signs at the same place, of which at most one is visible: one says that the car or the storage is full, the other how to load the
@@ -122,29 +123,29 @@ partial class HaulView
         var offerLabel = new LocalizedText(TextTables.Haul, "larger_car");
         var offerButton = offers.AddActionButton(ButtonStyle.Accent, offerLabel, OpenOffers, width, height, name: "offers");
 
-        // in the names of these fields, "bucket" means the trailer
-        buyCarBucketGroup = offerButton.Object;
+        OfferButton = offerButton.Object;
         offerText = offerButton.textButton!;
 
-        rentCarBucketGroup = offers.AddChild("rented").SetSize(width, height);
-        BuildRentedTrailerSign(rentCarBucketGroup);
-        rentCarBucketGroup.SetActive(false);
+        RentSign = offers.AddChild("rented").SetSize(width, height);
+        FillRentSign();
+        RentSign.SetActive(false);
     }
 
-    /// <summary>Builds the content of a sign that shows how long the player can still use the rented trailer: for a number of hauls, or until a time. If a
-    /// larger car is for sale, a plus appears on the sign, and a tap opens the offers.</summary>
-    void BuildRentedTrailerSign(SceneObject sign)
+    /// <summary>Builds the content of the sign that shows how long the trailer is still rented: for a number of hauls, or until a time. If a larger car is for
+    /// sale, a plus appears on the sign, and a tap opens the offers.</summary>
+    void FillRentSign()
     {
-        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        rentCarBucketContentButton = sign.Add<Button>(static button => button.Clicked.Add(OpenOffers));
+        RentSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        RentSignButton = RentSign.Add<Button>(static button => button.Clicked.Add(OpenOffers));
 
-        textRentCarBucketDuration = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
-        textRentCarBucketDuration.FillParent(margin: Theme.SpacingXS);
+        RemainingHaulsText = RentSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
+        RemainingHaulsText.FillParent(margin: Theme.SpacingXS);
+        RentTimer = RentSign.AddTimer(isOnDarkBackground: true);
+        objTimerRentCarBucketDurationPerTime = RentTimer.Object;
+        RentTimer.PinAt(Anchor.Centre, size: new(150, 34));
 
-        timerRentCarBucketDurationPerTime = sign.AddTimer(isOnDarkBackground: true);
-        objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.PinAt(Anchor.Centre, size: new(150, 34));
-
-        rentCarBucketButton = sign.AddIcon("plus", 18).Object.PinAt(Anchor.Right, size: new(18), offset: new(-12, 0));
+        RentSignPlus = RentSign.AddIcon("plus", 18).Object;
+        RentSignPlus.PinAt(Anchor.Right, size: new(18), offset: new(-12, 0));
     }
 
     static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
@@ -155,12 +156,8 @@ partial class HaulView
         itemListPanel = window.AddPanel(title: "", body => BuildItemPanelBody(body, onLeave), ItemPanelWidth, ItemPanelHeight);
         itemListPanel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Haul, "haul_title"));
 
-        // stretches the panel over the right edge of the window, so that a larger window shows more of the list
         PinItemPanelToRightEdge(ItemPanelHeight);
-        var panelRect = itemListPanel.Rect!;
-        panelRect.AnchorMin = Anchor.BottomRight;
-        panelRect.AnchorMax = Anchor.TopRight;
-        panelRect.SizeDelta = new(ItemPanelWidth, -2 * Theme.SpacingL);
+        StretchItemPanel();
 
         var (storageSign, storedCount) = itemListPanel.Find("head")!.AddAmountPill("inventory", width: 150);
         storageSign.PinAt(Anchor.Right, size: new(150, 38), offset: new(-Theme.SpacingL, 0));
@@ -168,23 +165,41 @@ partial class HaulView
         itemValue.fullFeedback = AddShakeAnimation(storageSign);
     }
 
+    /// <summary>Makes the panel almost as high as the window, so that a larger window shows more of the list.</summary>
+    void StretchItemPanel()
+    {
+        var panelRect = itemListPanel.Rect!;
+        panelRect.AnchorMin = Anchor.BottomRight;
+        panelRect.AnchorMax = Anchor.TopRight;
+        panelRect.SizeDelta = new(ItemPanelWidth, -2 * Theme.SpacingL);
+    }
+
+    /// <summary>Builds the list of the won items. Below it are the value of those that are left behind, and the button that ends the loading.</summary>
     void BuildItemPanelBody(SceneObject body, Action onLeave)
     {
         var bodyLayout = body.Get<ColumnLayout>()!;
         bodyLayout.Spacing = Theme.SpacingS;
         bodyLayout.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
-
-        itemListArea = body.AddSunkenPanel(height: VisibleRowCount * RowHeight + Theme.SpacingS);
-        itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
-        itemsScrollRect = itemListArea.AddScrollView(BuildItemGrid, padding: new Insets(Theme.SpacingXS + 2));
-        itemsScrollRect.FillParent(margin: 2);
+        BuildItemList(body);
 
         var foot = body.AddRow(spacing: Theme.SpacingM, name: "foot").CentreChildrenVertically();
         var leftBehindColumn = foot.AddColumn(spacing: 2, name: "left").SetSize(grow: 1);
         leftBehindColumn.AddText(new LocalizedText(TextTables.Haul, "stays_behind"), Theme.Label with { Wraps = false });
-        leftBehindItemsValue = AddValueSign(leftBehindColumn, icon: "sc", height: 38);
+        leftBehindItemsValue = AddValueSign(leftBehindColumn, icon: "sc", height: 38).Number;
+
         var leaveLabel = new LocalizedText(TextTables.Haul, "drive_home");
         foot.AddActionButton(ButtonStyle.Accent, leaveLabel, onLeave, width: 270, name: "leave").PressOnEnterKey();
+    }
+
+    void BuildItemList(SceneObject body)
+    {
+        // the list stays inside the border of its area
+        const float borderWidth = 2;
+
+        itemListArea = body.AddSunkenPanel(height: VisibleRowCount * RowHeight + Theme.SpacingS);
+        itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
+        itemsScrollRect = itemListArea.AddScrollView(BuildItemGrid, padding: new Insets(Theme.SpacingXS + 2));
+        itemsScrollRect.FillParent(borderWidth);
     }
 
     void BuildItemGrid(SceneObject list) => itemsGroup = list.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, Theme.SpacingS);
@@ -204,14 +219,14 @@ partial class HaulView
         PinItemPanelToRightEdge(ItemPanelHeight - unusedHeight);
     }
 
-    /// <summary>
-    /// Adds a tick to one corner of an item's cell, and a button for the item's details to another. The tick is only visible while the item is on the car.
-    /// </summary>
+    /// <summary>Adds a tick to one corner of an item's cell, and a button for the item's details to another.</summary>
     static void AddCellCorners(ItemCell cell)
     {
         var tick = cell.Object.AddChild("loaded").PinAt(Anchor.BottomRight, size: new(30), offset: new(7, -13));
         tick.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
         tick.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
+
+        // the cell shows the tick while it is selected. This means here that the item is on the car
         cell.checkImageFeedback = tick;
         cell.useSelectImageFeedback = true;
 
@@ -228,12 +243,12 @@ partial class HaulView
     }
 
     /// <summary>Adds a sign with an icon and a number.</summary>
-    static UpdatableValue AddValueSign(SceneObject parent, string icon, float height = SignHeight)
+    static (SceneObject Sign, UpdatableValue Number) AddValueSign(SceneObject parent, string icon, float height = SignHeight)
     {
         const float width = 150;
         var (sign, text) = parent.AddAmountPill(icon, width);
         sign.SetSize(width, height);
-        return AddUpdatableValue(text);
+        return (sign, AddUpdatableValue(text));
     }
 
     static UpdatableValue AddUpdatableValue(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);

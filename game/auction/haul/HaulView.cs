@@ -45,6 +45,28 @@ public partial class HaulView : Component
     /// <summary>The text that says what is full: the car or the storage.</summary>
     public Text capacityWarningText = null!;
 
+    /// <summary>A small sign below the car's icon, and its text. It shows how many slots the trailer adds.</summary>
+    SceneObject TrailerSlotsSign { get => bucketCapacityIcon; set => bucketCapacityIcon = value; }
+
+    Text TrailerSlotsText { get => carCapacityValueTextWithBucket; set => carCapacityValueTextWithBucket = value; }
+
+    /// <summary>The button that offers a trailer or a larger car.</summary>
+    SceneObject OfferButton { get => buyCarBucketGroup; set => buyCarBucketGroup = value; }
+
+    /// <summary>The sign that shows how long the player can still use the rented trailer.</summary>
+    SceneObject RentSign { get => rentCarBucketGroup; set => rentCarBucketGroup = value; }
+
+    /// <summary>Makes the whole <see cref="RentSign"/> a button that offers a larger car. The plus shows that it can be tapped.</summary>
+    Button RentSignButton { get => rentCarBucketContentButton; set => rentCarBucketContentButton = value; }
+
+    SceneObject RentSignPlus { get => rentCarBucketButton; set => rentCarBucketButton = value; }
+
+    /// <summary>Says for how many hauls the trailer is still rented.</summary>
+    Text RemainingHaulsText { get => textRentCarBucketDuration; set => textRentCarBucketDuration = value; }
+
+    /// <summary>Shows how long the trailer is still rented, if it is rented until a certain time.</summary>
+    TimerUI RentTimer { get => timerRentCarBucketDurationPerTime; set => timerRentCarBucketDurationPerTime = value; }
+
     readonly Listeners listeners = new();
     Dictionary<RuntimeItemData, ItemCell>? cellForItem;
     AnimatedHaulCarView? animatedHaulCarView;
@@ -52,9 +74,13 @@ public partial class HaulView : Component
     /// <summary>The item of each box on the car, in the order of the boxes.</summary>
     readonly List<RuntimeItemData> visualBoxes = [];
     bool initilized;
+    bool carEnabled;
+
+    /// <summary>True once the player has opened this page.</summary>
+    bool HasBeenOpened { get => initilized; set => initilized = value; }
 
     /// <summary>True once the current car has driven in.</summary>
-    bool carEnabled;
+    bool HasCarDrivenIn { get => carEnabled; set => carEnabled = value; }
 
     HaulData Haul => haulScriptable.Value.Data;
 
@@ -79,17 +105,20 @@ public partial class HaulView : Component
     /// <summary>Called when the server has changed the player's data, for example after a purchase.</summary>
     void ShowChangedPlayerData()
     {
-        // when the auction's result is stored, the rent of a trailer can end, but the car that is driving away still pulls it
-        if (!initilized || GameData.Gameplay.isLeavingAuction)
+        if (!HasBeenOpened)
             return;
 
-        // takes items off the car if the storage no longer has space for them. HaulChoiceView, which can be open instead of this page, checks the space itself
+        // the car that is driving away keeps its trailer, although the rent may just have ended
+        if (GameData.Gameplay.isLeavingAuction)
+            return;
+
+        // the page that sells the remaining items can be open instead of this one. It checks the space itself
         if (Object.Get<UIPage>()!.isPageEnabled)
-            UpdateVisualCell();
+            UnloadItemsWithoutSlot();
 
         UpdateStoredCount();
         FillUpgradeButton();
-        UpdateCarBucketElements();
+        ShowTrailerAndOffers();
         ShowSelectedCar().Forget();
     }
 
@@ -107,6 +136,8 @@ public partial class HaulView : Component
             return;
 
         await car.ReloadCarIfChanged();
+
+        // the car and its surroundings are hidden during the auction
         car.ActivateScenery();
     }
 
@@ -121,62 +152,66 @@ public partial class HaulView : Component
         return animatedHaulCarView.NullIfDestroyed();
     }
 
+    /// <summary>Shows the car, its load and the offers for more slots. The first time, also creates the list of the won items, and the car is empty.</summary>
     public void FillView()
     {
-        runtimePreload.Value.Data.LoadFeatureDependencies(GameFeature.HAUL);
-        var isFirstTime = !initilized;
-        if (isFirstTime)
+        RequestPlayerCars();
+        if (!HasBeenOpened)
         {
-            initilized = true;
+            HasBeenOpened = true;
             Haul.Clear();
             UpdateValues(isAnimated: false);
-
-            cellForItem = [];
-            FitListHeight(Haul.allItems.Count);
-            StartRoutine(CreateItemCells(cellForItem));
+            CreateItemList();
         }
 
-        // shows the car, its load, and the offers for more slots
         FillUpgradeButton();
         carPicture.Picture = Icons.Get(Shop.defaultHaulCar);
-        UpdateItemsCarNetworthValue();
+        ShowValuesAndStoredCount();
         UpdateCarCapacity();
-        UpdateCarBucketElements();
+        ShowTrailerAndOffers();
         ShowCar().Forget();
-
-        // takes items off the car if the storage no longer has space for them
-        UpdateVisualCell();
+        UnloadItemsWithoutSlot();
     }
 
-    /// <summary>Lets the car drive in when the page opens for the first time. Later, shows the car in its place.</summary>
+    /// <summary>Requests the current data of the player's cars from the server, without waiting for the response.</summary>
+    void RequestPlayerCars() => runtimePreload.Value.Data.LoadFeatureDependencies(GameFeature.HAUL);
+
+    /// <summary>Lets the current car drive in the first time. Later, shows the car in its place.</summary>
     async Task ShowCar()
     {
-        var hasDrivenIn = carEnabled;
-        carEnabled = true;
+        var isFirstTime = !HasCarDrivenIn;
+        HasCarDrivenIn = true;
 
         var car = await GetHaulCarView();
-        if (hasDrivenIn)
-            car?.ShowCarWithoutAnimation();
-        else
+        if (isFirstTime)
             car?.SetCarEnter();
+        else
+            car?.ShowCarWithoutAnimation();
+    }
+
+    void CreateItemList()
+    {
+        cellForItem = [];
+        FitListHeight(Haul.allItems.Count);
+        StartRoutine(CreateItemCells(cellForItem));
     }
 
     /// <summary>Creates a cell for each won item, one after another. During a tutorial, all cells appear at the same time.</summary>
     IEnumerator CreateItemCells(Dictionary<RuntimeItemData, ItemCell> cells)
     {
         var items = Haul.GetAllItemsSorted();
-        var isInstant = HelperCore.HasTutorial();
+        var appearsAtOnce = HelperCore.HasTutorial();
         yield return WaitEndOfFrame.Instance;
 
         foreach (var item in items)
         {
             cells[item] = CreateItemCell(item);
-            if (!isInstant)
+            if (!appearsAtOnce)
                 yield return new WaitSeconds(SecondsBetweenCells);
         }
 
-        // if the cells have appeared one after another, there was already a wait after the last one
-        if (isInstant)
+        // a last short pause, before the list scrolls to its first item
+        if (appearsAtOnce)
             yield return new WaitSeconds(SecondsBetweenCells);
         else
             yield return WaitEndOfFrame.Instance;
@@ -199,6 +234,9 @@ public partial class HaulView : Component
 
     void ScrollToFirstItem() => itemsScrollRect.ScrollPosition = new(0, 1);
 
+    /// <summary>If the car or the storage has too few slots for the items on the car, takes the last ones off.</summary>
+    void UnloadItemsWithoutSlot() => UpdateVisualCell();
+
     /// <summary>Despite the method's name, takes items off the car until the car and the storage have enough slots for the rest.</summary>
     void UpdateVisualCell()
     {
@@ -214,14 +252,21 @@ public partial class HaulView : Component
         if (cellForItem is not null)
         {
             cellForItem.GetValueOrDefault(changedItem)?.SetSelected(isOnCar);
-
-            // updates the cells of all items of this kind, because a collection needs only one of them
-            foreach (var (item, cell) in cellForItem)
-                if (item.itemConfigId == changedItem.itemConfigId)
-                    cell.itemUI!.CollectionElementsSetup(item);
+            UpdateCollectionSymbols(cellForItem, changedItem.itemConfigId);
         }
 
         UpdateLoad();
+    }
+
+    /// <summary>
+    /// Updates the symbols on all items of one kind, which show whether a collection needs the item. As soon as one of them is on the car, it doesn't need the
+    /// others.
+    /// </summary>
+    static void UpdateCollectionSymbols(Dictionary<RuntimeItemData, ItemCell> cells, string itemConfigId)
+    {
+        foreach (var (item, cell) in cells)
+            if (item.itemConfigId == itemConfigId)
+                cell.itemUI!.CollectionElementsSetup(item);
     }
 
     /// <summary>Shows the load of the car: its boxes, its value and the free slots.</summary>
@@ -230,7 +275,7 @@ public partial class HaulView : Component
         UpdateCarCapacity();
         while (visualBoxes.Count != Haul.GetItemsOnCar().Count)
             UpdateVisualBoxes();
-        UpdateItemsCarNetworthValue();
+        ShowValuesAndStoredCount();
     }
 
     /// <summary>Shows how many of the car's slots are occupied, and a hint if nothing more can be loaded or if the car is empty.</summary>
@@ -243,34 +288,47 @@ public partial class HaulView : Component
             capacityWarningText.Localize(new(TextTables.Haul, warningKey));
         }
 
-        if (isFull != carFullTransition.hasEntered)
-            carFullTransition.DoTween(isFull);
+        // during a tutorial, there is no hint on an empty car, because the tutorial explains how to load it
+        var needsLoadHint = !isFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
+        SetHintVisible(carFullTransition, isFull);
+        SetHintVisible(carEmptyTransition, needsLoadHint);
 
-        // the hint to load the car isn't shown during a tutorial, because the tutorial explains it
-        var isEmpty = !isFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
-        if (isEmpty != carEmptyTransition.hasEntered)
-            carEmptyTransition.DoTween(isEmpty);
-
-        capacityHaulCar.CheckUpdateUpdatable(doFeedback: false);
+        ShowOccupiedSlots();
     }
 
-    /// <summary>Adds one box to the car's 3D model, or removes one. Called until the model has as many boxes as there are items on the car.</summary>
+    /// <summary>Lets a hint appear or disappear, unless it has already done so.</summary>
+    static void SetHintVisible(BaseTransition hint, bool isVisible)
+    {
+        if (isVisible != hint.hasEntered)
+            hint.DoTween(isVisible);
+    }
+
+    void ShowOccupiedSlots() => capacityHaulCar.CheckUpdateUpdatable(doFeedback: false);
+
+    /// <summary>
+    /// Adds the next missing box to the car's 3D model, or removes the box of an item that is no longer on the car. Called until the model has one box for each
+    /// item.
+    /// </summary>
     void UpdateVisualBoxes()
     {
         var itemsOnCar = Haul.GetItemsOnCar();
-        if (visualBoxes.Count < itemsOnCar.Count)
+        var isBoxMissing = visualBoxes.Count < itemsOnCar.Count;
+        if (isBoxMissing)
         {
-            var addedItem = itemsOnCar[visualBoxes.Count];
-            visualBoxes.Add(addedItem);
-            animatedHaulCarView?.AddItem(addedItem);
+            var itemWithoutBox = itemsOnCar[visualBoxes.Count];
+            visualBoxes.Add(itemWithoutBox);
+            animatedHaulCarView?.AddItem(itemWithoutBox);
             return;
         }
 
-        var removedIndex = visualBoxes.FindIndex(item => !itemsOnCar.Contains(item));
-        visualBoxes.RemoveAt(removedIndex);
-        animatedHaulCarView?.RemoveItem(removedIndex);
+        var indexOfBoxWithoutItem = visualBoxes.FindIndex(item => !itemsOnCar.Contains(item));
+        visualBoxes.RemoveAt(indexOfBoxWithoutItem);
+        animatedHaulCarView?.RemoveItem(indexOfBoxWithoutItem);
     }
 
+    void ShowValuesAndStoredCount() => UpdateItemsCarNetworthValue();
+
+    /// <summary>Shows the values of the items on the car and of the other ones, and how full the storage would be.</summary>
     void UpdateItemsCarNetworthValue()
     {
         UpdateValues(isAnimated: true);
@@ -315,6 +373,9 @@ public partial class HaulView : Component
         upgradeButton.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.Haul, labelKey));
     }
 
+    /// <summary>Shows the player's trailer with the slots that it adds, how long it is still rented, and the offer of a trailer or a larger car.</summary>
+    void ShowTrailerAndOffers() => UpdateCarBucketElements();
+
     public void UpdateCarBucketElements()
     {
         UpdateCarBucketButton();
@@ -325,69 +386,66 @@ public partial class HaulView : Component
     /// place.</summary>
     void UpdateCarBucketButton()
     {
-        var hasOnlyRentedTrailer = Shop.HasRentedTrailer && !Shop.boughtCarBucket;
-        var isTruckOffered = Shop.CheckShowOfferMonsterTruck();
+        var isTrailerRented = Shop.HasRentedTrailer && !Shop.boughtCarBucket;
+
         // more slots on the car would be useless while the storage has no space for more items
         var needsCarSlots = !Haul.IsLimitedByStorage;
 
-        var showsOfferButton = Shop.HasTrailerOffer || isTruckOffered && !hasOnlyRentedTrailer;
         offerText.Localize(HaulCarSlotsIAPView.PopupTitle);
-        buyCarBucketGroup.SetActive(needsCarSlots && showsOfferButton);
-        rentCarBucketGroup.SetActive(hasOnlyRentedTrailer);
-        if (!hasOnlyRentedTrailer)
+        OfferButton.SetActive(!isTrailerRented && needsCarSlots && Shop.HasCarOffer);
+        RentSign.SetActive(isTrailerRented);
+        if (!isTrailerRented)
             return;
 
         ShowRemainingRent();
 
-        // a tap on the sign offers the larger car
-        var sellsTruck = isTruckOffered && needsCarSlots;
-        rentCarBucketButton.SetActive(sellsTruck);
-        rentCarBucketContentButton.IsInteractable = sellsTruck;
+        // a player who has rented a trailer can still buy the larger car, with a tap on the sign
+        var isLargerCarOffered = needsCarSlots && Shop.CheckShowOfferMonsterTruck();
+        RentSignPlus.SetActive(isLargerCarOffered);
+        RentSignButton.IsInteractable = isLargerCarOffered;
     }
 
     /// <summary>Shows how long the trailer is still rented: for a number of hauls, or until a time.</summary>
     void ShowRemainingRent()
     {
-        // the sign shows either a text with the number of hauls, or a timer
-        var haulCountText = textRentCarBucketDuration;
-        var timerObject = objTimerRentCarBucketDurationPerTime;
-        var isForUses = Shop.IsRentedCarBucketForUses();
-        haulCountText.Object.SetActive(isForUses);
-        timerObject.SetActive(false);
-        if (isForUses)
+        var isRentedForHauls = Shop.IsRentedCarBucketForUses();
+        RemainingHaulsText.Object.SetActive(isRentedForHauls);
+        RentTimer.Object.SetActive(false);
+        if (isRentedForHauls)
         {
             var text = StringTables.Get(TextTables.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY);
-            haulCountText.Content = TextFormat.FillPlaceholders(text, Shop.rentalCarBucketUses, Shop.TrailerItemSlotCount);
+            RemainingHaulsText.Content = TextFormat.FillPlaceholders(text, Shop.rentalCarBucketUses, Shop.TrailerItemSlotCount);
             return;
         }
 
+        // the rent may have ended during the auction. The trailer can still be used then, but no time is left to show
         if (Shop.timedCarBucketEndTime is { } endTime && endTime > GameTimeController.GetServerCurrentTime())
         {
-            timerObject.SetActive(true);
-            timerRentCarBucketDurationPerTime.SetTimer(endTime, HideRentCarBucketTimer);
+            RentTimer.Object.SetActive(true);
+            RentTimer.SetTimer(endTime, HideRentCarBucketTimer);
         }
     }
 
     void HideRentCarBucketTimer()
     {
-        timerRentCarBucketDurationPerTime.StopTimer();
-        objTimerRentCarBucketDurationPerTime.SetActive(false);
+        RentTimer.StopTimer();
+        RentTimer.Object.SetActive(false);
     }
 
     /// <summary>Shows the trailer behind the car, and how many slots it adds.</summary>
     void UpdateCarBucketValue()
     {
         var hasTrailer = Shop.HasBoughtOrRentedTrailer;
-        bucketCapacityIcon.SetActive(hasTrailer);
+        TrailerSlotsSign.SetActive(hasTrailer);
         animatedHaulCarView?.UpdateTrailer();
-        carCapacityValueTextWithBucket.Content = hasTrailer ? $" <color=#8CED15>+ {Shop.TrailerItemSlotCount}</color>" : "";
+        TrailerSlotsText.Content = hasTrailer ? $" <color=#8CED15>+ {Shop.TrailerItemSlotCount}</color>" : "";
         UpdateCarCapacity();
     }
 
     /// <summary>Called when the player has bought or rented a trailer.</summary>
     public void OnBuyCarBucket(int slotsAmount)
     {
-        UpdateCarBucketElements();
+        ShowTrailerAndOffers();
         ShowNewSlots(CurrencyType.CAR_BUCKET, slotsAmount);
     }
 
@@ -403,22 +461,22 @@ public partial class HaulView : Component
         Send(new TriggerRewardEvent([flight]));
     }
 
-    /// <summary>Buys the next upgrade of the selected car, if it has one.</summary>
+    /// <summary>Buys the next upgrade of the selected car, which adds a slot. Does nothing if the car has all upgrades.</summary>
     public async Task PurchaseHaulCarSlot()
     {
         if (Shop.GetCarSelected() is not { HasUpgrade: true } car)
             return;
 
-        // the new slot isn't animated now, but when the popup that shows the upgraded car closes
-        var feedback = stopResponseFeedback.Value.Data;
-        feedback.stopGameUpdateParticleFeedback = true;
+        // the new slot must not fly over the screen now, but when the player closes the popup that shows the upgraded car
+        var responseEffects = stopResponseFeedback.Value.Data;
+        responseEffects.stopGameUpdateParticleFeedback = true;
         try
         {
             await Shop.PurchaseHaulCarSlot(car);
         }
         finally
         {
-            feedback.stopGameUpdateParticleFeedback = false;
+            responseEffects.stopGameUpdateParticleFeedback = false;
         }
 
         FillUpgradeButton();
@@ -438,12 +496,12 @@ public partial class HaulView : Component
         if (car is null)
             return;
 
-        var wasReplaced = await car.ReloadCarIfChanged();
-        if (!wasReplaced)
+        var isNewCar = await car.ReloadCarIfChanged();
+        if (!isNewCar)
             return;
 
-        // the new car drives in, and all boxes are put on it again
-        carEnabled = false;
+        // the new car has no boxes yet. It drives in, and gets a box for each item that was on the old one
+        HasCarDrivenIn = false;
         visualBoxes.Clear();
         FillView();
         UpdateLoad();
@@ -455,7 +513,7 @@ public partial class HaulView : Component
         capacityHaulCar.DoFullFeedback();
         animatedHaulCarView?.ShakeFullCar();
         upgradeButton.PlayTapFeedback();
-        buyCarBucketGroup.PlayTapFeedback();
+        OfferButton.PlayTapFeedback();
     }
 
     public void DoInventoryFullFeedback() => itemValue.DoFullFeedback();

@@ -27,9 +27,12 @@ public class ItemPositioner
     float currentScale = 1;
     int tryCount;
 
-    /// <summary>The result of the last search for the position of one item, or of all items: true if all of them fit. It is a field because the searches
-    /// take several frames, and therefore can't return it.</summary>
-    bool isPlaced;
+    /// <summary>True if the last call of <see cref="PlaceAllItems"/> has found a place for each item. The search takes several frames, so it can't return
+    /// this.</summary>
+    bool areAllPlaced;
+
+    /// <summary>True if the last call of <see cref="PlaceItem"/> has found a place for its item.</summary>
+    bool isItemPlaced;
 
     /// <param name="tryEnlargeAreas">Enlarges the areas on which items may stand. Returns false if they can't grow any more; only then do the items become
     /// smaller.</param>
@@ -51,23 +54,24 @@ public class ItemPositioner
     /// <summary>Measures an item and the area on top of it. Both are stored relative to the item's position.</summary>
     static ItemPlacement MeasureItem(ItemView view)
     {
-        var position = view.Object.Position;
+        var itemPosition = view.Object.Position;
         var placement = new ItemPlacement(view) { OriginalScale = view.Object.LocalScale };
 
         var collider = view.GetCollider();
         if (collider is not null)
-            placement.UnscaledBounds = MoveBox(collider.WorldBounds, -position);
+            placement.UnscaledBounds = GetRelativeBox(collider.WorldBounds, itemPosition);
 
         // only flat items have an area on which other items can stand
         var topSurface = view.Object.Find(TOP_SPACE)?.Get<BoxCollider>();
         if (topSurface is not null)
-            placement.TopSurfaceBounds = MoveBox(topSurface.WorldBounds, -position);
+            placement.TopSurfaceBounds = GetRelativeBox(topSurface.WorldBounds, itemPosition);
 
-        placement.FloorArea = placement.UnscaledBounds.Size.X * placement.UnscaledBounds.Size.Z;
+        var size = placement.UnscaledBounds.Size;
+        placement.FloorArea = size.X * size.Z;
         return placement;
     }
 
-    static Box3 MoveBox(in Box3 box, Vector3 offset) => new(box.Min + offset, box.Max + offset);
+    static Box3 GetRelativeBox(in Box3 box, Vector3 origin) => new(box.Min - origin, box.Max - origin);
 
     /// <summary>Returns the bounds of an area on which items may stand, in the coordinates of the area's object.</summary>
     public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.LocalBounds;
@@ -82,7 +86,7 @@ public class ItemPositioner
         return areas;
     }
 
-    /// <summary>Finds a position for each item. A long search takes several frames.</summary>
+    /// <summary>Finds a position for each item. Makes more space until all of them fit. A long search takes several frames.</summary>
     public IEnumerator PositionItemsSmartly()
     {
         var areas = AttachItemsAndGetAreas();
@@ -93,10 +97,10 @@ public class ItemPositioner
             AdjustScaleForAllItems();
             PositionFTUEItem();
             yield return PlaceAllItems(canEnlargeAreas ? MaxRunsBeforeEnlarging : MaxRuns);
-            if (isPlaced)
+            if (areAllPlaced)
                 break;
 
-            // makes more space: first enlarges the areas, then removes the worthless items one by one, and then shrinks all items
+            // first enlarges the areas, then removes the worthless items one by one, and then shrinks all items
             if (canEnlargeAreas)
             {
                 canEnlargeAreas = enlargeAreas!();
@@ -107,41 +111,53 @@ public class ItemPositioner
         }
 
         ApplyPositions();
-        if (!isPlaced)
+        LogResult();
+    }
+
+    void LogResult()
+    {
+        if (!areAllPlaced)
             Log.Error("Failed to position items after max tries, something is wrong with this auction.");
         Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tryCount} tries; removed {removed.Count}");
     }
 
-    /// <summary>Tries to place all items, and starts again as soon as one of them doesn't fit.</summary>
+    /// <summary>Tries to place all items, and starts again as soon as one of them doesn't fit. Sets <see cref="areAllPlaced"/>.</summary>
     IEnumerator PlaceAllItems(int maxRuns)
     {
-        for (var run = 0; run < maxRuns && !isPlaced; run++)
+        for (var run = 0; run < maxRuns && !areAllPlaced; run++)
         {
-            isPlaced = true;
-            for (var index = 0; index < items.Count && isPlaced; index++)
+            areAllPlaced = true;
+            for (var index = 0; index < items.Count && areAllPlaced; index++)
             {
-                items[index].View.ResetStack();
+                var item = items[index].View;
+                item.ResetStack();
 
                 // the item that a tutorial explains already has its place
-                if (!items[index].View.ftueItem)
-                    yield return PlaceItem(index);
+                if (item.ftueItem)
+                    continue;
+
+                yield return PlaceItem(index);
+                areAllPlaced = isItemPlaced;
             }
         }
     }
 
-    /// <summary>Tries random positions until an item fits somewhere between those that have already been placed.</summary>
+    /// <summary>Tries random positions until an item fits somewhere between those that have already been placed. Sets <see cref="isItemPlaced"/>.</summary>
     IEnumerator PlaceItem(int index)
     {
-        isPlaced = false;
-        for (var attempt = 0; attempt < MaxTriesByItem && !isPlaced; attempt++)
+        isItemPlaced = false;
+        for (var attempt = 0; attempt < MaxTriesByItem && !isItemPlaced; attempt++)
         {
+            // continues in the next frame after many attempts, so that the game doesn't freeze
             tryCount++;
             if (tryCount % MaxTriesPerFrame == 0)
                 yield return WaitEndOfFrame.Instance;
-            isPlaced = TryPlaceItem(index);
+
+            isItemPlaced = TryPlaceItem(index);
         }
     }
 
+    /// <summary>Stores the bounds and the size of the areas on which items may stand. Must be called again when the areas have grown.</summary>
     void ReadAreas(List<BoxCollider> areas)
     {
         spaces.Clear();
@@ -157,7 +173,7 @@ public class ItemPositioner
         var space = GetAuctionSpaceColliderBounds(firstArea);
         foreach (var item in items)
         {
-            PutOnFloor(item, space.Centre.X, space.Min.Y, space.Centre.Z);
+            PutOnSurface(item, space.Centre.X, space.Min.Y, space.Centre.Z);
             item.View.Object.LocalPosition = item.Position;
         }
 
@@ -165,26 +181,21 @@ public class ItemPositioner
         yield break;
     }
 
-    /// <summary>Puts an item on a random point of a random area. Returns false if it doesn't fit there.</summary>
+    /// <summary>Puts an item on a random point of a random area, or on top of the item that is already there. Returns false if it doesn't fit there.</summary>
     bool TryPlaceItem(int index)
     {
+        // an earlier attempt may have put the item on another one
         var item = items[index];
         item.View.RemoveSelfFromStack();
 
-        var space = RandomUtils.GetRandomFromDistribution(spaces);
-        var (x, z) = ChoosePosition(item, space);
-        PutOnFloor(item, x, space.Min.Y, z);
+        var area = RandomUtils.GetRandomFromDistribution(spaces);
+        var (x, z) = ChoosePosition(item, area);
+        PutOnSurface(item, x, area.Min.Y, z);
 
-        // an item that is larger than the area doesn't fit at any point of it
         var itemSize = item.PlacedBounds.Size;
-        var spaceSize = space.Size;
-        var isSmallEnough = spaceSize.X >= itemSize.X && spaceSize.Y >= itemSize.Y && spaceSize.Z >= itemSize.Z;
-        if (!isSmallEnough)
-            return false;
-
-        // an item that touches another one is put on top of it, if there is space
-        var hasFoundPlace = HandleCollisions(index, space);
-        return hasFoundPlace;
+        var areaSize = area.Size;
+        var fitsInArea = itemSize.X <= areaSize.X && itemSize.Y <= areaSize.Y && itemSize.Z <= areaSize.Z;
+        return fitsInArea && HandleCollisions(index, area);
     }
 
     /// <summary>Returns a random position at which an item doesn't project over the edges of a region.</summary>
@@ -197,14 +208,14 @@ public class ItemPositioner
         return (x, z);
     }
 
-    /// <summary>Places an item so that its lower side is at a certain height.</summary>
-    static void PutOnFloor(ItemPlacement item, float x, float floorHeight, float z) => item.Position = new(x, floorHeight - item.ScaledBounds.Min.Y, z);
+    /// <summary>Places an item so that its lower side is at the height of the floor, or of the top of another item.</summary>
+    static void PutOnSurface(ItemPlacement item, float x, float surfaceHeight, float z) =>
+        item.Position = new(x, surfaceHeight - item.ScaledBounds.Min.Y, z);
 
-    /// <summary>
-    /// Puts an item on top of the one that it touches, if there is one. Returns true if the item touches no other one, or has space on top of it.
-    /// </summary>
+    /// <summary>If an item overlaps another one, puts it on top of that one. Returns false if this isn't possible.</summary>
     /// <param name="index">The index of the item. All items before this index already have their places.</param>
-    bool HandleCollisions(int index, in Box3 space)
+    /// <param name="area">The area in which the item stands. The item must not project above it.</param>
+    bool HandleCollisions(int index, in Box3 area)
     {
         var item = items[index];
         for (var otherIndex = 0; otherIndex < index; otherIndex++)
@@ -213,22 +224,28 @@ public class ItemPositioner
             if (!DoOverlap(item.PlacedBounds, other.PlacedBounds))
                 continue;
 
-            // only flat items have a top surface. That of all others has no size, so that nothing fits on it
-            var itemSize = item.PlacedBounds.Size;
-            var topSurface = other.PlacedTopSurfaceBounds;
-            if (itemSize.X > topSurface.Size.X || itemSize.Z > topSurface.Size.Z)
-                return false;
-
-            var (x, z) = ChoosePosition(item, topSurface);
-            PutOnFloor(item, x, topSurface.Min.Y, z);
-            var isStackTooHigh = item.PlacedBounds.Max.Y > space.Max.Y;
-            if (isStackTooHigh)
+            if (!TryPutOnTop(item, other, maxHeight: area.Max.Y))
                 return false;
 
             other.View.AddItemToStack(item.View);
         }
 
         return true;
+    }
+
+    /// <summary>Puts an item on a random point of another one. Returns false if the item is too large for it, or would reach above the given height.</summary>
+    static bool TryPutOnTop(ItemPlacement item, ItemPlacement other, float maxHeight)
+    {
+        // only flat items have a top surface. That of all others has no size, so that nothing fits on it
+        var itemSize = item.PlacedBounds.Size;
+        var topSurface = other.PlacedTopSurfaceBounds;
+        var isTooLarge = itemSize.X > topSurface.Size.X || itemSize.Z > topSurface.Size.Z;
+        if (isTooLarge)
+            return false;
+
+        var (x, z) = ChoosePosition(item, topSurface);
+        PutOnSurface(item, x, topSurface.Min.Y, z);
+        return item.PlacedBounds.Max.Y <= maxHeight;
     }
 
     static bool DoOverlap(in Box3 first, in Box3 second)
@@ -247,8 +264,10 @@ public class ItemPositioner
         if (tutorialItem is null)
             return;
 
-        var largestSpace = spaces.MaxBy(static space => space.Space.Size.LengthSquared()).Space;
-        PutOnFloor(tutorialItem, largestSpace.Centre.X, largestSpace.Min.Y, largestSpace.Max.Z - tutorialItem.ScaledBounds.Max.Z);
+        // the front of the item is at the front edge of the largest area
+        var largestArea = spaces.MaxBy(static space => space.Space.Size.LengthSquared()).Space;
+        var z = largestArea.Max.Z - tutorialItem.ScaledBounds.Max.Z;
+        PutOnSurface(tutorialItem, largestArea.Centre.X, largestArea.Min.Y, z);
     }
 
     /// <summary>Removes one worthless item. Returns false if there is none left.</summary>
@@ -262,46 +281,55 @@ public class ItemPositioner
         var view = items[index].View;
         view.positioned = true;
 
+        // no other item lies on this one any more, and this one lies on no other item
         view.ResetStack();
         view.RemoveSelfFromStack();
+
         items.RemoveAt(index);
         removed.Add(view);
         view.Object.Destroy();
         return true;
     }
 
-    /// <summary>Scales all items. Large ones shrink more than small ones.</summary>
     void AdjustScaleForAllItems()
     {
         foreach (var item in items.Concat(boxedItems))
         {
-            // this curve is flatter for large items. It can't be calculated for items without an area, because it divides by the area
-            var weightedArea = item.FloorArea * SizeEffectOnScale;
-            if (weightedArea > 0.01f)
-                item.ScaleFactor = (MathF.Pow(weightedArea + 1, currentScale) - 1) / weightedArea;
-            else
-                item.ScaleFactor = currentScale;
-
+            item.ScaleFactor = GetScaleFactor(item.FloorArea);
             item.View.Object.LocalScale = item.OriginalScale * item.ScaleFactor;
         }
     }
 
-    /// <summary>Moves all items to the positions that were found. Items in boxes are hidden inside their box.</summary>
+    /// <summary>Returns the scale of an item that covers a certain area of the floor. Small items get the current scale, large ones shrink more.</summary>
+    float GetScaleFactor(float floorArea)
+    {
+        // the formula below approaches the current scale for small areas, but can't be calculated for an area of 0
+        var weightedArea = floorArea * SizeEffectOnScale;
+        if (weightedArea <= 0.01f)
+            return currentScale;
+
+        return (MathF.Pow(weightedArea + 1, currentScale) - 1) / weightedArea;
+    }
+
+    /// <summary>Moves all items to the positions that were found.</summary>
     void ApplyPositions()
     {
         foreach (var item in items)
             item.View.Object.LocalPosition = item.Position;
-
         foreach (var item in boxedItems)
-        {
-            var box = items.Find(other => other.View == item.View.box);
-            if (box is not null)
-                PutOnFloor(item, box.Position.X, box.PlacedBounds.Min.Y, box.Position.Z);
-            item.View.Object.LocalPosition = item.Position;
-            item.View.SetVisibility(visible: false, rendererOnly: false);
-        }
-
+            HideInBox(item);
         MarkAsPositioned();
+    }
+
+    /// <summary>Moves an item into its box, and makes it invisible.</summary>
+    void HideInBox(ItemPlacement item)
+    {
+        var box = items.Find(other => other.View == item.View.box);
+        if (box is not null)
+            PutOnSurface(item, box.Position.X, box.PlacedBounds.Min.Y, box.Position.Z);
+
+        item.View.Object.LocalPosition = item.Position;
+        item.View.SetVisibility(visible: false, rendererOnly: false);
     }
 
     void MarkAsPositioned()

@@ -100,8 +100,9 @@ public class ItemSpawner
             return PLACEHOLDER_ITEM_ADDRESS;
         }
 
-        var showsFrontView = frontCarEnabled && itemConfigId == CarFrameItem;
-        return showsFrontView ? itemConfigId + FrontViewSuffix : itemConfigId;
+        // the car frame is too long to stand sideways in a storage unit, so it has another model that shows it from the front
+        var showsCarFromFront = frontCarEnabled && itemConfigId == CarFrameItem;
+        return showsCarFromFront ? itemConfigId + FrontViewSuffix : itemConfigId;
     }
 
     /// <summary>
@@ -122,7 +123,7 @@ public class ItemSpawner
         var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         var length = float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle());
         ItemModelFactory.ScaleAndRandomlyTurnItem(view.Object, length);
-        ConfigureFakeItem(address, view, isTrash: true);
+        SetWorthlessItemData(address, view, isTrash: true);
         return view;
     }
 
@@ -136,16 +137,18 @@ public class ItemSpawner
         var boxObject = ItemModelFactory.BuildItemModel(parent, address, AddBoxComponents);
         var boxView = boxObject.Get<BoxAnimationItemView>()!;
         ItemModelFactory.ScaleAndRandomlyTurnItem(boxObject, BoxLength);
-        ConfigureFakeItem(address, boxView, isTrash: false);
+        SetWorthlessItemData(address, boxView, isTrash: false);
 
         foreach (var item in boxData.itemViews)
-        {
-            item.box = boxView;
-            boxView.boxedItems.Add(item);
-            item.SetVisibility(visible: false, rendererOnly: true);
-        }
-
+            HideInBox(item, boxView);
         return boxView;
+    }
+
+    static void HideInBox(ItemView item, BoxAnimationItemView box)
+    {
+        item.box = box;
+        box.boxedItems.Add(item);
+        item.SetVisibility(visible: false, rendererOnly: true);
     }
 
     /// <summary>Adds the animation that opens a box, and the component that collects its items.</summary>
@@ -158,8 +161,10 @@ public class ItemSpawner
             .AddTransition("shut", "open", static self => self.HasTrigger("start"));
         box.Add<BoxAnimationItemView>(boxView =>
         {
-            boxView.boxParent = box;
             boxView.animator = animator;
+
+            // the box and its model are the same object
+            boxView.boxParent = box;
             boxView.spawnedBox = box;
         });
     }
@@ -169,30 +174,37 @@ public class ItemSpawner
     internal static void ShowBoxOpening(ModelView box, float progress)
     {
         const float trembleEnd = 0.45f, openingLength = 0.4f;
-        var trembleDegrees = progress < trembleEnd ? MathF.Sin(progress * 90) * 4 * progress : 0;
+        const float trembleSpeed = 90, maxTrembleDegrees = 4, openFlapDegrees = 115, openLidDegrees = 95;
+
+        // the box trembles more and more until it opens
+        var trembleDegrees = progress < trembleEnd ? MathF.Sin(progress * trembleSpeed) * maxTrembleDegrees * progress : 0;
         var openFraction = Ease.BackOut.GetProgress(Math.Clamp((progress - trembleEnd) / openingLength, 0, 1));
+        var flapDegrees = trembleDegrees + openFlapDegrees * openFraction;
+        var lidDegrees = trembleDegrees + openLidDegrees * openFraction;
 
         // a box has either two flaps or a lid
-        box.FindPart("flap_left")?.LocalEulerAngles = new(0, 0, trembleDegrees + 115 * openFraction);
-        box.FindPart("flap_right")?.LocalEulerAngles = new(0, 0, -trembleDegrees - 115 * openFraction);
-        box.FindPart("lid")?.LocalEulerAngles = new(-trembleDegrees - 95 * openFraction, 0, 0);
+        box.FindPart("flap_left")?.LocalEulerAngles = new(0, 0, flapDegrees);
+        box.FindPart("flap_right")?.LocalEulerAngles = new(0, 0, -flapDegrees);
+        box.FindPart("lid")?.LocalEulerAngles = new(-lidDegrees, 0, 0);
     }
 
-    /// <summary>Decides which items are packed in boxes. If the items themselves say it, each of them gets its own box. Otherwise it is random.</summary>
+    /// <summary>Decides which items are packed in boxes: those that the server has chosen, or else random ones.</summary>
     /// <param name="ratioOfBoxes">The fraction of the items that are packed at random.</param>
     /// <param name="forcedViews">Items that are never packed at random.</param>
     List<BoxData> AssignItemsToBoxes(List<ItemView> itemViews, float ratioOfBoxes, HashSet<ItemView> forcedViews)
     {
+        // a single item stands alone in its storage unit
         if (itemViews.Count == 1)
             return [];
 
-        var isPackingGiven = itemViews.Exists(static view => view.itemData!.isPackedInBox is not null);
-        if (isPackingGiven)
+        // null if the server hasn't decided whether the item is in a box
+        var isChosenByServer = itemViews.Exists(static view => view.itemData!.isPackedInBox is not null);
+        if (isChosenByServer)
             return itemViews.FindAll(static view => view.itemData!.isPackedInBox == true).ConvertAll(PackAlone);
 
         var packableItems = itemViews.FindAll(view => !view.ftueItem && !forcedViews.Contains(view));
-        var itemsLeftToBox = (int)MathF.Round(itemViews.Count * ratioOfBoxes, MidpointRounding.ToEven);
-        return PackRandomItems(packableItems, itemsLeftToBox);
+        var packedItemCount = (int)MathF.Round(itemViews.Count * ratioOfBoxes, MidpointRounding.ToEven);
+        return PackRandomItems(packableItems, packedItemCount);
     }
 
     /// <summary>Packs an item in a box of the first kind that can contain it.</summary>
@@ -211,25 +223,26 @@ public class ItemSpawner
     }
 
     /// <summary>Packs a number of random items in random boxes. Packs fewer if there aren't enough suitable boxes.</summary>
-    List<BoxData> PackRandomItems(List<ItemView> packableItems, int itemsLeftToBox)
+    List<BoxData> PackRandomItems(List<ItemView> packableItems, int itemCount)
     {
         var boxCandidates = DrawBoxCandidates();
         World.Random.Shuffle(boxCandidates);
         var shuffledItems = packableItems.ToArray();
         World.Random.Shuffle(shuffledItems);
 
+        // each box takes its items out of this list
+        var unpackedItems = shuffledItems.ToList();
         var boxes = new List<BoxData>();
-        var remainingItems = shuffledItems.ToList();
         foreach (var boxSettings in boxCandidates)
         {
-            if (itemsLeftToBox <= 0)
+            if (itemCount <= 0)
                 break;
 
-            var box = FillBox(boxSettings, remainingItems, itemsLeftToBox);
+            var box = FillBox(boxSettings, unpackedItems, maxCount: itemCount);
             if (box is null)
                 continue;
 
-            itemsLeftToBox -= box.itemViews.Count;
+            itemCount -= box.itemViews.Count;
             boxes.Add(box);
         }
 
@@ -247,30 +260,37 @@ public class ItemSpawner
         return [.. candidates];
     }
 
-    /// <summary>Moves random items that suit a box from the remaining items into the box. Returns null if there are too few.</summary>
-    BoxData? FillBox(SettingsBoxData boxSettings, List<ItemView> remainingItems, int maxCount)
+    /// <summary>Moves random items that suit a box from the unpacked items into the box. Returns null if there are too few.</summary>
+    BoxData? FillBox(SettingsBoxData boxSettings, List<ItemView> unpackedItems, int maxCount)
     {
-        var fittingItems = remainingItems.FindAll(view => CanContain(boxSettings.boxType, view)).ToArray();
+        var fittingItems = unpackedItems.FindAll(view => CanContain(boxSettings.boxType, view)).ToArray();
         var availableCount = Math.Min(fittingItems.Length, maxCount);
         if (availableCount < boxSettings.minItems)
             return null;
 
-        var itemCount = World.Random.Next(boxSettings.minItems, Math.Min(boxSettings.maxItems, availableCount) + 1);
+        var highestCount = Math.Min(boxSettings.maxItems, availableCount);
+        var itemCount = World.Random.Next(boxSettings.minItems, highestCount + 1);
         World.Random.Shuffle(fittingItems);
         var box = new BoxData(boxSettings.boxType);
         foreach (var view in fittingItems[..itemCount])
         {
             box.AddItem(view);
-            remainingItems.Remove(view);
+            unpackedItems.Remove(view);
         }
 
         return box;
     }
 
-    /// <summary>Gives a box or a worthless item an item record with a value of 0.</summary>
+    void SetWorthlessItemData(string address, ItemView view, bool isTrash) => ConfigureFakeItem(address, view, isTrash);
+
+    /// <summary>Describes a box or a worthless item like an item with a value of 0, because everything in a storage unit needs these data.</summary>
+    /// <param name="address">The name of the object's model.</param>
     void ConfigureFakeItem(string address, ItemView view, bool isTrash)
     {
+        // shows the object clean and undamaged
         view.SetNormal();
+
+        // these objects have no settings of their own, so the name of the model also serves as the item's id
         var junkDefinition = new ItemData { id = JUNK_KEY, rarity = Rarity.COMMON };
         view.itemData = new RuntimeItemData
         {

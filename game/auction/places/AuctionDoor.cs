@@ -13,6 +13,9 @@ public class AuctionDoor : Component
     public AnimatorTransition doorTransition = null!;
     public List<SceneObject> lockObjects = [];
 
+    /// <summary>True from the moment when the door begins to open until it is shut again.</summary>
+    public bool IsOpen => doorTransition.hasEntered;
+
     protected override void OnCreated() => ChooseAnimation();
 
     /// <summary>Chooses the animation that will open the lock: a random one, or the one that a test auction demands.</summary>
@@ -24,9 +27,9 @@ public class AuctionDoor : Component
         foreach (var animator in lockAnimators)
             animator.Object.SetActive(false);
 
-        // the forced number is -1 if no animation is demanded
-        var forcedAnimator = lockAnimators.ElementAtOrDefault(runtimeGameplay.Value.Data.forceAuctionAnimations);
-        var chosenAnimator = forcedAnimator ?? RandomUtils.GetRandomFromList(lockAnimators);
+        // -1 if no animation is demanded. The list then returns null
+        var demandedIndex = runtimeGameplay.Value.Data.forceAuctionAnimations;
+        var chosenAnimator = lockAnimators.ElementAtOrDefault(demandedIndex) ?? RandomUtils.GetRandomFromList(lockAnimators);
         chosenAnimator.Object.SetActive(true);
         chosenAnimator.Reset();
         lockTransition.myAnimator = chosenAnimator;

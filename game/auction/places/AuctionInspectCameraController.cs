@@ -52,21 +52,26 @@ public class AuctionInspectCameraController : Component
     /// <summary>Starts to control the camera from its current position, so that the first touch doesn't make it jump.</summary>
     public void StartFromCurrentPosition()
     {
-        var offset = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
-        zoomDistance = offset.Length();
+        var wayToFocalPoint = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
+        zoomDistance = wayToFocalPoint.Length();
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
-
-        // the middle of the view can be above or below the focal point. Both heights are measured from the camera
-        var viewDirection = Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation);
-        var horizontalDistance = new Vector2(offset.X, offset.Z).Length();
-        var horizontalViewLength = new Vector2(viewDirection.X, viewDirection.Z).Length();
-        var viewedHeight = viewDirection.Y * horizontalDistance / horizontalViewLength;
-        lookDownFactor = (offset.Y - viewedHeight) / zoomDistance;
+        lookDownFactor = GetMetresBelowFocalPoint(wayToFocalPoint) / zoomDistance;
 
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
         initialHorizontalAngle = horizontalAngle;
     }
+
+    /// <summary>Returns how far below the focal point the camera looks. This is negative if it looks above this point.</summary>
+    float GetMetresBelowFocalPoint(Vector3 wayToFocalPoint)
+    {
+        // follows the middle of the view as far as the focal point is away. Heights are measured from the camera
+        var viewDirection = Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation);
+        var viewedHeight = viewDirection.Y * GetHorizontalLength(wayToFocalPoint) / GetHorizontalLength(viewDirection);
+        return wayToFocalPoint.Y - viewedHeight;
+    }
+
+    static float GetHorizontalLength(Vector3 way) => new Vector2(way.X, way.Z).Length();
 
     protected override void OnEnabled() => listeners.Add<TriggerOnlyAuctionItemClick>(e => onlyClickItemsConfigId = e.onlyClickItemsConfigId);
 
@@ -124,13 +129,7 @@ public class AuctionInspectCameraController : Component
     void TurnByDragging(in CustomTouch touch)
     {
         if (touch.phase == TouchPhase.Began)
-        {
-            movedCamera = false;
-            dragging = true;
-            originalFingerPosition = touch.position;
-            originalCameraOriginPosition = cameraOrigin.LocalPosition;
-        }
-
+            StartDragging(touch.position);
         if (touch.phase != TouchPhase.Moved || !dragging)
             return;
 
@@ -138,12 +137,22 @@ public class AuctionInspectCameraController : Component
         if (movedScreenFraction.Length() <= moveThreshold)
             return;
 
+        // moves the camera in a straight line against the finger's direction, and uses the angles at which it would then be
         movedCamera = true;
-        var (horizontal, vertical) = GetAngles(originalCameraOriginPosition - new Vector3(movedScreenFraction, 0) * moveSensibility);
+        var draggedPosition = originalCameraOriginPosition - new Vector3(movedScreenFraction, 0) * moveSensibility;
+        var (horizontal, vertical) = GetAngles(draggedPosition);
         horizontalAngle = Maths.Clamp(horizontal, initialHorizontalAngle + minHorizontalAngle, initialHorizontalAngle + maxHorizontalAngle);
         verticalAngle = Maths.Clamp(vertical, minVerticalAngle, maxVerticalAngle);
         RecalculateCameraPosition();
         Send(movedCameraEvent);
+    }
+
+    void StartDragging(Vector2 fingerPosition)
+    {
+        movedCamera = false;
+        dragging = true;
+        originalFingerPosition = fingerPosition;
+        originalCameraOriginPosition = cameraOrigin.LocalPosition;
     }
 
     /// <summary>Moves the camera closer while two fingers move apart, and further away while they move together.</summary>
@@ -182,7 +191,7 @@ public class AuctionInspectCameraController : Component
             return;
 
         var item = FindTappedItem(touch.position);
-        if (item is not null && TakePermission(item))
+        if (item is not null && TryUsePermission(item))
             Send(new OnAuctionItemClicked(item));
     }
 
@@ -198,7 +207,7 @@ public class AuctionInspectCameraController : Component
 
     /// <summary>Checks whether the player may select an item. A tutorial can restrict the player to certain items, each of which can be selected
     /// once.</summary>
-    bool TakePermission(ItemView item)
+    bool TryUsePermission(ItemView item)
     {
         var isRestricted = onlyClickItemsConfigId.Count > 0;
         return !isRestricted || onlyClickItemsConfigId.Remove(item.itemData?.itemConfigId ?? "");
@@ -213,7 +222,9 @@ public class AuctionInspectCameraController : Component
         if (isPointingUp)
             return float.MaxValue;
 
-        var floorHeight = cameraOrigin.Parent!.Position.Y;
+        // the camera belongs to the storage unit, whose origin is on the floor
+        var storageUnit = cameraOrigin.Parent!;
+        var floorHeight = storageUnit.Position.Y;
         return (floorHeight - ray.Origin.Y) / ray.Direction.Y;
     }
 
@@ -232,13 +243,24 @@ public class AuctionInspectCameraController : Component
     /// <summary>Moves the camera to the current angles and distance from the focal point, but not through the ceiling.</summary>
     void RecalculateCameraPosition()
     {
-        // the angle above the focal point at which the camera would reach the ceiling
-        var ceilingAngle = MathF.Asin(Maths.Clamp((ceilingHeight - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
-        var (sinVertical, cosVertical) = MathF.SinCos(MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180));
-        var (sinHorizontal, cosHorizontal) = MathF.SinCos(horizontalAngle * MathF.PI / 180);
+        // the vertical angle at which the camera would reach the ceiling
+        var ceilingAboveFocalPoint = ceilingHeight - cameraFocalPoint.LocalPosition.Y;
+        var ceilingAngle = MathF.Asin(Maths.Clamp(ceilingAboveFocalPoint / zoomDistance, 0, 1));
+        var verticalRadians = MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180);
 
-        var directionToCamera = new Vector3(-cosVertical * cosHorizontal, sinVertical, -cosVertical * sinHorizontal);
+        var directionToCamera = GetDirection(horizontalAngle * MathF.PI / 180, verticalRadians);
         cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + directionToCamera * zoomDistance;
-        cameraOrigin.LocalRotation = Maths.DirectionToRotation(-directionToCamera - new Vector3(0, lookDownFactor, 0));
+
+        // looks back at the focal point, or a little below it
+        var lookDown = new Vector3(0, lookDownFactor, 0);
+        cameraOrigin.LocalRotation = Maths.DirectionToRotation(-directionToCamera - lookDown);
+    }
+
+    /// <summary>Returns the direction from the focal point to a camera at these angles. They are counted as in <see cref="GetAngles"/>.</summary>
+    static Vector3 GetDirection(float horizontalRadians, float verticalRadians)
+    {
+        var (sinVertical, cosVertical) = MathF.SinCos(verticalRadians);
+        var (sinHorizontal, cosHorizontal) = MathF.SinCos(horizontalRadians);
+        return new(-cosVertical * cosHorizontal, sinVertical, -cosVertical * sinHorizontal);
     }
 }

@@ -15,7 +15,7 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     public int StorageUnitCount { get; init; } = 3;
 
     /// <summary>The position and the scale of each storage unit. If null, all storage units have the same size and stand side by side.</summary>
-    public (float X, float Scale)[]? CustomUnitOffsetsFromCentre { get; init; }
+    public (float X, float Scale)[]? CustomUnitPositions { get; init; }
 
     /// <summary>False if the doors have no locks and open immediately.</summary>
     public bool HasLockedDoors { get; init; } = true;

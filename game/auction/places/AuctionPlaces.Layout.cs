@@ -51,9 +51,10 @@ static partial class AuctionPlaces
             camera.NearDistance = 0.2f;
         });
 
-        // moves the camera back on a narrow screen, so that it shows the same part of the place
+        // on a screen that is narrower than usual, moves the camera back, so that it shows the same part of the place
+        const float usualAspectRatio = 16f / 9;
         var screen = World.Current.Ui.ScreenSizeInPixels;
-        var distanceFactor = MathF.Max(1, 16f / 9 * screen.Y / screen.X);
+        var distanceFactor = MathF.Max(1, usualAspectRatio * screen.Y / screen.X);
         var (usualPosition, target) = place.ArrivalView;
         var position = target + (usualPosition - target) * distanceFactor;
         PlaceCamera(cameraObject, position * place.UnitScale, target * place.UnitScale);
@@ -62,7 +63,11 @@ static partial class AuctionPlaces
     /// <summary>Adds a cover on each side of the row of storage units, to keep the daylight out.</summary>
     static void AddDaylightBlockers(SceneObject root, AuctionPlace place)
     {
-        foreach (var unitIndex in (ReadOnlySpan<int>)[-1, place.StorageUnitCount])
+        AddCover(unitIndex: -1);
+        AddCover(unitIndex: place.StorageUnitCount);
+
+        // covers the place where a storage unit with this index would stand
+        void AddCover(int unitIndex)
         {
             var cover = new SceneObject("lid", root)
             {
@@ -75,8 +80,9 @@ static partial class AuctionPlaces
 
     static List<AuctionSpaceView> BuildUnits(AuctionPlace place)
     {
+        // most places have a row of storage units with the same size
         var units = new List<AuctionSpaceView>();
-        var positions = place.CustomUnitOffsetsFromCentre ?? GetPositionsInRow(place);
+        var positions = place.CustomUnitPositions ?? GetPositionsInRow(place);
         for (var index = 0; index < positions.Length; index++)
         {
             var (x, scale) = positions[index];
@@ -124,9 +130,10 @@ static partial class AuctionPlaces
             LocalScale = new(settings.GroundRadius, length / LightCone.ModelLengthMetres, settings.GroundRadius),
         };
 
-        // the cone of the model points downwards, and is turned forwards first
-        var forwardRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
-        cone.LocalRotation = Maths.DirectionToRotation(settings.GroundPosition - settings.LampPosition) * forwardRotation;
+        // the model's cone points downwards. It is first turned forwards, and from there to the spot on the ground
+        var downToForward = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+        var forwardToGround = Maths.DirectionToRotation(settings.GroundPosition - settings.LampPosition);
+        cone.LocalRotation = forwardToGround * downToForward;
         cone.Add<LightCone>(lightCone =>
         {
             lightCone.ColourVariantName = settings.ColourVariantName;
@@ -195,19 +202,24 @@ static partial class AuctionPlaces
         PlaceCamera(doorCamera, unit.Position + cameraOffset, unit.Position + targetOffset);
     }
 
-    /// <summary>Adds the area of the floor on which items may stand.</summary>
+    /// <summary>Adds the area in which items may stand. It begins on the floor, a little behind the door.</summary>
     static void AddItemArea(AuctionPlace place, SceneObject unit)
     {
+        // the door is at 0. Negative values lead into the storage unit
+        const float frontZ = -0.35f;
+
+        var size = place.ItemAreaSize;
         var floorObject = new SceneObject("floor", unit) { Layer = (int)LayerType.AUCTION_SPACE };
-        floorObject.Add<BoxCollider>(floor =>
+        floorObject.Add<BoxCollider>(area =>
         {
-            floor.Size = place.ItemAreaSize;
-            floor.Centre = new(0, place.ItemAreaSize.Y / 2, -0.35f - place.ItemAreaSize.Z / 2);
+            area.Size = size;
+            area.Centre = new(0, size.Y / 2, frontZ - size.Z / 2);
         });
     }
 
     static void AddDoorLamp(AuctionPlace place, SceneObject unit)
     {
+        // above the door, on its outer side
         var lampObject = new SceneObject("door lamp", unit) { LocalPosition = new(0, 3, 1.5f) };
         lampObject.Add<Lamp>(lamp =>
         {
@@ -259,9 +271,11 @@ static partial class AuctionPlaces
         camera.Rotation = Maths.DirectionToRotation(target - position);
     }
 
-    /// <summary>Builds the door of a storage unit, and its lock if the place has locked doors. Returns the effects that open the door, and the height of the
-    /// lock.</summary>
-    static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject unit, VirtualCamera lockCamera, StorageUnitLight light)
+    /// <summary>
+    /// Builds the door of a storage unit, and its lock if the place has locked doors. Returns the effects that open the door, and the height at which its lock
+    /// hangs.
+    /// </summary>
+    static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject unit, VirtualCamera doorCamera, StorageUnitLight light)
     {
         var doorModel = new SceneObject("door", unit).Add<ModelView>(view => view.ModelName = place.DoorModel);
         var lockPosition = doorModel.FindPoint("lock")!.Value.Translation - doorModel.Object.Position;
@@ -272,50 +286,52 @@ static partial class AuctionPlaces
             transition.hasEntered = false;
         });
 
-        // the first transition opens the lock, which then opens the door. Without a lock, it opens the door itself
-        AnimatorTransition firstTransition;
+        // a locked door begins with the animation of its lock, which then opens the door
+        var firstTransition = doorTransition;
         if (place.HasLockedDoors)
-        {
-            var padlock = new SceneObject("lock", unit) { LocalPosition = lockPosition };
-            firstTransition = AddLock(place, padlock, doorTransition, lockCamera);
-        }
+            firstTransition = AddLock(place, unit, lockPosition, doorTransition, doorCamera);
         else
-        {
-            firstTransition = doorTransition;
-            doorModel.Object.Add<AuctionDoor>(door =>
-            {
-                door.doorTransition = doorTransition;
-                door.lockObjects = [lockCamera.Object];
-            });
-        }
+            AddUnlockedDoor(doorModel.Object, doorTransition, doorCamera);
 
         var opening = unit.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = firstTransition }));
         return (opening, lockPosition.Y);
     }
 
-    /// <summary>Adds a lock to a door. Returns the transition that opens the lock, and then the door.</summary>
-    static AnimatorTransition AddLock(AuctionPlace place, SceneObject padlock, AnimatorTransition doorTransition, VirtualCamera lockCamera)
+    static void AddUnlockedDoor(SceneObject doorObject, AnimatorTransition doorTransition, VirtualCamera doorCamera) => doorObject.Add<AuctionDoor>(door =>
     {
-        var lockAnimation = padlock.Add<AuctionLockAnimation>(animation =>
+        door.doorTransition = doorTransition;
+
+        // this camera is switched off when the door is open
+        door.lockObjects = [doorCamera.Object];
+    });
+
+    /// <summary>Adds a lock to a door. Returns the transition that opens the lock, and then the door.</summary>
+    static AnimatorTransition AddLock(AuctionPlace place, SceneObject unit, Vector3 position, AnimatorTransition doorTransition, VirtualCamera doorCamera)
+    {
+        var padlock = new SceneObject("lock", unit) { LocalPosition = position };
+
+        // opens the door when the lock falls off
+        var doorOpener = padlock.Add<AuctionLockAnimation>(opener =>
         {
-            animation.doortransition = doorTransition;
-            animation.doorSound.audioClip = place.DoorSound;
-            animation.virtualCamera = lockCamera;
+            opener.doortransition = doorTransition;
+            opener.doorSound.audioClip = place.DoorSound;
+            opener.virtualCamera = doorCamera;
         });
+
         var lockTransition = padlock.Add<AnimatorTransition>(static transition => transition.hasEntered = false);
         padlock.Add<AuctionDoor>(door =>
         {
-            door.lockAnimators = PadlockAnimations.BuildAnimators(padlock, lockHeightAboveFloor: padlock.LocalPosition.Y, lockAnimation);
+            door.lockAnimators = PadlockAnimations.BuildAnimators(padlock, lockHeightAboveFloor: position.Y, doorOpener);
             door.lockTransition = lockTransition;
             door.doorTransition = doorTransition;
 
-            // the camera that looks at the lock is switched off together with the lock
-            door.lockObjects = [padlock, lockCamera.Object];
+            // the camera that looks at the door is switched off together with the lock
+            door.lockObjects = [padlock, doorCamera.Object];
         });
         return lockTransition;
     }
 
-    /// <summary>Adds the animations of a door. The parameter "enable" opens the door while it is true, and shuts it otherwise.</summary>
+    /// <summary>Adds the animations of a door.</summary>
     static Animator AddDoorAnimator(AuctionPlace place, ModelView door, StorageUnitLight light)
     {
         return door.Object.Add<Animator>()
@@ -328,9 +344,12 @@ static partial class AuctionPlaces
             })
             .AddState(new(AuctionDoor.OPEN_STATE_NAME) { OnEntered = FinishOpening })
             .AddState(new("shutting", ShutSeconds) { ShowAtProgress = ShowShutting, NextStateName = "shut" })
-            .AddTransition("shut", "opening", static self => self.GetBool("enable"))
-            .AddTransition("opening", "shut", static self => !self.GetBool("enable"))
-            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !self.GetBool("enable"));
+            .AddTransition("shut", "opening", static self => MustBeOpen(self))
+            .AddTransition("opening", "shut", static self => !MustBeOpen(self))
+            .AddTransition(AuctionDoor.OPEN_STATE_NAME, "shutting", static self => !MustBeOpen(self));
+
+        // the door's transition sets this parameter
+        static bool MustBeOpen(Animator animator) => animator.GetBool("enable");
 
         void Shut() => place.MoveDoor(door, 0);
 

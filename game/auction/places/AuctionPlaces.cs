@@ -244,7 +244,7 @@ public static partial class AuctionPlaces
     /// <summary>The stage of the price quiz, at night and with coloured bulbs.</summary>
     public static readonly AuctionPlace Stage = new("auction_stage", "stage_door", DoorAnimations.Swing)
     {
-        CustomUnitOffsetsFromCentre = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
+        CustomUnitPositions = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
         HasLockedDoors = false,
         DoorLampBrightness = 0.5f,
         DoorSound = AudioList.AUCTION_DOOR_WOOD,

@@ -32,11 +32,8 @@ public class AuctionSpaceView : Component
 
     static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
 
-    /// <summary>
-    /// The position in which the camera's flight into the storage unit ends, relative to the middle of the floor's front edge.
-    /// <see cref="autoFixPositionOffset"/> is added to it.
-    /// </summary>
-    static readonly Vector3 animationCameraOffset = new(-0.01399469f, 1.258802f, 2.955236f);
+    /// <summary>The position in which the camera's flights into the storage unit usually end, relative to the middle of the floor's front edge.</summary>
+    static readonly Vector3 usualFlightEnd = new(-0.01399469f, 1.258802f, 2.955236f);
 
     /// <summary>The effects that play while the storage unit opens. The first transition among them must belong to its door.</summary>
     public FeedbacksSystem doorFeedbacks = null!;
@@ -62,8 +59,13 @@ public class AuctionSpaceView : Component
     public bool autoFixCameraTransform = true;
     public Vector3 autoFixPositionOffset;
 
-    /// <summary>The camera that shows the storage unit during inspection and bidding.</summary>
+    /// <summary>How far from <see cref="usualFlightEnd"/> the camera's flights into this storage unit end.</summary>
+    Vector3 FlightEndOffset { get => autoFixPositionOffset; set => autoFixPositionOffset = value; }
+
     public MinVisibleWidthCamera thisCamera = null!;
+
+    /// <summary>The camera that shows the storage unit during inspection and bidding.</summary>
+    MinVisibleWidthCamera InspectionCamera => thisCamera;
 
     /// <summary>The point that all cameras of the storage unit look at.</summary>
     public SceneObject focalPoint = null!;
@@ -78,8 +80,8 @@ public class AuctionSpaceView : Component
     readonly Listeners listeners = new();
     SceneObject? marker;
 
-    /// <summary>The bounds of the whole floor; null as long as its size hasn't been changed.</summary>
-    Box3? fullFloor;
+    /// <summary>The bounds of the whole floor; null as long as the area for the items hasn't been made smaller.</summary>
+    Box3? wholeFloor;
     Box3 itemBounds;
     (Vector3 Place, Quaternion Turn) doorCameraPose;
 
@@ -110,7 +112,7 @@ public class AuctionSpaceView : Component
     {
         cameraAnimator.Object.SetActive(false);
         if (autoFixCameraTransform)
-            FixAnimationCameraTransform();
+            MoveFlightEnd();
         listeners.Add<TriggerSkipAuctionCameraAnimation>(e => HasSkipped = e.doSkip);
     }
 
@@ -120,9 +122,11 @@ public class AuctionSpaceView : Component
 
     protected override void OnStep()
     {
-        // moves the cameras closer if the player makes the window wider, because the items would stay small otherwise
-        var isWindowWider = placedAspectRatio != 0 && AspectRatio > placedAspectRatio;
-        if (!isWindowWider)
+        // If the player makes the window wider, the cameras move closer, because the items would stay small otherwise. In a narrower window, they stay where
+        // they are and see more.
+        var areCamerasPlaced = placedAspectRatio != 0;
+        var isWindowWider = AspectRatio > placedAspectRatio;
+        if (!areCamerasPlaced || !isWindowWider)
             return;
 
         PlaceCameras();
@@ -151,12 +155,11 @@ public class AuctionSpaceView : Component
             yield break;
 
         // waits until the door is open or the player skips this. The time always counts, even while the auction is paused
-        var secondsLeft = doorFeedbackTime;
-        yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, doorFeedbackTime,
-            update: remaining => secondsLeft = remaining, interrupt: () => HasSkipped);
+        var waitForDoor = new WaitForSecondsWithPause(countTimePredicate: static () => true, doorFeedbackTime, interrupt: () => HasSkipped);
+        yield return waitForDoor;
 
         // 0 unless the player has skipped the animation
-        remainingDoorTime = MathF.Max(0, secondsLeft);
+        remainingDoorTime = waitForDoor.currentTime;
 
         // the animation of the lock opens the door at its end, which doesn't happen if the player has skipped it
         if (HasSkipped)
@@ -169,7 +172,7 @@ public class AuctionSpaceView : Component
     void OpenDoorImmediately(AuctionDoor door)
     {
         // if the door is already opening, its sound is playing
-        if (!door.doorTransition.hasEntered)
+        if (!door.IsOpen)
             Send(new TriggerAudio(doorSound));
         door.OpenWithoutAnimation();
     }
@@ -182,17 +185,23 @@ public class AuctionSpaceView : Component
             return;
 
         door.SetDoorTransitionState(doOpen);
-        if (!doOpen)
+        if (doOpen)
+        {
+            Send(new TriggerAudio(doorSound));
+            CallLater(DoorOpenSeconds, () => LookThroughDoor(door));
+        }
+        else
         {
             MoveCameraToDoor();
             World.Cameras.EndBlend();
-            return;
         }
+    }
 
-        Send(new TriggerAudio(doorSound));
-
-        // the camera moves into the storage unit when the door is open, unless the door was shut again in the meantime
-        CallLater(DoorOpenSeconds, () => doorCamera.SetActive(!door.doorTransition.hasEntered));
+    /// <summary>Moves the view into the storage unit, unless the door was shut again in the meantime.</summary>
+    void LookThroughDoor(AuctionDoor door)
+    {
+        // without the camera in front of the door, the one inside the storage unit is used
+        doorCamera.SetActive(!door.IsOpen);
     }
 
     /// <summary>Moves the camera sideways and away from the items, so that the panels at the edges of the screen don't cover any items.</summary>
@@ -203,31 +212,51 @@ public class AuctionSpaceView : Component
         panelWidths = (leftWidth, rightWidth);
         var screen = World.Ui.ScreenSizeInPixels;
         var screenWidth = screen.X / World.Ui.PixelsPerUnit;
-        var view = thisCamera.GetView(screen.X / screen.Y);
+        var view = InspectionCamera.GetView(screen.X / screen.Y);
 
-        // the edges of the free area between the panels, in metres from the middle of the view, at a distance of one metre from the camera
-        var screenEdge = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * screen.X / screen.Y;
-        var leftEdge = (2 * leftWidth / screenWidth - 1) * screenEdge;
-        var rightEdge = (1 - 2 * rightWidth / screenWidth) * screenEdge;
+        // the edges of the free area between the panels, one metre in front of the camera. 0 is the middle of the view, and the right is positive
+        var halfViewWidth = GetHalfViewHeight(view.VerticalFieldOfViewDegrees) * screen.X / screen.Y;
+        var leftEdge = (2 * leftWidth / screenWidth - 1) * halfViewWidth;
+        var rightEdge = (1 - 2 * rightWidth / screenWidth) * halfViewWidth;
+        var (minShift, maxShift) = GetShiftLimits(view, leftEdge, rightEdge);
 
-        // The camera must move to the right by at least minShift, so that the right panel covers no items. If it moves further than maxShift, the left
-        // panel covers some.
+        // if the items are wider than the free area, moves the camera back, because the area is wider at a greater distance
+        var missingWidth = minShift - maxShift;
+        var backwards = MathF.Max(0, missingWidth / (rightEdge - leftEdge));
+
+        // moves the camera to the middle between both limits, which have changed with the distance
+        var sideways = (minShift + maxShift - (leftEdge + rightEdge) * backwards) / 2;
+        ShiftCamera(new(sideways, 0, -backwards));
+    }
+
+    /// <summary>
+    /// Returns how far the camera must move to the right, so that the right panel covers no items, and how far it may move before the left panel covers some.
+    /// </summary>
+    /// <param name="leftEdge">Where the free area between the panels begins, one metre in front of the camera. 0 is the middle of the view.</param>
+    /// <param name="rightEdge">Where the free area ends.</param>
+    (float Min, float Max) GetShiftLimits(in CameraView view, float leftEdge, float rightEdge)
+    {
         var minShift = float.MinValue;
         var maxShift = float.MaxValue;
         for (var corner = 0; corner < Box3.CornerCount; corner++)
         {
+            // where the camera sees this corner of the items
             var cornerOffset = itemBounds.GetCorner(corner) - view.Position;
-            var aside = Vector3.Dot(cornerOffset, view.Right);
-            var ahead = Vector3.Dot(cornerOffset, view.Direction);
-            minShift = MathF.Max(minShift, aside - rightEdge * ahead);
-            maxShift = MathF.Min(maxShift, aside - leftEdge * ahead);
+            var metresToTheRight = Vector3.Dot(cornerOffset, view.Right);
+            var metresAhead = Vector3.Dot(cornerOffset, view.Direction);
+
+            // the free area is wider at a greater distance
+            var rightEdgeThere = rightEdge * metresAhead;
+            var leftEdgeThere = leftEdge * metresAhead;
+            minShift = MathF.Max(minShift, metresToTheRight - rightEdgeThere);
+            maxShift = MathF.Min(maxShift, metresToTheRight - leftEdgeThere);
         }
 
-        // if the items are wider than the free area, moves the camera back until both limits are the same
-        var backwards = MathF.Max(0, (minShift - maxShift) / (rightEdge - leftEdge));
-        var sideways = (minShift + maxShift - (leftEdge + rightEdge) * backwards) / 2;
-        ShiftCamera(new(sideways, 0, -backwards));
+        return (minShift, maxShift);
     }
+
+    /// <summary>Returns half of the height that a camera sees one metre in front of it.</summary>
+    static float GetHalfViewHeight(float fieldOfViewDegrees) => MathF.Tan(fieldOfViewDegrees * MathF.PI / 360);
 
     /// <summary>Moves the camera back to the middle, because the interface no longer covers any items.</summary>
     public void ResetCameraShift()
@@ -240,7 +269,7 @@ public class AuctionSpaceView : Component
     void ShiftCamera(Vector3 offset)
     {
         // the tween starts by itself
-        _ = new ValueTween<Vector3>(this, () => thisCamera.ViewShift, offset, value => thisCamera.ViewShift = value, Vector3.Lerp)
+        _ = new ValueTween<Vector3>(this, () => InspectionCamera.ViewShift, offset, value => InspectionCamera.ViewShift = value, Vector3.Lerp)
         {
             Seconds = ShiftSeconds,
         };
@@ -256,6 +285,8 @@ public class AuctionSpaceView : Component
 
         RestoreDoorCameraPose();
         door.ResetDoorTransition();
+
+        // switches the door's object off, and on again in the next frame
         StartRoutine(HelperCore.RefreshGroup(door.Object));
     }
 
@@ -288,18 +319,21 @@ public class AuctionSpaceView : Component
 
         // resets the animator, because it may already have played a camera flight into this storage unit
         cameraAnimator.Reset();
+
+        // this number starts the flight
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, flightNumber);
         yield return new WaitForAnimation(cameraAnimator, stateName, () => HasSkipped);
         cameraAnimator.Object.SetActive(false);
     }
 
-    /// <summary>Returns the number and the animation state of a random camera flight, or of the one that test auctions have chosen.</summary>
+    /// <summary>Returns the number and the animation state of a random camera flight, or of the one that a test auction demands.</summary>
     KeyValuePair<int, string> ChooseCameraFlight()
     {
-        // flights are numbered from 1, but the setting begins with 0
-        var forcedNumber = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
-        if (cameraAnimations.TryGetValue(forcedNumber, out var forcedState))
-            return new(forcedNumber, forcedState);
+        // The index begins with 0, and is -1 if no flight is demanded. The numbers of the flights begin with 1.
+        var demandedIndex = runtimeGameplay.Value.Data.forceAuctionAnimations;
+        var demandedNumber = demandedIndex + 1;
+        if (cameraAnimations.TryGetValue(demandedNumber, out var demandedState))
+            return new(demandedNumber, demandedState);
 
         return RandomUtils.GetRandomFromDictionary(cameraAnimations);
     }
@@ -324,26 +358,35 @@ public class AuctionSpaceView : Component
     /// <summary>Returns the middle of the floor's front edge, and the scale of the storage unit.</summary>
     public (Vector3 Point, float Scale) GetFrontGroundPoint()
     {
-        var minX = float.MaxValue;
-        var maxX = float.MinValue;
+        var left = float.MaxValue;
+        var right = float.MinValue;
         var floorHeight = float.MaxValue;
-        var frontZ = float.MinValue;
+        var front = float.MinValue;
         var scale = 1f;
         foreach (var area in GetColliders())
         {
             // the area has the same scale as the storage unit to which it belongs
             scale = area.Object.WorldScale.X;
-            var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Maths.RotationToAngles(area.Object.Rotation).Y * MathF.PI / 180);
-
-            // the middle of the lower front edge of this area
-            var edge = area.Object.Position + area.Centre + scale * Vector3.Transform(new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2), yaw);
-            minX = MathF.Min(minX, edge.X - area.Size.X / 2);
-            maxX = MathF.Max(maxX, edge.X + area.Size.X / 2);
-            floorHeight = MathF.Min(floorHeight, edge.Y);
-            frontZ = MathF.Max(frontZ, edge.Z);
+            var frontEdge = GetMiddleOfFrontEdge(area, scale);
+            left = MathF.Min(left, frontEdge.X - area.Size.X / 2);
+            right = MathF.Max(right, frontEdge.X + area.Size.X / 2);
+            floorHeight = MathF.Min(floorHeight, frontEdge.Y);
+            front = MathF.Max(front, frontEdge.Z);
         }
 
-        return (new((minX + maxX) / 2, floorHeight, frontZ), scale);
+        var middle = (left + right) / 2;
+        return (new(middle, floorHeight, front), scale);
+    }
+
+    /// <summary>Returns the middle of the edge on the floor at which an area for items begins, as seen from the door.</summary>
+    static Vector3 GetMiddleOfFrontEdge(BoxCollider area, float scale)
+    {
+        var yawDegrees = Maths.RotationToAngles(area.Object.Rotation).Y;
+        var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, yawDegrees * MathF.PI / 180);
+
+        // the way from the middle of the area down to the floor, and forwards to the door
+        var wayFromCentre = new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2);
+        return area.Object.Position + area.Centre + scale * Vector3.Transform(wayFromCentre, yaw);
     }
 
     /// <summary>
@@ -366,35 +409,42 @@ public class AuctionSpaceView : Component
             minDepth = MathF.Max(minDepth, size.Z + ItemMargin);
         }
 
-        // a rectangle with this area and this ratio of width to depth has the width sqrt(area * ratio)
         var floorArea = coveredArea * FloorToItemArea;
-        var width = MathF.Max(minWidth, MathF.Sqrt(floorArea * WidthToDepth));
+
+        // a rectangle of this width has the right area, and the usual ratio of width to depth
+        var usualWidth = MathF.Sqrt(floorArea * WidthToDepth);
+        var width = MathF.Max(minWidth, usualWidth);
         var depth = MathF.Max(minDepth, floorArea / width);
-        SetFloor(width, depth);
+        SetItemArea(width, depth);
     }
 
-    /// <summary>Enlarges the floor area for a pile. Returns false if it already covers the whole floor.</summary>
+    /// <summary>Enlarges the floor area for a pile of items. Returns false if it already covers the whole floor.</summary>
     public bool EnlargeFloor()
     {
-        var size = GetColliders()[0].Size;
-        var fullSize = fullFloor!.Value.Size;
-        if (size.X >= fullSize.X && size.Z >= fullSize.Z)
+        // the whole floor is known, because the area was made smaller before
+        var size = ItemArea.Size;
+        var wholeSize = wholeFloor!.Value.Size;
+        var coversWholeFloor = size.X >= wholeSize.X && size.Z >= wholeSize.Z;
+        if (coversWholeFloor)
             return false;
 
-        SetFloor(size.X * FloorGrowthFactor, size.Z * FloorGrowthFactor);
+        SetItemArea(size.X * FloorGrowthFactor, size.Z * FloorGrowthFactor);
         return true;
     }
 
-    /// <summary>Changes the size of the floor area on which items may stand, up to that of the whole floor. The area stays at the back wall.</summary>
-    void SetFloor(float width, float depth)
-    {
-        // stores the bounds of the whole floor before they change for the first time
-        var floor = GetColliders()[0];
-        fullFloor ??= floor.LocalBounds;
-        var fullBounds = fullFloor.Value;
+    /// <summary>The floor area on which items may stand.</summary>
+    BoxCollider ItemArea => GetColliders()[0];
 
-        floor.Size = new(MathF.Min(fullBounds.Size.X, width), fullBounds.Size.Y, MathF.Min(fullBounds.Size.Z, depth));
-        floor.Centre = new(0, fullBounds.Centre.Y, fullBounds.Min.Z + floor.Size.Z / 2);
+    /// <summary>Changes the size of the area on which items may stand, up to that of the whole floor. The area stays at the back wall.</summary>
+    void SetItemArea(float width, float depth)
+    {
+        // at first, the area covers the whole floor
+        var area = ItemArea;
+        wholeFloor ??= area.LocalBounds;
+        var floor = wholeFloor.Value;
+
+        area.Size = new(MathF.Min(floor.Size.X, width), floor.Size.Y, MathF.Min(floor.Size.Z, depth));
+        area.Centre = new(0, floor.Centre.Y, floor.Min.Z + area.Size.Z / 2);
     }
 
     /// <summary>Moves the cameras so that they show the whole pile of items from close by.</summary>
@@ -416,39 +466,54 @@ public class AuctionSpaceView : Component
     void PlaceCameras()
     {
         placedAspectRatio = AspectRatio;
+        focalPoint.Position = GetPointInPile();
 
-        // the cameras look at a point a little below the middle of the pile, 0.5 to 0.8 metres above the pile's lower edge
-        var size = itemBounds.Size;
-        var focalHeight = Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f);
-        focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + focalHeight };
-
-        // half of the width that is visible at a distance of one metre
-        var halfViewWidth = MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360) * placedAspectRatio;
-
-        // keeps the pile visible if the window is made narrower
-        thisCamera.minWidthAtTarget = 2 * halfViewWidth * thisCamera.distanceToTarget;
-
-        // the distance is measured from the middle of the pile, whose front is closer to the camera and must fit on the screen
-        var distanceFromFront = size.X / 2 / halfViewWidth / FilledScreenFraction;
-        var distance = MathF.Max(MinCameraDistance, distanceFromFront + size.Z / 2);
-        var cameraPosition = focalPoint.Position + cameraDirection * distance;
+        // keeps the same width visible if the window is made narrower
+        var visibleWidthPerMetre = 2 * GetHalfViewHeight(InspectionCamera.VerticalFieldOfViewDegrees) * placedAspectRatio;
+        InspectionCamera.minWidthAtTarget = visibleWidthPerMetre * InspectionCamera.distanceToTarget;
+        var cameraPosition = focalPoint.Position + cameraDirection * GetDistanceFromPile(visibleWidthPerMetre);
 
         // the flights into the storage unit end at the same position
-        autoFixPositionOffset = cameraPosition - GetFrontGroundPoint().Point - animationCameraOffset;
-        FixAnimationCameraTransform();
+        FlightEndOffset = cameraPosition - GetFrontGroundPoint().Point - usualFlightEnd;
+        MoveFlightEnd();
 
-        thisCamera.Object.Position = cameraPosition;
-        thisCamera.Object.Rotation = Maths.DirectionToRotation(GetPointBelowItems(cameraPosition) - cameraPosition);
-        thisCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
-        RestoreDoorCameraPose();
+        MoveInspectionCamera(cameraPosition, target: GetPointBelowItems(cameraPosition));
+    }
+
+    /// <summary>Returns the point at which the cameras look: a little below the middle of the pile, and 0.5 to 0.8 metres above its lower edge.</summary>
+    Vector3 GetPointInPile()
+    {
+        var height = Math.Clamp(itemBounds.Size.Y * 0.45f, 0.5f, 0.8f);
+        return itemBounds.Centre with { Y = itemBounds.Min.Y + height };
+    }
+
+    /// <summary>Returns the distance from the middle of the pile at which its front fills the usual part of the screen's width.</summary>
+    /// <param name="visibleWidthPerMetre">The width that the camera sees one metre in front of it.</param>
+    float GetDistanceFromPile(float visibleWidthPerMetre)
+    {
+        var size = itemBounds.Size;
+        var distanceFromFront = size.X / visibleWidthPerMetre / FilledScreenFraction;
+        return MathF.Max(MinCameraDistance, distanceFromFront + size.Z / 2);
     }
 
     /// <summary>Returns the point at which the camera must look, so that the items appear above the middle of the screen.</summary>
     Vector3 GetPointBelowItems(Vector3 cameraPosition)
     {
-        var depthBelowFocalPoint = 2 * RaisedScreenFraction * MathF.Tan(thisCamera.VerticalFieldOfViewDegrees * MathF.PI / 360)
-            * Vector3.Distance(cameraPosition, focalPoint.Position);
+        var distance = Vector3.Distance(cameraPosition, focalPoint.Position);
+        var depthBelowFocalPoint = 2 * RaisedScreenFraction * GetHalfViewHeight(InspectionCamera.VerticalFieldOfViewDegrees) * distance;
         return focalPoint.Position - new Vector3(0, depthBelowFocalPoint, 0);
+    }
+
+    void MoveInspectionCamera(Vector3 position, Vector3 target)
+    {
+        InspectionCamera.Object.Position = position;
+        InspectionCamera.Object.Rotation = Maths.DirectionToRotation(target - position);
+
+        // the player's fingers turn the camera from this position on
+        InspectionCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
+
+        // the camera in front of the door is attached to this one, and has moved with it
+        RestoreDoorCameraPose();
     }
 
     /// <summary>
@@ -477,39 +542,42 @@ public class AuctionSpaceView : Component
     {
         const float distancePerMetreOfSize = 1.75f;
 
-        // the item's height counts more than its width and its depth
+        // the item's height counts fully, its width and its depth only by four fifths
         var size = itemBounds.Size;
-        var visibleSize = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f);
-        var distance = visibleSize * distancePerMetreOfSize + size.Z / 2;
+        var largestSize = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f);
+        var distance = largestSize * distancePerMetreOfSize + size.Z / 2;
 
-        // the camera looks down a little, at a point below the middle of the item
-        var cameraPosition = itemBounds.Centre + Vector3.Normalize(new(0, 0.22f, 1)) * distance;
+        // the camera stands in front of the item, a little higher than its middle
+        var directionToCamera = Vector3.Normalize(new(0, 0.22f, 1));
+        var cameraPosition = itemBounds.Centre + directionToCamera * distance;
+
+        // it looks at a point below the middle of the item, which therefore appears above the middle of the screen
         var target = itemBounds.Centre - new Vector3(0, size.Y * 0.14f, 0);
-        thisCamera.Object.Position = cameraPosition;
-        thisCamera.Object.Rotation = Maths.DirectionToRotation(target - cameraPosition);
         focalPoint.Position = itemBounds.Centre;
-
-        thisCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
-        RestoreDoorCameraPose();
+        MoveInspectionCamera(cameraPosition, target);
     }
+
+    void MoveFlightEnd() => FixAnimationCameraTransform();
 
     /// <summary>Moves the camera's flights so that they end in front of the middle of this storage unit, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {
-        // calculates the position without the rotation of the storage unit, which is restored at the end
-        var rotation = animationCameraParent.Rotation;
+        // the distances below are only right while the storage unit isn't turned. It is turned back at the end
+        var flightEnd = animationCameraParent;
+        var rotation = flightEnd.Rotation;
         Object.Rotation = Quaternion.Identity;
+
         var (frontPoint, scale) = GetFrontGroundPoint();
         if (debugGround)
             MarkGroundPoint(frontPoint);
 
-        animationCameraParent.LocalPosition = Vector3.Zero;
-        animationCameraParent.LocalScale = Vector3.One;
-        var origin = animationCameraParent.Position;
+        // finds the position from which the local position is measured
+        flightEnd.LocalPosition = Vector3.Zero;
+        flightEnd.LocalScale = Vector3.One;
+        var origin = flightEnd.Position;
 
-        // all flights end at the position of this parent. The camera itself may be in the middle of a flight, if the player makes the window wider now
-        animationCameraParent.LocalPosition = frontPoint - origin + animationCameraOffset + autoFixPositionOffset;
-        animationCameraParent.LocalScale = new(scale);
+        flightEnd.LocalPosition = frontPoint - origin + usualFlightEnd + FlightEndOffset;
+        flightEnd.LocalScale = new(scale);
         Object.Rotation = rotation;
     }
 

@@ -23,6 +23,7 @@ static class CameraFlightAnimations
     static readonly Vector3[][] flightPaths = [lowPath, highPath, sidePath];
 
     /// <summary>Adds all flights to an animator. During a flight, the camera always looks at the focal point.</summary>
+    /// <param name="pathScale">The size of the storage unit, as a multiple of the usual size. The paths are larger by this factor.</param>
     /// <param name="doorOpeningHeight">The height of the storage unit's door opening in metres. The camera stays below it.</param>
     public static void AddFlights(Animator animator, SceneObject camera, SceneObject focalPoint, float pathScale, float doorOpeningHeight)
     {
@@ -44,10 +45,11 @@ static class CameraFlightAnimations
         {
             camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
 
-            // the camera flies below the top of the door opening. Inside the storage unit, it may rise again as far as it flies on
+            // the camera must fly through the door opening. For each metre that it then flies into the storage unit, it may rise by a metre
             var position = camera.Position;
-            var flownMetresInside = MathF.Max(0, -position.Z - Headroom);
-            var maxHeight = doorOpeningHeight - Headroom + flownMetresInside;
+            var maxHeightInDoor = doorOpeningHeight - Headroom;
+            var metresInside = MathF.Max(0, -position.Z - Headroom);
+            var maxHeight = maxHeightInDoor + metresInside;
             camera.Position = position with { Y = MathF.Min(position.Y, maxHeight) };
             camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
         }

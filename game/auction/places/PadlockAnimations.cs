@@ -41,16 +41,17 @@ public static class PadlockAnimations
 
     /// <summary>Creates one animation for each tool that can open a padlock, such as a key or a chainsaw. The door plays one of them when it opens.</summary>
     /// <param name="lockHeightAboveFloor">The height of the lock above the floor, in metres.</param>
-    public static List<Animator> BuildAnimators(SceneObject parent, float lockHeightAboveFloor, AuctionLockAnimation lockAnimation)
+    /// <param name="doorOpener">Opens the door as soon as the lock is open.</param>
+    public static List<Animator> BuildAnimators(SceneObject parent, float lockHeightAboveFloor, AuctionLockAnimation doorOpener)
     {
         var animators = new List<Animator>();
         foreach (var tool in tools)
-            animators.Add(BuildAnimator(new SceneObject(tool.ModelName, parent), tool, lockHeightAboveFloor, lockAnimation));
+            animators.Add(BuildAnimator(new SceneObject(tool.ModelName, parent), tool, lockHeightAboveFloor, doorOpener));
         return animators;
     }
 
     /// <summary>Creates a padlock, a tool, and the animation in which the tool opens the lock and the lock falls to the floor.</summary>
-    static Animator BuildAnimator(SceneObject parent, PadlockTool tool, float lockHeightAboveFloor, AuctionLockAnimation lockAnimation)
+    static Animator BuildAnimator(SceneObject parent, PadlockTool tool, float lockHeightAboveFloor, AuctionLockAnimation doorOpener)
     {
         var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
         ScoutAuctionTag.AddToPadlock(padlock.Object);
@@ -93,6 +94,7 @@ public static class PadlockAnimations
 
         void ShowWork(float progress) => tool.ShowWork(toolView, padlock, progress);
 
+        // ends the work of the tool, such as a key or a chainsaw, and opens the lock and the door
         void OpenPadlock()
         {
             sparkParticles?.Stop();
@@ -101,7 +103,7 @@ public static class PadlockAnimations
             // turns the shackle aside, so that the lock looks open
             padlock.FindPart("shackle")!.LocalEulerAngles = new(0, -150, 0);
             audio.DispatchLockAudio();
-            lockAnimation.OpenDoor();
+            doorOpener.OpenDoor();
         }
 
         // the lock falls faster and faster. Meanwhile it turns, and moves forward and to the side

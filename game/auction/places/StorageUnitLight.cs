@@ -43,21 +43,27 @@ public sealed class StorageUnitLight : Component
         });
         lamp = AddLamp();
         dustParticles = AddDust();
-
-        // covers the storage unit until the bulb is on, to keep the daylight out
-        unitCover = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) }
-            .Add<ModelView>(view => view.ModelName = Place.StorageUnitLighting is null ? "" : AuctionPlaces.DaylightBlockerModelName);
+        unitCover = AddCover();
         World.Cameras.ActiveCameraChanged += UpdateLighting;
+    }
+
+    /// <summary>Adds the cover that keeps the daylight out of the storage unit until the bulb is on.</summary>
+    ModelView AddCover()
+    {
+        // a storage unit without a lighting of its own needs no protection from the daylight, so its cover stays empty
+        var modelName = Place.StorageUnitLighting is null ? "" : AuctionPlaces.DaylightBlockerModelName;
+        var coverObject = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) };
+        return coverObject.Add<ModelView>(view => view.ModelName = modelName);
     }
 
     /// <summary>Creates the lighting of this storage unit for the time while the bulb is on, and for the time while it is off.</summary>
     void CreateLightings()
     {
-        // each unit has a copy of the lighting, so that it can recognise whether its own lighting is active
-        if (Place.StorageUnitLighting is not null)
-            litLighting = Place.StorageUnitLighting with { };
-        else
+        // without a lighting of its own, the storage unit is lit like the place, but a little brighter
+        if (Place.StorageUnitLighting is null)
             litLighting = Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
+        else
+            litLighting = Place.StorageUnitLighting with { }; // a copy, so that each unit can recognise its own lighting
 
         dimLighting = litLighting with
         {
@@ -97,6 +103,8 @@ public sealed class StorageUnitLight : Component
         StopAllRoutines();
         dustParticles.Stop();
         SetBulb(isOn: false);
+
+        // the cover keeps the daylight out
         unitCover.IsVisible = true;
         UpdateLighting();
     }
@@ -135,10 +143,11 @@ public sealed class StorageUnitLight : Component
     /// <summary>Uses the lighting of this storage unit while one of its cameras shows it. Otherwise restores the lighting of the place.</summary>
     void UpdateLighting()
     {
+        // the cover hides the inside of the storage unit until the bulb is on
         var renderScene = World.RenderScene;
         var activeCamera = World.Cameras.ActiveCamera;
-        var isShowingUnit = !unitCover.IsVisible && activeCamera is not null && CamerasShowingUnitLighting.Contains(activeCamera);
-        if (isShowingUnit)
+        var isCameraInside = activeCamera is not null && CamerasShowingUnitLighting.Contains(activeCamera);
+        if (isCameraInside && !unitCover.IsVisible)
         {
             renderScene.Lighting = lamp.Enabled ? litLighting : dimLighting;
             return;

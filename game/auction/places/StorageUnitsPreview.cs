@@ -20,6 +20,7 @@ sealed class StorageUnitsPreview : Component
         for (var row = 0; row < Rows; row++)
             for (var column = 0; column < Columns; column++)
             {
+                // in each row, every fourth item is a box
                 var isBox = (column + row) % 4 == 1;
                 var item = AddRandomItem(storageUnit, isBox);
 
@@ -32,10 +33,13 @@ sealed class StorageUnitsPreview : Component
 
     SceneObject AddRandomItem(AuctionSpaceView storageUnit, bool isBox)
     {
+        const string boxModel = "box_toys";
+        const float boxLength = 0.85f;
+
         var itemConfigs = GameData.Items.items;
         var itemConfig = itemConfigs[World.Random.Next(itemConfigs.Count)].Data;
-        var modelName = isBox ? "box_toys" : itemConfig.id;
-        var length = isBox ? 0.85f : ItemModelFactory.GetStoredItemLengthInMetres(itemConfig.size);
+        var modelName = isBox ? boxModel : itemConfig.id;
+        var length = isBox ? boxLength : ItemModelFactory.GetStoredItemLengthInMetres(itemConfig.size);
 
         var item = ItemModelFactory.BuildItemModel(storageUnit.Object, modelName);
         ItemModelFactory.ScaleAndRandomlyTurnItem(item, length);
@@ -45,14 +49,17 @@ sealed class StorageUnitsPreview : Component
     /// <summary>Shows each storage unit from outside, opens its door, and flies into it.</summary>
     IEnumerator ShowUnits()
     {
-        yield return new WaitSeconds(1);
+        const float startPauseSeconds = 1, doorSeconds = 1.5f, itemsSeconds = 3;
+
+        yield return new WaitSeconds(startPauseSeconds);
         foreach (var storageUnit in storageUnitViews)
         {
+            // the camera in front of the door is switched on together with this one
             storageUnit.thisCamera.Object.SetActive(true);
-            yield return new WaitSeconds(1.5f);
+            yield return new WaitSeconds(doorSeconds);
             yield return storageUnit.DoDoorAnimation(doOpen: true);
             yield return storageUnit.DoCameraAnimation();
-            yield return new WaitSeconds(3);
+            yield return new WaitSeconds(itemsSeconds);
             storageUnit.thisCamera.Object.SetActive(false);
         }
     }

@@ -13,25 +13,23 @@ public sealed class WaitingBidders : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>Adds the auctioneer and as many of the rivals as there are positions, one after another.</summary>
-    public static async Task AddToScene(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> bidders)
+    /// <summary>Adds the auctioneer and as many of the rivals as there are positions, one in each frame.</summary>
+    public static async Task AddToScene(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> rivals)
     {
         var group = new SceneObject("waiting bidders", scene) { LocalPosition = place.WaitingBiddersOffset }.Add<WaitingBidders>();
-        var bidderModels = bidders.Select(static bidder => $"character_{bidder}".ToLowerInvariant());
-        (string Model, string Expression)[] characters = [.. bidderModels
-            .Prepend(place.AuctioneerModel)
-            .Take(positions.Length)
-            .Select(static (model, index) => (model, expressions[index]))];
+        var rivalModels = rivals.Select(static rival => $"character_{rival}".ToLowerInvariant());
+        var models = rivalModels.Prepend(place.AuctioneerModel).Take(positions.Length).ToArray();
 
-        // builds the models on another thread, so that the game doesn't freeze; then one of them is added in each frame
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(characters));
-        for (var index = 0; index < characters.Length; index++)
+        // builds the models on another thread, so that the game doesn't freeze
+        var modelsWithExpressions = models.Select(static (model, index) => (model, expressions[index])).ToArray();
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelsWithExpressions));
+
+        for (var index = 0; index < models.Length; index++)
         {
             if (group.IsDestroyed)
                 return;
 
-            var (model, expression) = characters[index];
-            group.AddCharacter(model, expression, positions[index]);
+            group.AddCharacter(models[index], expressions[index], positions[index]);
             await HelperCore.WaitAtLeastOneFrame();
         }
     }

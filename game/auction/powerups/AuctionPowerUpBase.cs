@@ -109,6 +109,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         if (!showingThisPowerUp)
             yield break;
 
+        // the time until the power-up can appear again counts from now on, not from its use
         var cooldownSeconds = MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldownSeconds);
         runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, cooldownSeconds, GameTimeController.GetServerCurrentTime());
         StartRoutine(HideRoutineName, DelayedHide());

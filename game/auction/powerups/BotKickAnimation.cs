@@ -9,6 +9,9 @@ public class BotKickAnimation : Component
 
     public SceneObject kickPivot = null!, bootPrint = null!;
 
+    /// <summary>The boot that flies towards the player.</summary>
+    SceneObject Boot => kickPivot;
+
     /// <summary>Covers the screen during the animation, so that taps have no effect.</summary>
     public SceneObject tapBlocker = null!;
     public CanvasGroup printGroup = null!, whiteFlash = null!;
@@ -20,15 +23,16 @@ public class BotKickAnimation : Component
     /// <param name="startPosition">The position of the rival's portrait.</param>
     public IEnumerator TriggerAnimation(Vector3 startPosition)
     {
-        // sets the countdown of the page to its full time. The rest of the page is filled when the animation is over
+        // sets the countdown of the page to its full time
         playerKickedView.PreFill();
 
-        // the blocker stays active until ExitAnimation
+        // taps have no effect until the page has closed again
         tapBlocker.SetActive(true);
         yield return FlyBootToPrint(startPosition);
         ShowPrint();
         yield return new WaitSeconds(ShakeSeconds);
 
+        // opens the page on which the player can pay to return
         playerKickedView.Fill();
         AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         playerKickedView.DoPageOpen();
@@ -37,27 +41,27 @@ public class BotKickAnimation : Component
     /// <summary>Lets the boot take a run-up at the rival's portrait, and then fly towards the player until it fills the screen.</summary>
     IEnumerator FlyBootToPrint(Vector3 startPosition)
     {
-        kickPivot.SetActive(true);
-        kickPivot.Position = startPosition;
-        kickPivot.LocalScale = new(0.2f);
-        kickPivot.LocalEulerAngles = default;
+        Boot.SetActive(true);
+        Boot.Position = startPosition;
+        Boot.LocalScale = new(0.2f);
+        Boot.LocalEulerAngles = default;
 
         // the run-up: the boot grows and turns back
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR1);
-        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 48)), RunUpSeconds, Ease.BackOut);
-        yield return kickPivot.TweenScale(Vector3.One, RunUpSeconds, Ease.BackOut);
+        Boot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 48)), RunUpSeconds, Ease.BackOut);
+        yield return Boot.TweenScale(Vector3.One, RunUpSeconds, Ease.BackOut);
 
         // the flight: the boot turns forwards and becomes as large as the screen
-        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -50)), FlySeconds, Ease.QuadIn);
-        kickPivot.TweenScale(new(5), FlySeconds, Ease.QuadIn);
-        yield return kickPivot.TweenPosition(bootPrint.Position, FlySeconds, Ease.QuadIn);
+        Boot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -50)), FlySeconds, Ease.QuadIn);
+        Boot.TweenScale(new(5), FlySeconds, Ease.QuadIn);
+        yield return Boot.TweenPosition(bootPrint.Position, FlySeconds, Ease.QuadIn);
     }
 
     /// <summary>Replaces the boot by its print. The screen flashes white and shakes.</summary>
     void ShowPrint()
     {
         HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
-        kickPivot.SetActive(false);
+        Boot.SetActive(false);
 
         bootPrint.SetActive(true);
         printGroup.Alpha = 1;

@@ -24,21 +24,24 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     {
         base.OnEnabled();
         listenersWhileEnabled
-            .Add<TriggerAuctionInspect>(_ =>
-            {
-                if (ShouldShow())
-                    Show();
-            })
+            .Add<TriggerAuctionInspect>(_ => ShowForInspection())
             .Add<OnFinishCalculatorAnimation>(_ => isResultRead = true);
+    }
+
+    /// <summary>Called when the player may examine the items of a storage unit.</summary>
+    void ShowForInspection()
+    {
+        if (ShouldShow())
+            Show();
     }
 
     protected override async Task ApplyPowerUp()
     {
+        // if the estimated value stays visible during the bidding, the auction doesn't wait until the player has read it
+        var staysVisible = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
+        isResultRead = staysVisible;
+
         var unit = Gameplay.GetCurrentUnit();
-
-        // the auction waits until the player has read the estimated value, unless the value stays visible during the bidding
-        isResultRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
-
         ApplyCalculations(unit);
         await RunAnimation(unit);
     }
@@ -63,6 +66,8 @@ public class CalculatorPowerUp : AuctionPowerUpBase
 
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
             await WaitForAnimation(ScanSeconds);
+
+            // OnFinishCalculatorAnimation tells when the value has been read
             while (!isResultRead && !IsDestroyed)
                 await Wait.NextFrame();
         }
@@ -82,15 +87,16 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     void ScanItems(GameplayUnitModel unit, Box3[] itemBounds)
     {
         var scannedArea = itemBounds.Aggregate(static (all, item) => all.Union(item));
-        var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);
-        scan.lamp.Enabled = true;
-        scan.RunAnimation(parent: null, scannedArea, ScanSeconds, extraSpacing: 0);
+        var lightBand = inspectAnimationPrefab.Take(unit.unitView!.Object);
+        lightBand.lamp.Enabled = true;
+        lightBand.RunAnimation(parent: null, scannedArea, ScanSeconds, extraSpacing: 0);
+        CallLater(ScanSeconds + ReturnSeconds, () => ReturnLightBand(lightBand));
+    }
 
-        CallLater(ScanSeconds + ReturnSeconds, () =>
-        {
-            // switches the lamp off, because the inspection of single items uses the same band of light without it
-            scan.lamp.Enabled = false;
-            inspectAnimationPrefab.Return(scan);
-        });
+    void ReturnLightBand(ScanFXAnimator lightBand)
+    {
+        // the inspection of single items uses the same band of light, but without the lamp
+        lightBand.lamp.Enabled = false;
+        inspectAnimationPrefab.Return(lightBand);
     }
 }

@@ -5,7 +5,10 @@ static class CoinsFromPocketAnimation
 {
     const int CoinCount = 7;
 
-    const float Seconds = 0.95f, Size = 42, Spread = 25, Rise = 560, Fall = 620;
+    const float Seconds = 0.95f, Size = 42;
+
+    /// <summary>How fast the coins fly: to the side, upwards at the start, and how quickly they then begin to fall.</summary>
+    const float SideSpeed = 50, RiseSpeed = 560, Gravity = 620;
 
     /// <summary>How much later each coin starts than the one before it, as a fraction of the animation.</summary>
     const float DelayPerCoin = 0.05f;
@@ -40,22 +43,22 @@ static class CoinsFromPocketAnimation
     /// <param name="progress">The progress of the whole animation, from 0 to 1.</param>
     static void MoveCoins(SceneObject[] coins, float progress)
     {
-        const float riseLossToTheSides = 24, turnDegreesToTheSides = 260, growthSpeed = 9;
+        const float speedLossToTheSides = 24, turnDegreesToTheSides = 260, growthSpeed = 9;
 
         for (var index = 0; index < CoinCount; index++)
         {
             // the coins start one after the other, but not from left to right
             var startOrder = index * 3 % CoinCount;
-            var time = MathF.Max(0, progress - startOrder * DelayPerCoin);
+            var timeSinceStart = MathF.Max(0, progress - startOrder * DelayPerCoin);
 
             // the middle coin flies straight up. The outer ones fly to the side, less high, and turn
-            var distanceFromMiddle = index - (CoinCount - 1) / 2f;
-            var x = distanceFromMiddle * Spread * time * 2;
-            var coinRise = Rise - riseLossToTheSides * distanceFromMiddle * distanceFromMiddle;
-            var y = time * (coinRise - Fall * time);
+            var placesFromMiddle = index - (CoinCount - 1) / 2f;
+            var x = placesFromMiddle * SideSpeed * timeSinceStart;
+            var riseSpeed = RiseSpeed - speedLossToTheSides * placesFromMiddle * placesFromMiddle;
+            var y = timeSinceStart * (riseSpeed - Gravity * timeSinceStart);
             coins[index].LocalPosition = new(x, y, 0);
-            coins[index].LocalEulerAngles = new(0, 0, distanceFromMiddle * turnDegreesToTheSides * time);
-            coins[index].LocalScale = new(MathF.Min(1, time * growthSpeed));
+            coins[index].LocalEulerAngles = new(0, 0, placesFromMiddle * turnDegreesToTheSides * timeSinceStart);
+            coins[index].LocalScale = new(MathF.Min(1, timeSinceStart * growthSpeed));
         }
     }
 }

@@ -9,7 +9,7 @@ partial class KickPowerUp
     /// <summary>Builds the page on which the player chooses the rival to kick out.</summary>
     internal void BuildSelectionPage(SceneObject parent, UIBidderThumb[] rivals)
     {
-        auctionThumbs = rivals;
+        portraitsOnBiddingPage = rivals;
         var page = parent.AddChild("whom").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = pageBackground);
         page.AddText(new LocalizedText(TextTables.Auction, "kick_whom"), Theme.CreateTextOnColour(size: 46, Theme.DarkBrown) with { Wraps = false })
@@ -17,6 +17,7 @@ partial class KickPowerUp
         page.AddText(new LocalizedText(TextTables.Auction, "kick_bid_stands"), Theme.TextOnGlass with { FontSize = 20 })
             .PinAt(Anchor.Centre, size: new(800, 30), offset: new(0, 178));
 
+        // the boot waits below the portraits. A kicked rival flies off the screen at the upper right
         bootStartPosition = page.AddChild("start").PinAt(Anchor.Centre, size: new(10), offset: new(0, -196));
         outScreenPosition = page.AddChild("away").PinAt(Anchor.Centre, size: new(10), offset: new(980, 420));
         bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index => BuildPortraitToChoose(page, index))];
@@ -30,6 +31,7 @@ partial class KickPowerUp
     /// <summary>Builds the large portrait of one rival. A tap on it kicks this rival out.</summary>
     UIBidderThumb BuildPortraitToChoose(SceneObject page, int index)
     {
+        // the portrait only shows the rival's face, and doesn't react to the bidding
         var thumb = UIBidderThumb.Build(page, index, exitDirection: 1, $"kick {index + 1}");
         thumb.isKickPage = true;
 
@@ -46,12 +48,15 @@ partial class KickPowerUp
 
     void BuildBoot(SceneObject page)
     {
-        kickPivot = page.AddChild("boot").PinAt(Anchor.Centre, size: new(BootSize));
-        kickPivot.Add<CachedUiLayer>();
-        var boot = kickPivot.AddIcon("power_up_kick", BootSize);
-        boot.FillParent();
-        boot.CatchesTouches = false;
-        kickPivot.SetActive(false);
+        Boot = page.AddChild("boot").PinAt(Anchor.Centre, size: new(BootSize));
+
+        // the boot can then move and turn without being painted again
+        Boot.Add<CachedUiLayer>();
+
+        var picture = Boot.AddIcon("power_up_kick", BootSize);
+        picture.FillParent();
+        picture.CatchesTouches = false;
+        Boot.SetActive(false);
     }
 
     /// <summary>Places the portraits of the rivals who are still in the bidding side by side in the middle of the page.</summary>

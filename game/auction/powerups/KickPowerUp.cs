@@ -14,10 +14,12 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     public UIPage selectionPage = null!;
 
     /// <summary>The portraits of the rivals on the bidding page. They also show what the player has found out about the rivals.</summary>
-    UIBidderThumb[] auctionThumbs = [];
+    UIBidderThumb[] portraitsOnBiddingPage = [];
+
+    public SceneObject kickPivot = null!;
 
     /// <summary>The picture of a boot, which kicks the chosen rival out of the bidding.</summary>
-    public SceneObject kickPivot = null!;
+    SceneObject Boot { get => kickPivot; set => kickPivot = value; }
 
     /// <summary>The position of the kicking boot while the player chooses which rival to kick out.</summary>
     public SceneObject bootStartPosition = null!;
@@ -69,19 +71,23 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
             return;
 
         GetPortraitFrame(thumb).SetActive(false);
-        if (!HasRivalsToKick)
+        var isPageOpen = selectionPage.isPageEnabled;
+        if (HasRivalsToKick)
         {
-            Hide();
-            if (selectionPage.isPageEnabled)
-                FinishSelection();
+            if (isPageOpen && !isKicking)
+                CloseGapBetweenPortraits();
             return;
         }
 
-        var isPlayerChoosing = selectionPage.isPageEnabled && !isKicking;
-        if (!isPlayerChoosing)
-            return;
+        // without a rival, the power-up is of no use
+        Hide();
+        if (isPageOpen)
+            FinishSelection();
+    }
 
-        // closes the gap between the portraits. Blocks taps for a moment, because a tap could hit the wrong rival while the portraits move
+    void CloseGapBetweenPortraits()
+    {
+        // blocks taps for a moment, because a tap could hit the wrong rival while the portraits move
         TapShield.CoverArea(selectionPage.Rect.WorldBounds, UiInput.DoubleTapSeconds);
         CentrePortraits();
     }
@@ -107,25 +113,27 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     {
         foreach (var (index, thumb) in bidderThumbs.Index())
         {
-            thumb.SetKickSelectGroup(true);
+            ShowRedBorder(thumb, isShown: true);
             var character = Gameplay.characterData.ElementAtOrDefault(index);
             if (character is not null)
                 await thumb.LoadBidderIcon(character);
-            thumb.CopyKnownFacts(auctionThumbs[index]);
+            thumb.CopyKnownFacts(portraitsOnBiddingPage[index]);
         }
     }
+
+    static void ShowRedBorder(UIBidderThumb thumb, bool isShown) => thumb.SetKickSelectGroup(isShown);
 
     /// <summary>Makes the kicking boot jump up and down while the player chooses which rival to kick out.</summary>
     IEnumerator BounceBoot()
     {
         const float jumpHeight = 14, maxTurnDegrees = 9, speed = 6;
 
-        kickPivot.SetActive(true);
+        Boot.SetActive(true);
         for (var time = 0f; ; time += World.Time.DeltaSeconds)
         {
             var swing = MathF.Sin(time * speed);
-            kickPivot.LocalPosition = bootStartPosition.LocalPosition + new Vector3(0, jumpHeight * MathF.Abs(swing), 0);
-            kickPivot.LocalEulerAngles = new(0, 0, maxTurnDegrees * swing);
+            Boot.LocalPosition = bootStartPosition.LocalPosition + new Vector3(0, jumpHeight * MathF.Abs(swing), 0);
+            Boot.LocalEulerAngles = new(0, 0, maxTurnDegrees * swing);
             yield return null;
         }
     }
@@ -146,7 +154,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         // only the chosen rival keeps the red border
         var chosen = bidderThumbs[bidderIndex];
         foreach (var thumb in bidderThumbs)
-            thumb.SetKickSelectGroup(thumb == chosen);
+            ShowRedBorder(thumb, isShown: thumb == chosen);
         chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
 
         var frame = GetPortraitFrame(chosen);
@@ -177,20 +185,20 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
             Hide();
     }
 
-    /// <summary>Moves the boot back for a run-up, and then against the portrait.</summary>
+    /// <summary>Moves the boot to the lower left of the portrait for a run-up, and then against the portrait.</summary>
     IEnumerator SwingBootAt(Vector3 portraitPosition)
     {
-        var runUpPosition = portraitPosition + new Vector3(-190, -170, 0);
-        var hitPosition = portraitPosition + new Vector3(-64, -46, 0);
-
-        // moves down and to the left, and turns back
         StopRoutine(BounceBootRoutine);
-        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -62)), BootRunUpSeconds);
-        yield return kickPivot.TweenLocalPosition(runUpPosition, BootRunUpSeconds);
 
-        // turns forwards and hits the portrait
-        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 34)), BootFlightSeconds, Ease.QuadIn);
-        yield return kickPivot.TweenLocalPosition(hitPosition, BootFlightSeconds, Ease.QuadIn);
+        // the run-up: the boot turns back
+        var runUpPosition = portraitPosition + new Vector3(-190, -170, 0);
+        Boot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -62)), BootRunUpSeconds);
+        yield return Boot.TweenLocalPosition(runUpPosition, BootRunUpSeconds);
+
+        // the kick: the boot turns forwards and hits the portrait
+        var hitPosition = portraitPosition + new Vector3(-64, -46, 0);
+        Boot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 34)), BootFlightSeconds, Ease.QuadIn);
+        yield return Boot.TweenLocalPosition(hitPosition, BootFlightSeconds, Ease.QuadIn);
     }
 
     /// <summary>Shows that the boot hits the chosen rival: the rival looks angry, and the page shakes.</summary>
@@ -198,7 +206,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     {
         HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
         chosen.SetExpression(ExpressionType.ANGRY, autoHide: false);
-        chosen.SetKickSelectGroup(false);
+        ShowRedBorder(chosen, isShown: false);
 
         selectionPage.Object.PlayRingEffect(GetPortraitFrame(chosen).Position, Theme.Orange, diameter: 420);
         selectionPage.Object.TweenPositionShake(seconds: 0.35f, maxOffset: new(16, 12, 0), joltsPerSecond: 18);
@@ -217,8 +225,8 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     void MoveBootAway()
     {
         var positionBelowStart = bootStartPosition.LocalPosition - new Vector3(0, 2 * BootSize, 0);
-        kickPivot.TweenRotation(Quaternion.Identity, RivalFlightSeconds);
-        kickPivot.TweenLocalPosition(positionBelowStart, RivalFlightSeconds, Ease.QuadIn);
+        Boot.TweenRotation(Quaternion.Identity, RivalFlightSeconds);
+        Boot.TweenLocalPosition(positionBelowStart, RivalFlightSeconds, Ease.QuadIn);
     }
 
     /// <summary>Lets the portrait of the kicked rival fly off the screen in a high arc. It spins and grows on its way.</summary>
@@ -236,9 +244,11 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     void FinishSelection()
     {
         StopRoutine(BounceBootRoutine);
-        kickPivot.SetActive(false);
+        Boot.SetActive(false);
         selectionPage.DoPageClose();
         isKicking = false;
+
+        // ApplyPowerUp waits for this
         selectionFinished?.TrySetResult();
         selectionFinished = null;
     }

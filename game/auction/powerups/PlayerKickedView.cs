@@ -33,7 +33,7 @@ public partial class PlayerKickedView : Component
         // lets the countdown go on after an ad, unless something else still pauses it
         .Add<OnShowAdEnd>(_ => watchingAd = false)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow)
-        .Add<OnWalletUpdated>(_ => UpdateAfterPayment());
+        .Add<OnWalletUpdated>(_ => ShowChangedWallet());
 
     void StartKickAnimation(OnBotUsedKick e)
     {
@@ -42,18 +42,21 @@ public partial class PlayerKickedView : Component
         StartRoutine(botKickAnimation.TriggerAnimation(portraitOfRival.Position));
     }
 
-    void UpdateAfterPayment()
+    /// <summary>Called when the player's coins or gems have changed, for example after a purchase in the store.</summary>
+    void ShowChangedWallet()
     {
         if (!uiPage.isPageEnabled)
             return;
 
         ShowMissingCoins();
 
-        // restarts the countdown when gems arrive, so that the player has time to pay with them
+        // gives the player time to return with the new gems. The payment for the return itself changes the wallet, too
         var isPayingForReturn = buyButtons.Exists(static button => button.IsBuying);
         if (!isPayingForReturn)
-            ShowRemainingSeconds(KickSettings.secondsToBuy);
+            RestartCountdown();
     }
+
+    void RestartCountdown() => ShowRemainingSeconds(KickSettings.secondsToBuy);
 
     protected override void OnDestroyed()
     {
@@ -65,7 +68,7 @@ public partial class PlayerKickedView : Component
     public void PreFill()
     {
         watchingAd = false;
-        ShowRemainingSeconds(KickSettings.secondsToBuy);
+        RestartCountdown();
     }
 
     /// <summary>Shows a button for each product with which the player can return into the bidding, and restarts the countdown.</summary>
@@ -85,7 +88,7 @@ public partial class PlayerKickedView : Component
         }
 
         ShowMissingCoins();
-        ShowRemainingSeconds(KickSettings.secondsToBuy);
+        RestartCountdown();
     }
 
     /// <summary>

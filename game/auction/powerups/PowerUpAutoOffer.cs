@@ -17,6 +17,7 @@ public static class PowerUpAutoOffer
         if (bundle is null)
             yield break;
 
+        // some time and some auctions must lie between two offers
         var cooldown = GameData.Get<SettingsPowerUpOffersScriptable>().Data.bundleCooldown;
         var offerTimes = GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data;
         if (!offerTimes.IsPowerUpOfferAvailable(cooldown, GameTimeController.GetServerCurrentTime()))
@@ -46,8 +47,9 @@ public static class PowerUpAutoOffer
             return null;
         }
 
-        var isUseful = Array.TrueForAll(powerUpIds, IsKnownToPlayer) && IsRunningLow(bundle);
-        return isUseful && !HelperCore.HasTutorial() ? bundle : null;
+        var knowsAllPowerUps = Array.TrueForAll(powerUpIds, IsKnownToPlayer);
+        var isUseful = knowsAllPowerUps && IsRunningLow(bundle) && !HelperCore.HasTutorial();
+        return isUseful ? bundle : null;
     }
 
     /// <summary>Returns the power-ups of which the player can own a stock, because bundles contain no others.</summary>

@@ -27,6 +27,9 @@ public abstract class PowerUpBase : AuctionActor
     protected readonly Listeners listenersWhileEnabled = new();
     bool usesPowerUpCurrency;
 
+    /// <summary>True if the player can own a stock of this power-up. Each use then takes one from the stock, instead of money or an ad.</summary>
+    bool HasStock => usesPowerUpCurrency;
+
     public bool showingThisPowerUp { get; private set; }
     public bool usingThisPowerUp { get; private set; }
     public int timesUsed { get; private set; }
@@ -79,6 +82,7 @@ public abstract class PowerUpBase : AuctionActor
             return;
         }
 
+        // shows a lock if the player's level is too low for this power-up
         references.unlockByLevel?.Fill(this);
     }
 
@@ -92,23 +96,23 @@ public abstract class PowerUpBase : AuctionActor
 
     protected override void OnDisabled() => listenersWhileEnabled.RemoveAll();
 
-    /// <summary>Prepares the button that pays for the power-up: from the player's stock, with an ad or with money.</summary>
+    /// <summary>Prepares the button with which the player uses the power-up, and pays for it: from the stock, with an ad or with money.</summary>
     void FillButtons()
     {
         var cost = GetConfig().costData;
         references.adButton?.Object.SetActive(false);
 
-        if (usesPowerUpCurrency)
+        if (HasStock)
             references.useFromStockButton?.SetAction(TryBuyPowerUp);
         else if (cost.currencySubType == CurrencyType.AD_WATCH)
         {
             references.costButton?.Object.SetActive(false);
-            references.adButton?.FillAdButton(_ => OnPowerUpAccepted().Forget(), adLocation, text: "");
+            references.adButton?.FillAdButton(_ => PayAndUse(), adLocation, text: "");
         }
         else
         {
             references.costButton?.SetIsFreeButton(IsFree());
-            references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), textButton: "", cost);
+            references.costButton?.FillCheckCostButton(PayAndUse, textButton: "", cost);
         }
     }
 
@@ -121,7 +125,7 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>Shows how many power-ups the player owns, or a plus if there are none left.</summary>
     void FillAmount()
     {
-        if (!usesPowerUpCurrency)
+        if (!HasStock)
             return;
 
         var amount = GetAmount();
@@ -129,7 +133,7 @@ public abstract class PowerUpBase : AuctionActor
         references.plusIcon?.SetActive(!IsFree() && amount == 0);
     }
 
-    /// <summary>Returns how many power-ups the player owns, or that the use is free.</summary>
+    /// <summary>Returns the text that says how many power-ups the player owns, or that the use is free. It is empty if the player owns none.</summary>
     string GetAmountText(int amount)
     {
         // a new power-up shows the tag "new" in the place of this text
@@ -157,9 +161,11 @@ public abstract class PowerUpBase : AuctionActor
 
     protected virtual IEnumerator ShowCoroutine()
     {
-        // if the power-up is still visible, it appears again after it was hidden
+        // a power-up that is still visible must disappear first
         while (showingThisPowerUp)
             yield return null;
+
+        // the player may not be able to use it any more
         if (!ShouldShow())
             yield break;
 
@@ -190,9 +196,10 @@ public abstract class PowerUpBase : AuctionActor
         if (!HasLevelToUnlock || usingThisPowerUp)
             return;
 
-        var canUse = IsFree() || runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData);
-        if (canUse)
-            OnPowerUpAccepted().Forget();
+        // the price is one power-up from the stock
+        var canPay = IsFree() || runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData);
+        if (canPay)
+            PayAndUse();
         else
             OpenOffer();
     }
@@ -215,6 +222,9 @@ public abstract class PowerUpBase : AuctionActor
         offerPopup.Fill(product.gameProductId, reasonForAnalytics);
         offerPopup.OpenPopup();
     }
+
+    /// <summary>Pays for the power-up and lets it take effect, without waiting for the end.</summary>
+    void PayAndUse() => OnPowerUpAccepted().Forget();
 
     /// <summary>
     /// Buys the power-up and applies it once the server has confirmed the purchase. The auction goes on afterwards, whether this succeeds or not.
@@ -274,10 +284,10 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>Pauses the auction while a power-up is used, and resumes it afterwards unless there is another reason for a pause.</summary>
     protected virtual void UpdateAuctionPause()
     {
-        // the price quiz has another controller, which doesn't set pauses
-        var auction = World.Scenes.Find<ClassicAuctionGameplayController>();
-        if (auction is not null)
-            auction.CheckPageAndPopups();
+        // this controller pauses the auction if a power-up, a popup or anything else interrupts it. The price quiz has another controller, which sets no pauses
+        var controller = World.Scenes.Find<ClassicAuctionGameplayController>();
+        if (controller is not null)
+            controller.CheckPageAndPopups();
         else
             new AuctionPauseSettings { pauseEverything = Gameplay.isUsingPowerUp }.Trigger();
     }

@@ -2,23 +2,24 @@ namespace Vantor.UI;
 
 partial class PowerUpBundleOffer
 {
-    const int MaxElements = 3;
-    const float Width = 580, PictureSize = 112;
+    const int MaxCards = 3;
+    const float Width = 580, PictureSize = 112, IconSize = PictureSize * 0.78f, GlowSize = PictureSize * 1.5f;
 
     static readonly Vector2 cardSize = new(164, 214);
 
-    static readonly BoxStyle window = Theme.ActiveDisc with { CornerRadius = 14, GlossStrength = 0.2f };
+    static readonly BoxStyle pictureStyle = Theme.ActiveDisc with { CornerRadius = 14, GlossStrength = 0.2f };
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("power_up_offer").FillParent();
-        return root.Add<PowerUpBundleOffer>(offer =>
+        var popup = root.Add<PowerUpBundleOffer>(offer =>
         {
             offer.uiPage = root.AddDialog(new(TextTables.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).ConvertToPage(PageName);
 
             // shows the player's gems to the left of the cross that closes the popup
             AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", width: 116).PinAt(Anchor.Right, size: new(116, 38), offset: new(-68, 0));
-        }).uiPage;
+        });
+        return popup.uiPage;
     }
 
     void BuildContent(SceneObject panel)
@@ -27,25 +28,25 @@ partial class PowerUpBundleOffer
 
         var row = panel.AddRow(spacing: Theme.SpacingM, name: "elements");
         row.AlignChildren(Anchor.Centre);
-        for (var number = 0; number < MaxElements; number++)
-            bundleElements.Add(BuildElement(row));
+        for (var number = 0; number < MaxCards; number++)
+            bundleElements.Add(BuildCard(row));
 
         buyButton = GameProductBuyButton.Build(panel, "buy offer");
     }
 
     /// <summary>Builds the card for one kind of power-up: its icon with the amount in a corner, and below it the description.</summary>
-    static PowerUpBundleElement BuildElement(SceneObject row)
+    static PowerUpBundleElement BuildCard(SceneObject row)
     {
         var card = row.AddCard(Theme.BlueEdge, cardSize, name: "element");
-        var pictureBackground = card.AddChild("window").PinAt(Anchor.Top, size: new(cardSize.X - 16, PictureSize + 12), offset: new(0, -8));
-        pictureBackground.Add<BoxGraphic>(static shape => shape.Style = window);
-        pictureBackground.AddIcon("glow", PictureSize * 1.5f).PinAt(Anchor.Centre, size: new(PictureSize * 1.5f));
-        var icon = pictureBackground.AddEmptyPicture(PictureSize * 0.78f);
-        icon.PinAt(Anchor.Centre, size: new(PictureSize * 0.78f));
+        var picture = card.AddChild("window").PinAt(Anchor.Top, size: new(cardSize.X - 16, PictureSize + 12), offset: new(0, -8));
+        picture.Add<BoxGraphic>(static shape => shape.Style = pictureStyle);
+        picture.AddIcon("glow", GlowSize).PinAt(Anchor.Centre, size: new(GlowSize));
+        var icon = picture.AddEmptyPicture(IconSize);
+        icon.PinAt(Anchor.Centre, size: new(IconSize));
 
-        var count = pictureBackground.AddChild("count").PinAt(Anchor.BottomRight, size: new(46), offset: new(6, -10));
-        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
-        var amount = count.AddEmptyText(Theme.TextOnGlass with { FontSize = 24 });
+        var badge = picture.AddChild("count").PinAt(Anchor.BottomRight, size: new(46), offset: new(6, -10));
+        badge.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
+        var amount = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 24 });
         amount.FillParent();
 
         var description = card.AddEmptyText(Theme.CardName);

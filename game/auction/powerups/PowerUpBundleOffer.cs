@@ -22,13 +22,13 @@ public partial class PowerUpBundleOffer : Component
         buyButton.SetProduct(gameProductId, ClosePopup, extraInfo, textButton: "");
 
         // closes the popup if the product is invalid. This needs a delay, because the caller opens the popup after this method
-        var isProductValid = FillElements();
+        var isProductValid = FillCards();
         if (!isProductValid)
             CallLater(ClosingDelay, ClosePopup);
     }
 
     /// <summary>Shows a card for each kind of power-up in the product. Returns false if the product doesn't exist or contains anything else.</summary>
-    bool FillElements()
+    bool FillCards()
     {
         var product = settingsIAPStore.Value.Data.storeData.GetProductByID(gameProductId);
         if (product is null)
@@ -37,11 +37,12 @@ public partial class PowerUpBundleOffer : Component
             return false;
         }
 
-        foreach (var (index, element) in bundleElements.Index())
+        foreach (var (index, card) in bundleElements.Index())
         {
-            var hasReward = index < product.rewards.Count;
-            element.Object.SetActive(hasReward);
-            if (!hasReward)
+            // there are more cards than most products need
+            var isNeeded = index < product.rewards.Count;
+            card.Object.SetActive(isNeeded);
+            if (!isNeeded)
                 continue;
 
             var reward = product.rewards[index];
@@ -52,7 +53,7 @@ public partial class PowerUpBundleOffer : Component
                 return false;
             }
 
-            element.Fill(type, (int)reward.value);
+            card.Fill(type, (int)reward.value);
         }
 
         return true;

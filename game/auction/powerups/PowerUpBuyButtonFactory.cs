@@ -26,11 +26,20 @@ static class PowerUpBuyButtonFactory
             return references.costButton.Object;
         }
 
-        var stockButton = parent.AddActionButton(ButtonStyle.Primary, label: "", name: name).AddAccidentalTapGuard();
-        references.useFromStockButton = stockButton;
-        references.amountText = stockButton.textButton;
-        references.amountFormat = $"{HelperConvertAndFormat.GetTextIcon(currency)} {{0}}";
-        references.plusIcon = stockButton.textButton!.Object.Parent!.AddIcon("plus", 24).Object;
-        return stockButton.Object;
+        return AddStockButton(parent, name, currency, references);
+    }
+
+    /// <summary>Builds the button that uses one power-up from the player's stock. It shows how many are left, or a plus if there are none.</summary>
+    static SceneObject AddStockButton(SceneObject parent, string name, CurrencyType powerUpType, PowerUpReferences references)
+    {
+        var button = parent.AddActionButton(ButtonStyle.Primary, label: "", name: name).AddAccidentalTapGuard();
+        references.useFromStockButton = button;
+
+        // the amount takes the place of {0}, behind the power-up's icon
+        var amountText = button.textButton!;
+        references.amountText = amountText;
+        references.amountFormat = $"{HelperConvertAndFormat.GetTextIcon(powerUpType)} {{0}}";
+        references.plusIcon = amountText.Object.Parent!.AddIcon("plus", 24).Object;
+        return button.Object;
     }
 }

@@ -54,18 +54,20 @@ partial class PowerUpHolder
         // the coin offer shows the number of coins in the place where other power-ups have their description
         static void SetRewardText(SCOfferPowerUp coinOffer) => coinOffer.rewardText = coinOffer.references.descriptionText!;
 
-        // adds the power-up to the parent of its page, whose name is the power-up's id
         void AddPowerUp<T>(SceneObject page, Action<T>? initialize = null) where T : AuctionPowerUpBase, new()
         {
+            // the parent of the page has the power-up's id as its name
             var place = page.Parent!;
+            var powerUpId = place.Name;
+            var references = page.Get<PowerUpReferences>()!;
             place.Add<T>(powerUp =>
             {
                 var pageTransition = page.AddScaleTransition();
-                powerUp.references = page.Get<PowerUpReferences>()!;
-                powerUp.references.powerUpPage = page.Add<UIPage>(created => created.transitions = [pageTransition]);
-                powerUp.powerUpId = place.Name;
-                powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUp.powerUpId);
-                powerUp.timerFillImage = powerUp.references.timerRing;
+                references.powerUpPage = page.Add<UIPage>(uiPage => uiPage.transitions = [pageTransition]);
+                powerUp.references = references;
+                powerUp.powerUpId = powerUpId;
+                powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUpId);
+                powerUp.timerFillImage = references.timerRing;
                 powerUp.bundleOffer = offer;
                 initialize?.Invoke(powerUp);
             });
@@ -76,6 +78,7 @@ partial class PowerUpHolder
     /// Builds the round button of a power-up. A tap uses a power-up from the player's stock. Power-ups that can't be bought in advance get an additional button
     /// that shows the price.
     /// </summary>
+    /// <param name="parent">Has the power-up's id as its name.</param>
     static SceneObject BuildRoundButton(SceneObject parent, string icon)
     {
         var powerUpId = parent.Name;
@@ -83,35 +86,40 @@ partial class PowerUpHolder
         var (roundButton, picture) = AddDisc(page, powerUpId, icon);
         var description = AddDescription(page);
         var buttons = page.AddChild("buttons").FillParent();
-        var amount = AddAmountBadge(buttons);
+        var (amountBadge, amountText) = AddAmountBadge(buttons);
         var newTag = AddNewTag(buttons);
         page.Add<PowerUpReferences>(references =>
         {
             references.tagNew = newTag;
             references.timerRing = BuildRing(roundButton.Object, Anchor.Centre, size: Size + 10);
             references.descriptionText = description;
-            AddPayment(references, powerUpId, roundButton, buttons, amount);
+            if (PowerUpBuyButtonFactory.CanPlayerOwnPowerUp(powerUpId))
+                UseStock(references, roundButton, amountBadge, amountText);
+            else
+                ReplaceAmountByPrice(references, powerUpId, buttons, amountBadge);
             references.unlockByLevel = BuildLock(page, buttons, greyWhileLocked: picture);
         });
         return page;
     }
 
-    /// <summary>Adds the round button with the power-up's icon. It does nothing until <see cref="AddPayment"/> decides what it pays with.</summary>
+    /// <summary>Adds the round button with the power-up's icon. The power-up itself decides later what the button does.</summary>
     static (ButtonUI Button, Graphic Icon) AddDisc(SceneObject page, string name, string icon)
     {
         const float iconSize = 64;
 
         Graphic iconGraphic = null!;
-        var disc = page.AddBoxButton(discStyle, onClick: null, name, face =>
-        {
-            iconGraphic = face.AddIcon(icon, iconSize);
-            iconGraphic.PinAt(Anchor.Centre, size: new(iconSize), offset: new(0, 2));
-        }).AddClickSound();
+        var disc = page.AddBoxButton(discStyle, onClick: null, name, AddDiscIcon).AddClickSound();
         disc.PinAt(Anchor.Top, size: new(Size));
 
         var button = disc.Object.Get<ButtonUI>()!;
         button.AddAccidentalTapGuard();
         return (button, iconGraphic);
+
+        void AddDiscIcon(SceneObject face)
+        {
+            iconGraphic = face.AddIcon(icon, iconSize);
+            iconGraphic.PinAt(Anchor.Centre, size: new(iconSize), offset: new(0, 2));
+        }
     }
 
     static Text AddDescription(SceneObject page)
@@ -123,14 +131,14 @@ partial class PowerUpHolder
         return text;
     }
 
-    /// <summary>Adds the badge that shows how many power-ups the player owns. Returns its text.</summary>
-    static Text AddAmountBadge(SceneObject buttons)
+    /// <summary>Adds the badge that shows how many power-ups the player owns.</summary>
+    static (SceneObject Badge, Text Amount) AddAmountBadge(SceneObject buttons)
     {
         var badge = buttons.AddChild("count").PinAt(Anchor.TopRight, size: new(38), offset: new(2, 4));
         badge.AddBackground(amountStyle);
         var amount = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });
         amount.FillParent(4);
-        return amount;
+        return (badge, amount);
     }
 
     static SceneObject AddNewTag(SceneObject buttons)
@@ -141,33 +149,27 @@ partial class PowerUpHolder
         return tag;
     }
 
-    /// <summary>
-    /// Lets the round button use the player's stock. If the player can't own a stock of this power-up, adds a button with the price instead. The power-up finds
-    /// its button in the references.
-    /// </summary>
-    /// <param name="roundButton">The large button with the power-up's icon.</param>
-    /// <param name="buttons">The parent of the badge with the amount, and of the button with the price.</param>
-    /// <param name="amount">The text on the badge that shows how many power-ups the player owns.</param>
-    static void AddPayment(PowerUpReferences references, string powerUpId, ButtonUI roundButton, SceneObject buttons, Text amount)
+    /// <summary>Lets the round button use one power-up from the player's stock. The badge shows how many are left, or a plus if there are none.</summary>
+    static void UseStock(PowerUpReferences references, ButtonUI roundButton, SceneObject amountBadge, Text amountText)
     {
-        var amountBadge = amount.Object.Parent!;
-        if (PowerUpBuyButtonFactory.CanPlayerOwnPowerUp(powerUpId))
-        {
-            references.useFromStockButton = roundButton;
-            references.amountText = amount;
-            references.plusIcon = amountBadge.AddIcon("plus", 20).Object.PinAt(Anchor.Centre, size: new(20));
-            return;
-        }
+        references.useFromStockButton = roundButton;
+        references.amountText = amountText;
+        references.plusIcon = amountBadge.AddIcon("plus", 20).Object.PinAt(Anchor.Centre, size: new(20));
+    }
 
-        // without a stock, there is no amount to show
+    /// <summary>Adds a button with the price, because the player can't own a stock of this power-up. The badge with the amount is then of no use.</summary>
+    static void ReplaceAmountByPrice(PowerUpReferences references, string powerUpId, SceneObject buttons, SceneObject amountBadge)
+    {
         amountBadge.SetActive(false);
         var priceButton = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references);
         PlacePriceButton(priceButton, size: new(Width, 38), distanceFromEdge: 44, powerUpSize: new(Width, Height));
     }
 
     /// <summary>Builds the power-up that sells coins for gems.</summary>
+    /// <param name="parent">Has the power-up's id as its name.</param>
     static SceneObject BuildCoinOffer(SceneObject parent)
     {
+        var powerUpId = parent.Name;
         var page = parent.AddChild("page").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 22 });
         var text = page.AddEmptyText(Theme.TextOnGlass with { FontSize = 26, Align = TextAlign.Left });
@@ -177,7 +179,7 @@ partial class PowerUpHolder
         {
             references.timerRing = BuildRing(page, Anchor.TopRight, size: 32, offset: new(-12, -8));
             references.descriptionText = text;
-            AddPriceAndLock(references, page, parent.Name, cardSize: new(OfferWidth, OfferHeight), buttonHeight: 42, greyWhileLocked: text);
+            AddPriceAndLock(references, page, powerUpId, cardSize: new(OfferWidth, OfferHeight), buttonHeight: 42, greyWhileLocked: text);
         });
         return page;
     }

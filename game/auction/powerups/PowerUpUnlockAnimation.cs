@@ -16,6 +16,15 @@ public class PowerUpUnlockAnimation : Component
     public GroupTransition powerUpTranstion = null!;
     public float screenTranstionDuration = 3, powerUpTranstionDuration = 1;
 
+    /// <summary>Lets the large disc with the power-up's icon grow.</summary>
+    BaseTransition DiscTransition => powerUpAnimationTransitions;
+
+    /// <summary>Fades the whole presentation in and out.</summary>
+    BaseTransition ScreenTransition => powerUpScreenTranstion;
+
+    /// <summary>Lets the power-up grow at its usual place.</summary>
+    GroupTransition UsualPlaceTransition => powerUpTranstion;
+
     bool isSkipped;
 
     /// <summary>Presents the power-up that the current tutorial introduces. Each power-up is presented only once.</summary>
@@ -30,7 +39,8 @@ public class PowerUpUnlockAnimation : Component
             yield break;
 
         PlayerPrefs.SetBool(wasPresentedKey, true);
-        var auctionScreen = newPowerUp.Object.Parent!.Parent!;
+        var groupOfPowerUps = newPowerUp.Object.Parent!;
+        var auctionScreen = groupOfPowerUps.Parent!;
         yield return Build(auctionScreen, newPowerUp, icon: $"power_up_{newPowerUp.powerUpId}").Animate();
     }
 
@@ -40,19 +50,19 @@ public class PowerUpUnlockAnimation : Component
     {
         ShowAmount();
         powerUpIcon.SetActive(false);
-        powerUpTranstion.SetState(false);
+        UsualPlaceTransition.SetState(false);
 
         // shows the power-up in the middle of the screen, until the time is over or the player taps
-        powerUpAnimationTransitions.SetState(false);
-        powerUpAnimationTransitions.Show();
-        powerUpScreenTranstion.Show();
+        DiscTransition.SetState(false);
+        DiscTransition.Show();
+        ScreenTransition.Show();
         HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
         for (var secondsLeft = screenTranstionDuration; secondsLeft > 0 && !isSkipped; secondsLeft -= World.Time.DeltaSeconds)
             yield return null;
 
         // lets it appear at its usual place
-        powerUpTranstion.Show();
-        powerUpScreenTranstion.Hide();
+        UsualPlaceTransition.Show();
+        ScreenTransition.Hide();
         yield return new WaitSeconds(powerUpTranstionDuration);
         powerUpIcon.SetActive(true);
     }
@@ -104,8 +114,10 @@ public class PowerUpUnlockAnimation : Component
     /// <summary>Builds the large disc with the power-up's icon in the middle of the screen.</summary>
     static SceneObject BuildStage(SceneObject screen, string icon)
     {
+        const float glowSize = DiscSize * 2.4f, iconSize = DiscSize * 0.62f;
+
         var stage = screen.AddChild("stage").PinAt(Anchor.Centre, size: new(DiscSize), offset: new(0, 20));
-        stage.AddIcon("glow", DiscSize * 2.4f).PinAt(Anchor.Centre, size: new(DiscSize * 2.4f));
+        stage.AddIcon("glow", glowSize).PinAt(Anchor.Centre, size: new(glowSize));
 
         // the disc is higher than wide, because its edge is drawn below the round face
         stage.AddChild("disc").PinAt(Anchor.Top, size: new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape =>
@@ -116,7 +128,7 @@ public class PowerUpUnlockAnimation : Component
                 BorderWidth = 8,
                 BorderColour = Theme.Orange,
             });
-        stage.AddIcon(icon, DiscSize * 0.62f).PinAt(Anchor.Centre, size: new(DiscSize * 0.62f));
+        stage.AddIcon(icon, iconSize).PinAt(Anchor.Centre, size: new(iconSize));
         return stage;
     }
 

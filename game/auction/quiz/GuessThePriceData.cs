@@ -25,6 +25,10 @@ public class GuessThePriceData
     public RuntimeGameplayScriptable? gameplayScriptable;
     public GuessThePriceGameplayView? gameplayView;
     public bool passed;
+
+    /// <summary>True if the player has skipped the current item instead of guessing its price.</summary>
+    internal bool IsItemSkipped { get => passed; set => passed = value; }
+
     public int chosenOption;
     public int correctGuesses, wrongGuesses, skippedGuesses, retries;
     public List<GuessThePriceRoundStatus> guessResults = [];
@@ -47,11 +51,13 @@ public class GuessThePriceData
         var price = currentItem.price;
         roundingBase = GetRoundingBase(price);
 
-        // puts the right price at a random place of the list, and fills the other places with higher and lower prices
+        // puts the right price at a random place of an empty list
         priceChoices.Clear();
         priceChoices.AddRange(Enumerable.Repeat(0, NUMBER_OF_CHOICES));
         var correctIndex = WorldRandom.Next(NUMBER_OF_CHOICES);
         priceChoices[correctIndex] = price;
+
+        // fills the places after it with higher prices, and those before it with lower ones
         DecideFakePrices(correctIndex, direction: 1);
         DecideFakePrices(correctIndex, direction: -1);
     }
@@ -62,42 +68,53 @@ public class GuessThePriceData
     /// </summary>
     static int GetRoundingBase(int price)
     {
+        // the power of ten that is nearest to a tenth of the price, such as 100 for a price of 1000
         var exponent = Math.Round(Math.Log10(price) - 1, MidpointRounding.ToEven);
-        var aboutTenthOfPrice = (int)Math.Pow(10, exponent);
-        if (aboutTenthOfPrice < 1)
+        var largestRounding = (int)Math.Pow(10, exponent);
+        if (largestRounding < 1)
             return 1;
 
         var roundingOfPrice = (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price));
-        return Math.Min(aboutTenthOfPrice, roundingOfPrice);
+        return Math.Min(largestRounding, roundingOfPrice);
     }
 
     /// <summary>
     /// Fills the list of prices with wrong ones, from the given index to the end (direction 1) or to the start (direction -1). The list is sorted from low to
-    /// high. If a low price would be below 1, a higher price is added at the end instead.
+    /// high.
     /// </summary>
     public void DecideFakePrices(int currentIndex, int direction)
     {
         var nextIndex = currentIndex + direction;
-        if (nextIndex < 0 || nextIndex >= priceChoices.Count)
+        var isListFull = nextIndex < 0 || nextIndex >= priceChoices.Count;
+        if (isListFull)
             return;
 
-        // the rounding can lead back to the same price
-        var price = priceChoices[currentIndex];
-        var wrongPrice = CalculateNewPrice(price, direction);
-        if (wrongPrice == price)
-            wrongPrice += direction * roundingBase;
-        if (wrongPrice >= 1)
+        var nextPrice = GetNextPrice(priceChoices[currentIndex], direction);
+        if (nextPrice < 1)
         {
-            priceChoices[nextIndex] = wrongPrice;
-            DecideFakePrices(nextIndex, direction);
+            AddHighPricesInstead(missingLowPrices: nextIndex + 1);
             return;
         }
 
-        // no lower price is possible, so the existing ones move to the start of the list, and higher ones follow at its end
-        var missingPriceCount = nextIndex + 1;
-        priceChoices.RemoveRange(0, missingPriceCount);
+        // continues with the price after this one
+        priceChoices[nextIndex] = nextPrice;
+        DecideFakePrices(nextIndex, direction);
+    }
+
+    /// <summary>Returns the next wrong price above a price (direction 1) or below it (direction -1).</summary>
+    int GetNextPrice(int price, int direction)
+    {
+        // the rounding can lead back to the same price
+        var nextPrice = CalculateNewPrice(price, direction);
+        return nextPrice == price ? price + direction * roundingBase : nextPrice;
+    }
+
+    /// <summary>Removes the empty places at the start of the list, because no lower price is possible, and adds higher prices at its end.</summary>
+    void AddHighPricesInstead(int missingLowPrices)
+    {
+        priceChoices.RemoveRange(0, missingLowPrices);
         var highestPriceIndex = priceChoices.Count - 1;
-        priceChoices.AddRange(Enumerable.Repeat(0, missingPriceCount));
+        priceChoices.AddRange(Enumerable.Repeat(0, missingLowPrices));
         DecideFakePrices(highestPriceIndex, direction: 1);
     }
 
@@ -108,7 +125,8 @@ public class GuessThePriceData
     public int CalculateNewPrice(int price, int direction)
     {
         // the random number depends only on the item, the price and the direction
-        var seed = 2 * price + Math.Max(0, direction);
+        var directionBit = Math.Max(0, direction);
+        var seed = 2 * price + directionBit;
         foreach (var letter in currentItem.itemConfigId)
             seed = unchecked(seed * 31 + letter);
         var randomNumber = new Random(seed).NextSingle();
@@ -151,9 +169,10 @@ public class GuessThePriceData
         if (hasNewUnit)
             return true;
 
-        // the skipped items then come back in their order, and this one is among them, so another one must be before it
+        // Without a new item, all skipped ones come back, and the first in the list is next. That must be another item than this one.
         var firstSkippedIndex = guessResults.IndexOf(GuessThePriceRoundStatus.PASSED);
-        return firstSkippedIndex >= 0 && firstSkippedIndex < unitIndex;
+        var isOtherUnitNext = firstSkippedIndex >= 0 && firstSkippedIndex < unitIndex;
+        return isOtherUnitNext;
     }
 
     public bool HasWonBonusItem()

@@ -26,12 +26,12 @@ public class GuessThePriceGameplayController : GameplayController
         ResetQuiz();
 
         // these options for testing guess all prices without showing the rounds
-        var isSkipped = Gameplay.autoWin || Gameplay.autoLose;
+        var isAutomatic = Gameplay.autoWin || Gameplay.autoLose;
         roundIndex = 0;
         while (roundIndex < Gameplay.auctionUnitModels.Count)
         {
             yield return ChooseUnit();
-            if (isSkipped)
+            if (isAutomatic)
                 GuessAutomatically();
             else
                 yield return PlayRound();
@@ -42,7 +42,7 @@ public class GuessThePriceGameplayController : GameplayController
                 roundIndex++;
         }
 
-        if (!isSkipped)
+        if (!isAutomatic)
             yield return new WaitSeconds(LastPauseSeconds);
     }
 
@@ -57,7 +57,7 @@ public class GuessThePriceGameplayController : GameplayController
 
     void GuessAutomatically()
     {
-        Quiz.passed = false;
+        Quiz.IsItemSkipped = false;
         Quiz.chosenOption = Gameplay.autoWin ? Quiz.GetCorrectAlternativeIndex() : Quiz.GetWrongAlternativeIndexes()[0];
         ProcessPlayerChoice(showFeedbacks: false);
     }
@@ -65,7 +65,8 @@ public class GuessThePriceGameplayController : GameplayController
     /// <summary>Chooses the storage unit of the next round, and the prices for its item. Skipped items come back when all others are guessed.</summary>
     IEnumerator ChooseUnit()
     {
-        if (Quiz.GetNextUnitIndex() < 0)
+        var areOnlySkippedUnitsLeft = Quiz.GetNextUnitIndex() < 0;
+        if (areOnlySkippedUnitsLeft)
             Quiz.ResetSkippedUnits();
 
         unitIndex = Gameplay.currentUnitIndex = Quiz.GetNextUnitIndex();
@@ -84,21 +85,20 @@ public class GuessThePriceGameplayController : GameplayController
         yield return PresentItem();
         yield return WaitForChoice();
 
-        var isGuessed = !Quiz.passed;
-        var isRight = isGuessed && Quiz.IsChosenPriceCorrect();
+        var hasGuessed = !Quiz.IsItemSkipped;
+        var isRight = hasGuessed && Quiz.IsChosenPriceCorrect();
         ProcessPlayerChoice(showFeedbacks: true);
-        if (isGuessed)
+        if (hasGuessed)
             yield return new WaitSeconds(ApplauseSeconds);
 
+        // leaves the storage unit and shuts its door
         View.HidePage();
         yield return space.MoveCameraOutside();
         yield return space.DoDoorAnimation(doOpen: false);
         yield return new WaitSeconds(RoundPauseSeconds);
+        EndReactions(isRight);
 
-        // ends the reactions to the guess
-        PlayGuessFeedbacks(doPlay: false, isRight);
-
-        var isWrong = isGuessed && !isRight;
+        var isWrong = hasGuessed && !isRight;
         if (isWrong)
             yield return TriggerRetryFlow();
     }
@@ -109,6 +109,7 @@ public class GuessThePriceGameplayController : GameplayController
         Send(new TriggerChangePage(GuessThePricePageNames.GamePage));
         yield return unit.itemViews.WaitItemsPositioned();
 
+        // places the camera that looks at the item, and moves the view to the shut door
         var itemCollider = unit.GetItemViews().FirstOrDefault()?.GetCollider();
         if (itemCollider is not null)
             space.PointCameraAtItem(itemCollider.WorldBounds);
@@ -137,7 +138,7 @@ public class GuessThePriceGameplayController : GameplayController
     /// <summary>Stores the result of the round. A player who has guessed the price wins the item.</summary>
     void ProcessPlayerChoice(bool showFeedbacks)
     {
-        if (Quiz.passed)
+        if (Quiz.IsItemSkipped)
         {
             SkipItem();
             return;
@@ -161,7 +162,7 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.SetGuessResult(unitIndex, result);
         View.UpdatePrizeProgress();
         if (showFeedbacks)
-            PlayGuessFeedbacks(doPlay: true, isRight);
+            StartReactions(isRight);
     }
 
     void SkipItem()
@@ -170,6 +171,10 @@ public class GuessThePriceGameplayController : GameplayController
         unit.playerPassed = true;
         Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
     }
+
+    void StartReactions(bool isRight) => PlayGuessFeedbacks(doPlay: true, isRight);
+
+    void EndReactions(bool isRight) => PlayGuessFeedbacks(doPlay: false, isRight);
 
     /// <summary>Starts or stops the reactions to a guess, on the screen and in the storage unit.</summary>
     void PlayGuessFeedbacks(bool doPlay, bool isRight)

@@ -16,7 +16,9 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
             var itemView = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
             var itemBounds = itemView?.GetCollider()?.WorldBounds;
 
-            var spaceIndex = FindSpaceIndex(auctionSpaces, itemBounds?.Size ?? default);
+            // an item without a model has no size, and fits into any space
+            var itemSize = itemBounds?.Size ?? Vector3.Zero;
+            var spaceIndex = FindSpaceIndex(auctionSpaces, itemSize);
             var space = auctionSpaces[spaceIndex];
             unit.SetAuctionSpace(spaceIndex, space);
             if (itemView is not null && itemBounds is not null)
@@ -27,6 +29,7 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     /// <summary>Returns the part of a space that items can fill.</summary>
     static Box3 GetRoom(AuctionSpaceView space) => space.GetColliders()[0].WorldBounds;
 
+    /// <summary>Returns the index of the first space that is large enough for an item, or of the last space if all are too small.</summary>
     static int FindSpaceIndex(List<AuctionSpaceView> spaces, Vector3 itemSize)
     {
         var spaceIndex = spaces.FindIndex(space =>
@@ -41,11 +44,15 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     static void PlaceOnFloor(ItemView itemView, Box3 itemBounds, Box3 room)
     {
         // the position of an item isn't always in the middle of its model
-        var position = itemView.Object.Position;
-        var centreOffset = itemBounds.Centre - position;
+        var oldPosition = itemView.Object.Position;
+        var centreOffset = itemBounds.Centre - oldPosition;
         var x = room.Centre.X - centreOffset.X;
-        var y = room.Min.Y + position.Y - itemBounds.Min.Y;
         var z = room.Centre.Z - centreOffset.Z;
+
+        // the lowest point of the model touches the floor
+        var floorHeight = room.Min.Y;
+        var y = floorHeight + oldPosition.Y - itemBounds.Min.Y;
+
         itemView.Object.Position = new(x, y, z);
         itemView.positioned = true;
     }

@@ -2,20 +2,25 @@ namespace Vantor.UI;
 
 partial class GuessThePriceGameplayView
 {
-    const float ChoiceWidth = 212, ChoiceHeight = 96, ShowmasterSize = 400, ChoicesOffset = 96;
+    const float ChoiceWidth = 212, ChoiceHeight = 96, ShowmasterSize = 400;
+
+    /// <summary>How far the prices are to the right of the screen's middle. The showmaster stands to the left of them.</summary>
+    internal const float ChoicesOffset = 96;
 
     public static GuessThePriceGameplayView Build(SceneObject canvas, int roundCount)
     {
         var root = canvas.AddChild("quiz").FillParent();
-        var view = root.Add<GuessThePriceGameplayView>(view =>
+        var view = root.Add<GuessThePriceGameplayView>(created =>
         {
-            view.BuildRoundBadges(root, roundCount);
-            view.BuildNumbers(root);
+            created.BuildRoundBadges(root, roundCount);
+            created.BuildNumbers(root);
 
             // comes before the prices, so that their buttons are drawn in front of the showmaster
-            view.BuildShowmaster(root);
-            view.BuildChoicesPage(root);
-            view.confetti = root.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(ChoicesOffset, 260)).Add<Confetti>();
+            created.BuildShowmaster(root);
+            created.BuildChoicesPage(root);
+
+            // bursts out above the middle of the prices
+            created.confetti = root.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(ChoicesOffset, 260)).Add<Confetti>();
         });
         GuessThePricePowerUpFactory.AddPowerUps(root, view);
         return view;
@@ -38,14 +43,17 @@ partial class GuessThePriceGameplayView
     /// <summary>Builds the number of the round on the left, and on the right the player's gems and the right guesses.</summary>
     void BuildNumbers(SceneObject root)
     {
-        (var roundPill, currentUnitText) = root.AddAmountPill("question", width: 150);
-        roundPill.PinAt(Anchor.TopLeft, size: new(150, 44), offset: new(Theme.SpacingL, -Theme.SpacingL));
-        (var prizePill, prizeProgressText) = root.AddAmountPill("season", width: 120);
-        prizePill.PinAt(Anchor.TopRight, size: new(120, 44), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+        const float leftWidth = 150, rightWidth = 120, height = 44, distanceBetweenPills = 20;
+
+        (var roundPill, currentUnitText) = root.AddAmountPill("question", leftWidth);
+        roundPill.PinAt(Anchor.TopLeft, size: new(leftWidth, height), offset: new(Theme.SpacingL, -Theme.SpacingL));
+        (var prizePill, prizeProgressText) = root.AddAmountPill("season", rightWidth);
+        prizePill.PinAt(Anchor.TopRight, size: new(rightWidth, height), offset: new(-Theme.SpacingL, -Theme.SpacingL));
 
         // the power-ups of the quiz cost gems
-        AuctionBalanceDisplay.Build(root, CurrencyType.HC, "hc", width: 120)
-            .PinAt(Anchor.TopRight, size: new(120, 44), offset: new(-Theme.SpacingL - 140, -Theme.SpacingL));
+        const float gemsDistanceFromEdge = Theme.SpacingL + rightWidth + distanceBetweenPills;
+        AuctionBalanceDisplay.Build(root, CurrencyType.HC, "hc", rightWidth)
+            .PinAt(Anchor.TopRight, size: new(rightWidth, height), offset: new(-gemsDistanceFromEdge, -Theme.SpacingL));
     }
 
     void BuildShowmaster(SceneObject root)
@@ -61,8 +69,11 @@ partial class GuessThePriceGameplayView
     void BuildChoicesPage(SceneObject root)
     {
         var page = root.AddChild("choices").FillParent();
+
+        // the question is below the badges of the rounds
+        const float distanceFromTop = Theme.SpacingM + GuessThePriceRoundStatusContainer.BadgeSize + Theme.SpacingXS;
         questionText = page.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
-        questionText.PinAt(Anchor.Top, size: new(760, 40), offset: new(0, -Theme.SpacingM - GuessThePriceRoundStatusContainer.BadgeSize - Theme.SpacingXS));
+        questionText.PinAt(Anchor.Top, size: new(760, 40), offset: new(0, -distanceFromTop));
         for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
             BuildPriceButton(page, index);
 
@@ -74,13 +85,12 @@ partial class GuessThePriceGameplayView
     /// <summary>Builds the button of one price, with its letter from A to D.</summary>
     void BuildPriceButton(SceneObject page, int index)
     {
-        const float middleIndex = (GuessThePriceData.NUMBER_OF_CHOICES - 1) / 2f;
-
-        // the button gets its action below, together with the guard against accidental taps
         var style = Theme.GetButtonStyle(ButtonStyle.Navigation).Box with { CornerRadius = 28, EdgeHeight = 8 };
         var button = page.AddBoxButton(style, onClick: null, $"price {index + 1}", face => FillPriceButton(face, index)).AddClickSound();
-        var distanceFromMiddle = (index - middleIndex) * (ChoiceWidth + Theme.SpacingS);
-        button.PinAt(Anchor.Bottom, size: new(ChoiceWidth, ChoiceHeight), offset: new(distanceFromMiddle + ChoicesOffset, Theme.SpacingL));
+
+        const float middleIndex = (GuessThePriceData.NUMBER_OF_CHOICES - 1) / 2f;
+        var distanceFromMiddleButton = (index - middleIndex) * (ChoiceWidth + Theme.SpacingS);
+        button.PinAt(Anchor.Bottom, size: new(ChoiceWidth, ChoiceHeight), offset: new(distanceFromMiddleButton + ChoicesOffset, Theme.SpacingL));
 
         // ignores taps just after the prices appear, because an impatient player may still be tapping on the door that has just opened
         var guardedButton = button.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
@@ -95,7 +105,8 @@ partial class GuessThePriceGameplayView
     /// <summary>Adds the letter and the price to a button, and the coloured area that later shows whether the price is right.</summary>
     void FillPriceButton(SceneObject face, int index)
     {
-        resultOverlays.Add(face.AddChild("verdict").FillParent().Add<BoxGraphic>(static shape => shape.CatchesTouches = false));
+        var resultOverlay = face.AddChild("verdict").FillParent();
+        resultOverlays.Add(resultOverlay.Add<BoxGraphic>(static shape => shape.CatchesTouches = false));
 
         var textStyle = Theme.GetButtonStyle(ButtonStyle.Navigation).Text;
         var letter = ((char)('A' + index)).ToString();

@@ -108,7 +108,7 @@ public partial class GuessThePriceGameplayView : GameplayView
             return;
 
         hasChosenPrice = true;
-        Quiz.passed = false;
+        Quiz.IsItemSkipped = false;
         Quiz.chosenOption = index;
         Send(new OnGuessThePriceOptionChosen());
     }

@@ -3,6 +3,9 @@ namespace Vantor.UI;
 /// <summary>The popup that tells the player that another guess is too expensive. The quiz then continues without it.</summary>
 public class GuessThePriceNoMoney : Component
 {
+    void Continue() => GoToResults();
+
+    /// <summary>Closes the popup, and continues the quiz without another guess.</summary>
     public void GoToResults()
     {
         Send(new TriggerClosePopup());
@@ -17,7 +20,7 @@ public class GuessThePriceNoMoney : Component
         return root.AddDialog(new(TextTables.Auction, "quiz_no_money_title"), panel =>
         {
             panel.AddPopupMessage(new LocalizedText(TextTables.Auction, "quiz_no_money_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), view.GoToResults).PressOnEnterKey();
-        }, close: view.GoToResults).ConvertToPage(GuessThePricePageNames.NoMoneyPage);
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "generic_ok"), view.Continue).PressOnEnterKey();
+        }, close: view.Continue).ConvertToPage(GuessThePricePageNames.NoMoneyPage);
     }
 }

@@ -22,14 +22,16 @@ public class GuessThePricePowerUpAnimation : Component
         descriptionText.Content = powerUp.GetDescription();
         Send(new TriggerAudio(sound));
 
-        // the icon grows while it flies from the power-up to the middle of the screen
+        // this object takes the place of the power-up's button, and grows while it flies to the middle of the screen
         Object.SetActive(true);
         Object.Position = powerUp.Object.Position;
         Object.LocalScale = new(0.3f);
         powerUp.Hide();
+        var middleOfScreen = animatorInitialPosition;
         _ = Object.TweenScale(Vector3.One, FlySeconds, Ease.BackOut);
-        await Object.TweenLocalPosition(animatorInitialPosition, FlySeconds);
+        await Object.TweenLocalPosition(middleOfScreen, FlySeconds);
 
+        // each power-up has a movement of its own: the icon nods, shrinks or turns
         animator.SetTrigger(powerUp.AnimationTrigger);
         await Wait.Seconds(ShownSeconds);
         if (IsDestroyed)
@@ -58,11 +60,13 @@ public class GuessThePricePowerUpAnimation : Component
 
     static Image BuildIconDisc(SceneObject root)
     {
+        const float iconSize = DiscSize * 0.52f;
+
         var disc = root.AddChild("disc").FillParent();
         disc.Add<CachedUiLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet, CornerRadius = DiscSize / 2, BorderWidth = 8 });
-        var picture = disc.AddEmptyPicture(DiscSize * 0.52f);
-        picture.PinAt(Anchor.Centre, size: new(DiscSize * 0.52f));
+        var picture = disc.AddEmptyPicture(iconSize);
+        picture.PinAt(Anchor.Centre, size: new(iconSize));
         return picture;
     }
 

@@ -19,10 +19,11 @@ static class GuessThePricePowerUpFactory
 
         void AddPowerUp<T>(string id, string icon, int row, Action<T>? initialize = null) where T : GuessThePricePowerUpBase, new()
         {
-            // the middle row is a little above the middle of the screen
+            // row 0 is the lowest one. The middle row is a little above the middle of the screen
             const int middleRow = 1;
-            var height = (row - middleRow) * (Height + Theme.SpacingS) + 40;
-            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset: new(-Theme.SpacingS, height));
+            const float middleRowHeight = 40;
+            var heightAboveMiddle = (row - middleRow) * (Height + Theme.SpacingS) + middleRowHeight;
+            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset: new(-Theme.SpacingS, heightAboveMiddle));
             var references = BuildCard(powerUpObject.AddChild("page").FillParent(), id, icon);
 
             // keeps the animation in front of the new power-up
@@ -54,6 +55,8 @@ static class GuessThePricePowerUpFactory
             references.powerUpPage = card.Add<UIPage>(page => page.transitions = [transition]);
             references.descriptionText = description;
             references.icon = icon;
+
+            // the lock takes the place of the price until the player has reached the level for this power-up
             PowerUpHolder.AddPriceAndLock(references, card, powerUpId, cardSize: new(Width, Height), buttonHeight: 38, greyWhileLocked: iconGraphic);
         });
     }
@@ -85,12 +88,13 @@ static class GuessThePricePowerUpFactory
     {
         const float tipWidth = 470;
 
-        var tip = parent.AddChild("tip").PinAt(Anchor.Bottom, size: new(tipWidth, 70), offset: new(96, 196));
+        var tip = parent.AddChild("tip").PinAt(Anchor.Bottom, size: new(tipWidth, 70), offset: new(GuessThePriceGameplayView.ChoicesOffset, 196));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 32, EdgeHeight = 0 });
         tip.AddCharacter(CharacterType.EDGAR, ExpressionType.HAPPY, ExpertSize).PinAt(Anchor.BottomLeft, size: new(ExpertSize), offset: new(-26, 0));
         expert.expertTipText = tip.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         expert.expertTipText.PinAt(Anchor.Right, size: new(tipWidth - ExpertSize, 50), offset: new(-Theme.SpacingS, 0));
 
+        // the expert is hidden until the player asks for help
         var transition = tip.AddScaleTransition();
         transition.SetState(false);
         expert.expertTip = tip.Add<UIPage>(page => page.transitions = [transition]);

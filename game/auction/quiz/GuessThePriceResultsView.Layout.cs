@@ -50,8 +50,9 @@ partial class GuessThePriceResultsView
     {
         for (var row = 0; row < 2; row++)
         {
-            // the row is enlarged together with its cards, so its size is given without the enlargement, but its position with it
-            var distanceFromTop = 92 + row * (CardHeight * CardScale + Theme.SpacingXS);
+            // both rows are enlarged, so the second one needs more distance from the first
+            var enlargedHeight = CardHeight * CardScale;
+            var distanceFromTop = 92 + row * (enlargedHeight + Theme.SpacingXS);
             var list = root.AddRow(spacing: Theme.SpacingS, name: $"rounds {row + 1}")
                 .PinAt(Anchor.TopLeft, size: new(RowsWidth, CardHeight), offset: new(RowsLeft, -distanceFromTop));
             list.LocalScale = new(CardScale);
@@ -75,11 +76,14 @@ partial class GuessThePriceResultsView
     {
         var bonus = root.AddChild("bonus").PinAt(Anchor.Right, size: new(BonusWidth + Theme.SpacingXL, 478), offset: new(-Theme.SpacingXL, 10));
         bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        bonusGlow = bonus.AddChild("glow").FillParent(-9);
+
+        // a frame around the panel, which shows that the player has won the item
+        bonusGlow = bonus.AddChild("glow").FillParent(margin: -9);
         bonusGlow.Add<BoxGraphic>(static shape => shape.Style = Theme.SelectionFrame with { CornerRadius = 34, BorderWidth = 8 });
 
-        bonusItemCard = bonus.AddItemPresentationCard(size: new(BonusWidth, 320), valueLabel: new(TextTables.Auction, "quiz_bonus"));
-        bonusItemCard.PinAt(Anchor.Top, size: new(BonusWidth, 320), offset: new(0, -Theme.SpacingM));
+        var cardSize = new Vector2(BonusWidth, 320);
+        bonusItemCard = bonus.AddItemPresentationCard(cardSize, valueLabel: new(TextTables.Auction, "quiz_bonus"));
+        bonusItemCard.PinAt(Anchor.Top, cardSize, offset: new(0, -Theme.SpacingM));
         bonusItemDescriptionText = bonus.AddEmptyText(Theme.Message with { FontSize = 18, Align = TextAlign.Centre });
         bonusItemDescriptionText.PinAt(Anchor.Bottom, size: new(BonusWidth, 56), offset: new(0, 62));
 
@@ -100,15 +104,15 @@ partial class GuessThePriceResultsView
     /// <summary>Adds the mark for one of the right guesses that the bonus item requires.</summary>
     static void AddBonusMark(SceneObject row, bool isHit)
     {
-        var pip = row.AddChild("pip").SetSize(MarkSize, MarkSize);
+        var mark = row.AddChild("pip").SetSize(MarkSize, MarkSize);
         if (!isHit)
         {
-            pip.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot with { CornerRadius = MarkSize / 2 });
+            mark.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot with { CornerRadius = MarkSize / 2 });
             return;
         }
 
-        pip.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
-        pip.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
+        mark.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.GreenBottom, BorderWidth = 3 });
+        mark.AddIcon("check", 18).PinAt(Anchor.Centre, size: new(18));
     }
 
     /// <summary>Adds the card of a guessed item, with the result and the guessed price below it.</summary>

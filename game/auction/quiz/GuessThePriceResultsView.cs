@@ -40,6 +40,7 @@ public partial class GuessThePriceResultsView : Component
         experienceGroup.SetActive(Gameplay.gainedExperience > 0);
         experienceText.Content = HelperConvertAndFormat.FormatNumber(Gameplay.gainedExperience);
 
+        // the right guesses out of all items, such as "3/5"
         hitCountText.Content = HelperConvertAndFormat.FormatNumber(Quiz.correctGuesses);
         totalCountText.Content = string.Format(CultureInfo.InvariantCulture, TOTAL_GUESSES_FORMAT, Gameplay.auctionUnitModels.Count);
         FillBonusItem();
@@ -58,8 +59,7 @@ public partial class GuessThePriceResultsView : Component
         statusContainers.ForEach(static card => card.Object.Destroy());
         statusContainers.Clear();
 
-        // an item that the player guessed twice is shown once, with the last guess
-        var guessedUnits = Quiz.nonSkippedUnits.AsEnumerable().Reverse().Distinct().Reverse().ToList();
+        var guessedUnits = GetGuessedUnits();
         foreach (var (round, unitIndex) in guessedUnits.Index())
         {
             var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[unitIndex];
@@ -71,14 +71,30 @@ public partial class GuessThePriceResultsView : Component
         }
     }
 
+    /// <summary>Returns the indexes of the storage units whose item the player has guessed, in the order of the last guess for each.</summary>
+    List<int> GetGuessedUnits()
+    {
+        var guessedUnits = new List<int>();
+        foreach (var unitIndex in Quiz.nonSkippedUnits)
+        {
+            // an item that was guessed again moves to the end
+            guessedUnits.Remove(unitIndex);
+            guessedUnits.Add(unitIndex);
+        }
+
+        return guessedUnits;
+    }
+
     void FillBonusItem()
     {
-        var hasWon = Quiz.HasWonBonusItem();
+        // the button says what comes next
         continueButtonText.Content = StringTables.Get(TextTables.Auction, GetContinueKey());
         ShowBonusProgress();
 
+        var hasWon = Quiz.HasWonBonusItem();
+        var expression = hasWon ? ExpressionType.HAPPY : ExpressionType.SAD;
         bonusGlow.SetActive(hasWon);
-        showmaster.FillCharacter(CharacterType.JARROD, hasWon ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
+        showmaster.FillCharacter(CharacterType.JARROD, expression).Forget();
         victoryGroup.SetActive(hasWon);
         defeatGroup.SetActive(!hasWon);
 
@@ -119,13 +135,15 @@ public partial class GuessThePriceResultsView : Component
         isLeaving = true;
         if (!Quiz.HasWonBonusItem() || rewardItemData is null)
         {
-            Send(new OnGameplayResultsFinished());
+            FinishResults();
             return;
         }
 
         // adds the bonus item to the storage now, so that its slot is taken when the player loads the car
         GameData.Haul.quizBonusItem = rewardItemData;
         inventoryScriptable.Value.Data.itemsData.Add(rewardItemData);
-        Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
+        Send(new TriggerItemsPresentation([rewardItemData], onCloseCallback: FinishResults, openByEvent: true, isPlayer: true));
     }
+
+    static void FinishResults() => Send(new OnGameplayResultsFinished());
 }

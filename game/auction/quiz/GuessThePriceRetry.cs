@@ -47,10 +47,13 @@ public class GuessThePriceRetry : Component
     /// <summary>Returns true if the server has confirmed the purchase.</summary>
     async Task<bool> BuyRetry()
     {
-        var gameplay = gameplayScriptable.Value.Data;
-        var targetId = gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
+        // tells analytics what the player pays for
         Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
-        var purchase = await AuctionRequests.BuyPowerUp(POWER_UP_ID, adControlId: "", targetId, canFail: false);
+
+        // another guess is bought like a power-up, for the storage unit whose item the player has just guessed
+        var gameplay = gameplayScriptable.Value.Data;
+        var unitIndex = gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
+        var purchase = await AuctionRequests.BuyPowerUp(POWER_UP_ID, adControlId: "", targetId: unitIndex, canFail: false);
         if (purchase.isSuccess)
             gameplay.AddPowerUpUsed(POWER_UP_ID);
         return purchase.isSuccess;
@@ -75,6 +78,7 @@ public class GuessThePriceRetry : Component
         var root = canvas.AddChild("guess_retry").FillParent();
         return root.Add<GuessThePriceRetry>(view =>
         {
+            // a player who closes the popup continues without another guess
             var dialog = root.AddDialog(new(TextTables.Auction, "quiz_missed_title"), view.BuildContent, width: 460, close: view.Continue);
             var page = dialog.ConvertToPage(GuessThePricePageNames.RetryPage);
             page.onEnterPage.Add(view.FillView);

@@ -58,28 +58,30 @@ public class GuessThePriceRoundStatusContainer : Component
     {
         var disc = statusObject.AddChild("disc").PinAt(Anchor.Top, size: new(BadgeSize));
         disc.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour, BorderWidth = 4, CornerRadius = BadgeSize / 2 });
-
-        Text? number = null;
-        if (icon is null)
-        {
-            number = disc.AddEmptyText(Theme.TextOnGlass with { FontSize = 26 });
-            number.FillParent();
-        }
-        else
+        if (icon is not null)
             disc.AddIcon(icon, 28).PinAt(Anchor.Centre, size: new(28));
 
-        Text? price = null;
-        if (withPrice)
-        {
-            price = statusObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18, Wraps = false });
-            price.PinAt(Anchor.Bottom, size: new(BadgeSize + 60, 26));
-        }
-
+        var roundNumber = icon is null ? AddRoundNumber(disc) : null;
+        var price = withPrice ? AddPrice(statusObject) : null;
         statusObject.Add<UIGuessThePriceRound>(round =>
         {
-            round.roundNumberText = number;
+            round.roundNumberText = roundNumber;
             round.valueText = price;
         });
         return statusObject;
+    }
+
+    static Text AddRoundNumber(SceneObject disc)
+    {
+        var number = disc.AddEmptyText(Theme.TextOnGlass with { FontSize = 26 });
+        number.FillParent();
+        return number;
+    }
+
+    static Text AddPrice(SceneObject statusObject)
+    {
+        var price = statusObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18, Wraps = false });
+        price.PinAt(Anchor.Bottom, size: new(BadgeSize + 60, 26));
+        return price;
     }
 }

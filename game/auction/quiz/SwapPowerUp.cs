@@ -14,7 +14,7 @@ public class SwapPowerUp : GuessThePricePowerUpBase
     protected override Task ApplyPowerUp()
     {
         // skipping the item counts as the player's choice in this round
-        Quiz.passed = true;
+        Quiz.IsItemSkipped = true;
         Quiz.chosenOption = -1;
         Send(new OnGuessThePriceOptionChosen());
         return Task.CompletedTask;

@@ -96,10 +96,10 @@ public class RuntimeGameplayData
 
         foreach (var unit in auctionUnitModels)
         {
-            // -1 if nobody has bought the storage unit
-            var buyer = unit.GetBuyer();
-            if (buyer >= 0 && buyer < results.Count)
-                results[buyer].profit += unit.GetProfit();
+            // the buyer's index is -1 if nobody has bought the storage unit. There is no result for this index
+            var buyerResult = results.ElementAtOrDefault(unit.GetBuyer());
+            if (buyerResult is not null)
+                buyerResult.profit += unit.GetProfit();
         }
 
         results.Sort(SortProfit);

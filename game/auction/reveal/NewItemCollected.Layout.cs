@@ -55,9 +55,8 @@ partial class NewItemCollected
     /// <summary>Builds the model of the presented item, the facts about it, and the tip of a character.</summary>
     void BuildItem(SceneObject window)
     {
-        // despite its name, the field "itemRenderTexture" holds the object that shows the item's model
         var stage = window.AddChild("stage").PinAt(Anchor.Centre, size: new(ModelSize), offset: new(0, ItemHeight));
-        itemRenderTexture = stage;
+        itemRenderTexture = stage; // the object that shows the item's model
         var model = stage.AddTurningItemModel(ModelSize);
 
         var facts = window.AddChild("facts").PinAt(Anchor.Bottom, size: new(620, 170), offset: new(0, 54));
@@ -74,7 +73,7 @@ partial class NewItemCollected
             card.txtName = title;
             card.txtRarity = rarity;
             card.txtPrice = price;
-            card.txtCollections = collectionsTxt;
+            card.txtCollections = collection;
             card.item3DUI = model;
             card.newNotification = newTag;
             card.colorRarity = true;
@@ -128,28 +127,38 @@ partial class NewItemCollected
     /// <summary>Builds the box that is opened in front of the player, and the portraits of those who can comment on it: the player and a rival.</summary>
     void BuildBox(SceneObject window)
     {
-        boxRenderTexture = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
-        var place = boxRenderTexture.AddChild("place").FillParent();
-
-        // the box doesn't swing, and gets its model when it is shown
-        boxModel = place.AddSwingingModel(modelName: "", BoxSize, swingDegreesPerSecond: 0);
-
-        // the picture is larger than the closed box, because the open lid needs more space
-        boxModel.TextureSize = (int)(BoxSize * 1.5f * OpenLidScale);
-        boxModel.Margin = (OpenLidScale - 1) / 2;
-        boxModel.FillParent(BoxSize * (1 - OpenLidScale) / 2);
+        var boxArea = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
+        boxRenderTexture = boxArea;
+        var place = boxArea.AddChild("place").FillParent();
+        AddBoxModel(place);
         centerItemTransition = place.AddScaleTransition();
 
         BuildPlayerRemark(window);
         BuildRivalRemark(window);
     }
 
+    /// <summary>
+    /// Adds the picture of the box, which gets its model when it is shown. The picture extends beyond its place on all sides, because the open lid needs more
+    /// space than the closed box.
+    /// </summary>
+    void AddBoxModel(SceneObject place)
+    {
+        // the space for the lid on each side of the box, as a fraction of the box
+        const float lidSpace = (OpenLidScale - 1) / 2, texturePixelsPerUnit = 1.5f;
+
+        boxModel = place.AddSwingingModel(modelName: "", BoxSize, swingDegreesPerSecond: 0);
+        boxModel.TextureSize = (int)(BoxSize * texturePixelsPerUnit * OpenLidScale);
+        boxModel.Margin = lidSpace;
+        boxModel.FillParent(margin: -BoxSize * lidSpace);
+    }
+
     /// <summary>Builds the player's portrait, with a speech balloon above it.</summary>
     void BuildPlayerRemark(SceneObject window)
     {
         var remark = window.AddChild("phrase").PinAt(Anchor.BottomLeft, size: new(GuesserSize, GuesserSize + 100), offset: new(Theme.SpacingL, 0));
-        boxPhraseEmoji = remark.AddEmptyPicture(GuesserSize);
-        boxPhraseEmoji.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
+        var portrait = remark.AddEmptyPicture(GuesserSize);
+        portrait.PinAt(Anchor.BottomLeft, size: new(GuesserSize));
+        boxPhraseEmoji = portrait;
 
         var balloon = remark.AddChild("words").PinAt(Anchor.Top, size: new(GuesserSize, 92));
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
@@ -161,10 +170,12 @@ partial class NewItemCollected
     /// <summary>Builds the portrait of the rival who has won the items, with the rival's name and a speech balloon.</summary>
     void BuildRivalRemark(SceneObject window)
     {
-        // the index is set when a rival has won. The portrait then only shows the rival, and doesn't react to events
+        // the portrait gets the index of a rival when one has won. It only shows the rival's face, and doesn't react to events
         botThumb = UIBidderThumb.Build(window, bidderIndex: -1, exitDirection: -1, "winner");
         botThumb.isKickPage = true;
-        var portraitFrame = botThumb.Object.Parent!.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
+
+        var portraitFrame = botThumb.Object.Parent!;
+        portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
         portraitFrame.LocalScale = new(WinnerScale);
 
         var nameSign = portraitFrame.AddChild("name").PinAt(Anchor.Bottom, size: new(150, 30), offset: new(0, -38));
@@ -233,6 +244,8 @@ partial class NewItemCollected
         beam.PinAt(Anchor.Centre, size: new(RayLength));
         beam.Object.LocalEulerAngles = new(0, 0, angle);
         beam.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+
+        // the gaps between the rays are as wide as the rays
         beam.FillFraction = 0.5f / RayCount;
         return beam;
     }
