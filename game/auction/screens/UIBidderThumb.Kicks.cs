@@ -7,6 +7,9 @@ partial class UIBidderThumb
 
     public SceneObject kickedGroup = null!, kickSelectGroup = null!, kickThinking = null!;
 
+    /// <summary>True if the rival has left the bidding or was kicked out, until the next storage unit.</summary>
+    public bool ShowsEmptyChair => kickedGroup.IsActiveSelf;
+
     /// <summary>The bar that empties while the rival prepares to kick the player out of the bidding.</summary>
     public AnchoredRect kickThinkingBar = null!;
 
