@@ -528,7 +528,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
 
         // the next bid wins if a rival has the highest bid, but all rivals have left
-        var haveAllRivalsLeft = Array.TrueForAll(bidderThumbs, static thumb => thumb.ShowsEmptyChair);
+        var haveAllRivalsLeft = Array.TrueForAll(bidderThumbs, static thumb => thumb.HasLeft);
         var isNextBidWinning = IsBot(unit.lastBidder) && haveAllRivalsLeft;
 
         var hasChanged = component.PlayerHasHighestBid != unit.lastBidderIsPlayer || component.HaveAllRivalsLeft != isNextBidWinning;
