@@ -27,7 +27,6 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
         var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(firstAuctionId);
         if (auction is null || !canStart)
         {
-            // the game begins in the city, without this tutorial
             Tutorials.currentTutorial = TutorialStageType.None;
             return false;
         }
