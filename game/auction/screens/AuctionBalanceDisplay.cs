@@ -13,10 +13,10 @@ public sealed class AuctionBalanceDisplay : Component
 
     protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(ShakeIfAmountIsTooSmall);
 
-    /// <summary>Shakes the display if the player wants to pay with this currency, but doesn't have enough of it. The event offers the player to buy more.
-    /// </summary>
+    /// <summary>Shakes the display if the player wants to pay with this currency, but doesn't have enough of it.</summary>
     void ShakeIfAmountIsTooSmall(TriggerBuyMoreStore e)
     {
+        // this event offers to sell the missing amount to the player
         var missingCurrency = e.costData?.currencySubType;
         if (missingCurrency != currency || !Object.IsActiveInHierarchy)
             return;

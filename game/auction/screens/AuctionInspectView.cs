@@ -335,6 +335,8 @@ public partial class AuctionInspectView : Component
     {
         var item = view.itemData!;
         var seconds = Config.GetTimeToInspectItem(item.Definition.rarity);
+
+        // counts the items that are being inspected at the moment
         inspecting++;
         view.EnableInspectFeedback(seconds);
         Send(new TriggerAudio(inspectSoundEffect));

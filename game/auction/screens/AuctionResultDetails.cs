@@ -99,7 +99,7 @@ public partial class AuctionResultDetails : Component
             CountItem(itemView.itemData!);
     }
 
-    /// <summary>Calculates the experience for the bought storage units and the profit, and shows it. The player will receive this amount.</summary>
+    /// <summary>Calculates the experience for the bought storage units and the profit, and shows it.</summary>
     void FillExperience(List<GameplayUnitModel> boughtUnits)
     {
         var itemsOfUnits = boughtUnits.Select(static unit => unit.itemsData.Select(static item => item.Definition));
@@ -146,8 +146,7 @@ public partial class AuctionResultDetails : Component
     static void SetTexts(List<Text> texts, string format, string value) =>
         texts.ForEach(text => text.Content = string.Format(CultureInfo.InvariantCulture, format, value));
 
-    /// <summary>Shows the bidder's title. There are signs for positive titles, and others for negative ones. If the bidder has no title, hides all signs.
-    /// </summary>
+    /// <summary>Shows the bidder's title on the sign for positive or on the one for negative titles. Hides both signs if the bidder has no title.</summary>
     public void FillTag(AuctionResultsTag tag)
     {
         bidderData.hasDustmanTag = tag == AuctionResultsTag.DUSTMAN;

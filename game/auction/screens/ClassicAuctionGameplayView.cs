@@ -207,8 +207,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         PlayCountdownSound((int)MathF.Ceiling(remainingTime), previousRemainingTime);
     }
 
-    /// <summary>Plays a sound when a new second of a countdown begins: an ordinary one down to 6, then one at 5 and one at 2. The other seconds are silent.
-    /// </summary>
+    /// <summary>Plays a sound when a new second of a countdown begins. There are special sounds for 5 and 2 seconds, and none for 4, 3 and 1.</summary>
     public static void PlayCountdownSound(int seconds, int previousSeconds)
     {
         if (seconds == previousSeconds)

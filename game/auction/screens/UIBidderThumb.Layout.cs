@@ -123,8 +123,9 @@ partial class UIBidderThumb
         var (_, amountText) = walletGroup.AddAmountPill(icon: "sc", WalletWidth);
         var amount = amountText.Object.Add<UpdatableValue>(value =>
         {
-            // the power-up may only find out a range
             value.valueText = amountText;
+
+            // the power-up may only find out a range, such as 100–200
             value.textBetweenValues = "–";
         });
         walletUpdatableValues = [amount];

@@ -364,7 +364,7 @@ public partial class UIBidderThumb : Component
         if (e.doShake)
             Shake();
 
-        // the Dutch triggers say how eager the rival is to bid. There is one expression for each, which the face then also shows
+        // in a Dutch auction, the trigger says how eager the rival is to bid. The face then shows the same expression as the sign
         var isDutchTrigger = e.trigger >= BidderReactionTrigger.DUTCH_0;
         if (isDutchTrigger)
             SetExpression(bidderReactions[e.trigger].Single(), autoHide: false);

@@ -44,7 +44,7 @@ public partial class UnitResultsView : Component
 
     protected override void OnDestroyed() => playerPortrait?.Release();
 
-    /// <summary>Opens the page and shows the profit of the buyer, whom <see cref="ShowBuyer"/> must have shown before.</summary>
+    /// <summary>Opens the page and shows the buyer's profit. Call <see cref="ShowBuyer"/> first, because the texts depend on who the buyer is.</summary>
     public void FillAndOpen(int profitValue)
     {
         resultsPage.DoPageOpen();

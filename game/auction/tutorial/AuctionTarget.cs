@@ -30,7 +30,7 @@ public class AuctionTarget : TargetObject
     /// <summary>Returns the object of the chosen item. The target doesn't change as long as this item exists.</summary>
     public override SceneObject? GetTarget()
     {
-        // any item is better than none
+        // if the storage unit doesn't contain the wanted item, chooses the first one instead
         var itemViews = FindPossibleItems();
         var isChoiceValid = chosenItem is not null && itemViews.Contains(chosenItem);
         if (!isChoiceValid)
@@ -55,8 +55,7 @@ public class AuctionTarget : TargetObject
         return itemViews.Find(view => view.itemData?.itemConfigId == wantedItemId);
     }
 
-    /// <summary>Chooses an item at random: one that is marked for tutorials or, if the settings of this target allow it, any other one except boxes and trash.
-    /// </summary>
+    /// <summary>Chooses an item at random: one that is marked for tutorials or, if allowed, any other item except boxes and trash.</summary>
     ItemView? ChooseAnyItem(List<ItemView> itemViews)
     {
         var allowsUnmarkedItems = !getFTUEItem;

@@ -181,7 +181,7 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <summary>Checks whether the player is in an auction in which no other tutorial was shown.</summary>
     bool CanShowTutorial(TutorialStageType tutorial)
     {
-        // the next auction can have another tutorial
+        // forgets the tutorial of the last auction, so that the next one can have another
         var isInAuction = GameData.Gameplay.hasEntered && !GameData.Gameplay.isLeavingAuction;
         if (!isInAuction)
             shownTutorial = TutorialStageType.None;

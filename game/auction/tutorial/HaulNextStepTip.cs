@@ -12,7 +12,7 @@ public sealed class HaulNextStepTip : INextStepTip
         if (!isLoadingCar)
             return null;
 
-        // can only be checked on this page, because the car is unknown before
+        // this is only known on the page where the player loads the car
         var hasSpace = GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
         if (!hasSpace)
             return null;

@@ -42,8 +42,7 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
         ],
     }];
 
-    /// <summary>Creates a step that points at one of the items that pass a filter. It ends when the player taps any item, or when the inspection is over.
-    /// </summary>
+    /// <summary>Creates a step that points at one of the items that pass a filter. It ends with a tap on any item, or with the inspection.</summary>
     static PointingTutorialState CreateInspectionStep(string name, string textKey, Predicate<ItemView> filter)
     {
         var item = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = filter };

@@ -105,7 +105,6 @@ public class AdButton : ButtonUIBase
         listeners.RemoveAll();
         listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
 
-        // both values depend on the settings of the place
         var isRewardedByServer = Ads.IsUsingLegacyBackendControl(adLocation);
         var isRewardStoreItem = Ads.IsUsingStoreItemRewards(adLocation);
         Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: isRewardedByServer, useStoreItemRewards: isRewardStoreItem));

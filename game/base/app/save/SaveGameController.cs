@@ -68,7 +68,7 @@ public class SaveGameController : InitializationSystem
         return true;
     }
 
-    /// <summary>Reads the save file into the player's record. The purchases in this file don't count, because the server knows them better.</summary>
+    /// <summary>Reads the save file into the player's record. The purchases in this file are then replaced with those from the server.</summary>
     void AddLocalRecords(PlayerData player)
     {
         // "ReadLocalSave" sets "playerStoreData" to the object from the file, which then gets the purchases from the server
