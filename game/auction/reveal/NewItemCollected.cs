@@ -22,6 +22,9 @@ public partial class NewItemCollected : Component
     const float RivalLightAlpha = 0.25f;
     const int PhraseVariants = 3;
 
+    /// <summary>The trigger that hides the rays of light behind the item.</summary>
+    const string NoRays = "reset";
+
     /// <summary>Common items count as cheap below this price, and as average from this price on.</summary>
     public const int AVERAGE_COMMON_THRESHOLD = 100;
 
@@ -86,6 +89,15 @@ public partial class NewItemCollected : Component
     bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
     float boxAngle;
 
+    /// <summary>The object with the 3D model of the presented item.</summary>
+    SceneObject ItemStage => itemRenderTexture;
+
+    /// <summary>The object with the 3D model of the box that is being opened.</summary>
+    SceneObject BoxStage => boxRenderTexture;
+
+    /// <summary>Lets the box appear and disappear.</summary>
+    BaseTransition BoxTransition => centerItemTransition;
+
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(presentation =>
     {
         // the page for mystery boxes and the one for auctions receive the same events
@@ -119,8 +131,8 @@ public partial class NewItemCollected : Component
             yield return null;
 
         itemInfoTransition.SetState(false);
-        boxRenderTexture.SetActive(false);
-        itemRenderTexture.SetActive(false);
+        BoxStage.SetActive(false);
+        ItemStage.SetActive(false);
         ShowWinner();
         OpenPage(presentation.openByEvent);
         if (presentation.boxItemView is BoxAnimationItemView boxView && items.Count > 0)
@@ -170,19 +182,24 @@ public partial class NewItemCollected : Component
     IEnumerator PresentItem(RuntimeItemData item, Action<RuntimeItemData>? onItemShowed)
     {
         SetItem(item);
-
-        // hides the text of the previous item at once, so that the new text appears with an animation
-        itemInfoTransition.SetState(false);
-        itemInfoTransition.Show();
+        ShowAnew(itemInfoTransition);
         onItemShowed?.Invoke(item);
 
-        // this event is sent when the player taps, and by ContinueAfterDelay
+        // a tap sends this event. For a rival's item, "ContinueAfterDelay" sends it if the player doesn't tap
         var itemClosed = new WaitForEvent<OnNewItemCollectButtonClicked>();
         if (!isPlayer)
             StartRoutine(nameof(ContinueAfterDelay), ContinueAfterDelay());
         yield return itemClosed;
+
         StopRoutine(nameof(ContinueAfterDelay));
         uiItemCard.Dispose();
+    }
+
+    /// <summary>Shows an element with its animation, even if it is already visible.</summary>
+    static void ShowAnew(BaseTransition transition)
+    {
+        transition.SetState(false);
+        transition.Show();
     }
 
     /// <summary>
@@ -191,12 +208,15 @@ public partial class NewItemCollected : Component
     void ShowWinner()
     {
         raysGroup.Alpha = isPlayer ? 1 : RivalLightAlpha;
-        botThumb.Object.Parent!.SetActive(!isPlayer);
+        var rivalPanel = botThumb.Object.Parent!;
+        rivalPanel.SetActive(!isPlayer);
         if (isPlayer)
             return;
 
+        // shows the buyer of the storage unit on the portrait, and sets its index
         botThumb.FillBotCollect().Forget();
-        winnerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
+        var rivalName = AuctionResultDetails.GetBidderName(botThumb.bidderIndex);
+        winnerText.Localize(new(TextTables.Auction, "goes_to"), rivalName);
     }
 
     /// <summary>Continues with the next item after a moment, as if the player had tapped.</summary>
@@ -227,29 +247,34 @@ public partial class NewItemCollected : Component
             return;
 
         skipAll = true;
+
+        // also ends the collection of the items that are still in the storage unit
         if (SkipsToResult)
             Send(new TriggerSkipCollectCoroutine());
+
+        // ends the presentation of the current item
         Close();
     }
 
     /// <summary>True if skipping leads directly to the result of the storage unit. This is so for a rival's items, and after "collect all".</summary>
     bool SkipsToResult => isCollectingAll || !isPlayer;
 
+    /// <summary>Shows an item with the facts about it, the light behind it, and a tip of a character.</summary>
     void SetItem(RuntimeItemData item)
     {
-        // doesn't fill the card again for the first item of a box, which is already visible because it has risen out of the box
-        var isAlreadyShown = uiItemCard.runtimeItemData == item && itemRenderTexture.IsActiveSelf;
+        // the first item of a box is already visible, because it has risen out of the box
+        var isAlreadyShown = uiItemCard.runtimeItemData == item && ItemStage.IsActiveSelf;
         if (!isAlreadyShown)
         {
             uiItemCard.Dispose();
             uiItemCard.Fill(item).Forget();
         }
 
-        itemRenderTexture.SetActive(true);
+        // the sign for the item's collection is hidden if there is none
+        ItemStage.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
 
-        // ordinary items have no rays of light
-        var rayTrigger = IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Definition.rarity, "reset");
+        var rayTrigger = IsOrdinary(item) ? NoRays : rayTriggers.GetValueOrDefault(item.Definition.rarity, NoRays);
         PlayRayAnimation(rayTrigger);
         UpdateCharacterTooltip(item);
     }
@@ -265,7 +290,7 @@ public partial class NewItemCollected : Component
         return !GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
     }
 
-    /// <summary>Shows rays of light in the colour of a rarity. The trigger "reset" hides them.</summary>
+    /// <summary>Shows rays of light in the colour of a rarity. The trigger <see cref="NoRays"/> hides them.</summary>
     void PlayRayAnimation(string trigger)
     {
         if (lastAnimationTrigger.Length > 0)
@@ -280,7 +305,10 @@ public partial class NewItemCollected : Component
     /// <summary>Shows a character of the city who can do something with the item, if there is one.</summary>
     void UpdateCharacterTooltip(RuntimeItemData item)
     {
+        // removes the tip about the previous item
         characterTooltipTransition.SetState(false);
+
+        // tips are only for the player's own items, and not during the tutorial of the first auction
         if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
             return;
 
@@ -318,31 +346,45 @@ public partial class NewItemCollected : Component
     /// <summary>Opens a box, lets its first item rise out of it, and shows a remark about the item.</summary>
     IEnumerator DoBoxAnimation(BoxAnimationItemView boxView, RuntimeItemData firstItem)
     {
-        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible: false);
-        characterTooltipTransition.SetState(false);
-
-        // removes the light of the previous item, because its colour would seem to announce the content of the box
-        PlayRayAnimation("reset");
+        // the closed box appears
+        HideForBoxAnimation();
         ShowClosedBox(boxView);
         SetBoxPhrase(BoxPhraseType.OPENING);
         yield return new WaitSeconds(GuessSeconds);
 
+        // its lid opens
         var remark = GetBoxPhraseForItem(firstItem);
         PlayBoxSound(firstItem, remark);
         yield return boxModel.TweenValue(static () => 0f, 1, ShowBoxOpening, LidSeconds, Ease.Linear);
 
+        // the item rises out of it
         uiItemCard.Fill(firstItem).Forget();
-        itemRenderTexture.SetActive(true);
+        ItemStage.SetActive(true);
         MoveItem(BoxOpeningHeight, AboveBoxHeight, startScale: 0.05f, endScale: 0.72f, Ease.QuadOut);
         SetBoxPhrase(remark);
         yield return new WaitSeconds(WonderSeconds);
 
-        centerItemTransition.Hide();
+        // the box disappears, and the item moves to its usual place
+        BoxTransition.Hide();
         botBoxPhraseTransition.Hide();
         yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
+        IgnoreLateTaps();
+    }
 
-        // ignores taps that were meant for the box. Only the lower edge of the screen reacts, with the button that skips all items
+    /// <summary>Hides everything that could distract from the box, or that belongs to the previous item.</summary>
+    void HideForBoxAnimation()
+    {
+        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible: false);
+        characterTooltipTransition.SetState(false);
+
+        // the colour of the previous item's light would seem to announce the content of the box
+        PlayRayAnimation(NoRays);
+    }
+
+    /// <summary>Ignores taps that were meant for the box. Only the button at the lower edge, which skips all items, still reacts.</summary>
+    void IgnoreLateTaps()
+    {
         var page = Rect.WorldBounds;
         var areaAboveSkipButton = new Box2(page.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, page.Max);
         TapShield.CoverArea(areaAboveSkipButton, RiseSeconds);
@@ -351,12 +393,14 @@ public partial class NewItemCollected : Component
     /// <summary>Shows a closed box on this page instead of in the storage unit.</summary>
     void ShowClosedBox(BoxAnimationItemView boxView)
     {
-        boxModel.ModelView.ModelName = boxView.itemData!.itemConfigId;
-        (boxAngle, boxModel.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(boxModel.ModelView.Model);
-        ShowBoxOpening(0);
         boxView.Object.SetActive(false);
-        centerItemTransition.SetState(true);
-        boxRenderTexture.SetActive(true);
+        boxModel.ModelView.ModelName = boxView.itemData!.itemConfigId;
+
+        // shows the box from its best side
+        (boxAngle, boxModel.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(boxModel.ModelView.Model);
+        ShowBoxOpening(progress: 0);
+        BoxTransition.SetState(true);
+        BoxStage.SetActive(true);
     }
 
     void PlayBoxSound(RuntimeItemData item, BoxPhraseType remark)
@@ -377,24 +421,31 @@ public partial class NewItemCollected : Component
     /// <summary>Moves the presented item up or down the screen, and changes its size.</summary>
     void MoveItem(float startHeight, float endHeight, float startScale, float endScale, Ease ease)
     {
-        World.Tweens.Kill(itemRenderTexture);
-        itemRenderTexture.TweenValue(static () => 0f, 1, ShowMovement, RiseSeconds, Ease.Linear);
+        World.Tweens.Kill(ItemStage);
+        ItemStage.TweenValue(static () => 0f, 1, ShowMovement, RiseSeconds, Ease.Linear);
 
         void ShowMovement(float progress)
         {
-            itemRenderTexture.Rect!.AnchoredPosition = new(0, float.Lerp(startHeight, endHeight, ease.GetProgress(progress)));
-            itemRenderTexture.LocalScale = new(float.Lerp(startScale, endScale, progress));
+            var height = float.Lerp(startHeight, endHeight, ease.GetProgress(progress));
+            ItemStage.Rect!.AnchoredPosition = new(0, height);
+            ItemStage.LocalScale = new(float.Lerp(startScale, endScale, progress));
         }
     }
 
     /// <summary>Hides the box, and moves its first item to the place where all items are presented. Also called if the player skips the animation.</summary>
     void FinishBoxAnimation()
     {
-        MoveItem(itemRenderTexture.Rect!.AnchoredPosition.Y, ItemHeight, itemRenderTexture.LocalScale.X, endScale: 1, Ease.QuadOut);
-        centerItemTransition.SetState(false);
+        // the item may be anywhere, because the player can skip the animation at any moment
+        var currentHeight = ItemStage.Rect!.AnchoredPosition.Y;
+        var currentScale = ItemStage.LocalScale.X;
+        MoveItem(currentHeight, ItemHeight, currentScale, endScale: 1, Ease.QuadOut);
+
+        // hides the box and a rival's remark at once, the player's remark with an animation
+        BoxTransition.SetState(false);
+        BoxStage.SetActive(false);
         botBoxPhraseTransition.SetState(false);
-        boxRenderTexture.SetActive(false);
         playerBoxPhraseTransition.Hide();
+
         itemInfoTransition.SetState(false);
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible: true);
         doingBoxAnimation = false;
@@ -419,21 +470,28 @@ public partial class NewItemCollected : Component
     /// <summary>Shows a remark about the box: the player's own, or that of the rival who has won it.</summary>
     void SetBoxPhrase(BoxPhraseType phrase)
     {
-        // there are several variants of each remark, except the one that is made while the box is still closed
         var (key, expression) = boxPhrases[phrase];
+
+        // the remark about the closed box has only one text, all others have several
         if (phrase != BoxPhraseType.OPENING)
             key += $"_{World.Random.Next(1, PhraseVariants + 1)}";
         var text = StringTables.GetNextWording(TextTables.Auction, key);
 
         if (isPlayer)
-        {
-            playerBoxPhraseTransition.SetState(false);
-            playerBoxPhraseTransition.Show();
-            boxPhraseText.Content = text;
-            ShowPlayerPortrait(expression).Forget();
-            return;
-        }
+            ShowPlayerRemark(text, expression);
+        else
+            ShowRivalRemark(text, expression);
+    }
 
+    void ShowPlayerRemark(string text, ExpressionType expression)
+    {
+        ShowAnew(playerBoxPhraseTransition);
+        boxPhraseText.Content = text;
+        ShowPlayerPortrait(expression).Forget();
+    }
+
+    void ShowRivalRemark(string text, ExpressionType expression)
+    {
         botBoxPhraseTransition.Show();
         botThumb.SetExpression(expression, autoHide: false);
         botDialog.ShowBotDialog(expression, text, isBid: false);

@@ -14,10 +14,11 @@ public sealed class AuctionBalanceDisplay : Component
     protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(ShakeIfAmountIsTooSmall);
 
     /// <summary>Shakes the display if the player wants to pay with this currency, but doesn't have enough of it.</summary>
-    void ShakeIfAmountIsTooSmall(TriggerBuyMoreStore missingAmount)
+    void ShakeIfAmountIsTooSmall(TriggerBuyMoreStore e)
     {
-        var isOtherCurrency = missingAmount.costData?.currencySubType != currency;
-        if (isOtherCurrency || !Object.IsActiveInHierarchy)
+        // this event offers to sell the missing amount to the player
+        var missingCurrency = e.costData?.currencySubType;
+        if (missingCurrency != currency || !Object.IsActiveInHierarchy)
             return;
 
         HelperCore.TriggerAudio(AudioList.LOCKED);

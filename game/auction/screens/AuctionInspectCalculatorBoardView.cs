@@ -20,21 +20,26 @@ public class AuctionInspectCalculatorBoardView : Component
     /// <summary>Shows the large text until the player taps, then the small board.</summary>
     IEnumerator RevealResult()
     {
+        // the board has just opened, but must stay invisible until the player has read the large text
+        boardTransition.SetState(false);
         valueText.Content = boardText.Content;
         valueTransition.SetState(true);
-        tapTransition.SetState(false);
-        boardTransition.SetState(false);
         valueBG.Tint = Colour.White.WithAlpha(FaintBackgroundAlpha);
+        tapTransition.SetState(false);
         yield return new WaitSeconds(valueAnimationDurationEnter);
 
+        // the hint that the player can tap appears a little later than the text
         tapTransition.Show();
         yield return WaitForTap();
 
-        valueBG.TweenTint(Colour.White, valueAnimationDurationExit);
+        // the board takes the place of the large text
         tapTransition.Hide();
         valueTransition.Hide();
+        valueBG.TweenTint(Colour.White, valueAnimationDurationExit);
         boardTransition.Show();
         yield return new WaitSeconds(valueAnimationDurationExit);
+
+        // the auction waits for this event before it goes on
         Send(new OnFinishCalculatorAnimation());
     }
 

@@ -5,6 +5,9 @@ partial class AuctionInspectView
     // the sizes of the board leave room for its badges and for a rival's portrait below it
     const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240, SkipHeight = 62;
 
+    /// <summary>The texts of the board are to the right of the icons, which need this width. They end 10 units before the right edge.</summary>
+    const float BoardTextLeft = 60, BoardTextWidth = BoardWidth - BoardTextLeft - 10;
+
     /// <param name="parent">The canvas for the pages of the auction. Build this view before the pages, so that it is drawn behind them.</param>
     public static AuctionInspectView Build(SceneObject parent)
     {
@@ -12,12 +15,19 @@ partial class AuctionInspectView
         return root.Add<AuctionInspectView>(view =>
         {
             view.uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
+
+            // the auctioneer announces the inspection a little to the left of the middle
             view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(Anchor.Centre, size: new(10), offset: new(-150, 40));
+
+            // only one of the two boards is used, depending on the settings
             view.originalInspectBoard = BuildBoard(root, "board");
             view.calculatorInspectBoard = BuildBoard(root, "calculator board");
             AddLargeValue(root, view.calculatorInspectBoard);
+
+            // an empty page that is open while there is no board
             view.unitHolderPage = AddPage(root.AddChild("unit holder").FillParent());
             view.BuildTools(root.AddChild("tools").FillParent());
+
             view.uiPage = root.Add<UIPage>(page =>
             {
                 page.showOn = [AuctionPageNames.Inspect];
@@ -36,7 +46,8 @@ partial class AuctionInspectView
         var distanceFromBidButton = (ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL;
         finishButton.PinAt(Anchor.Bottom, size: new(SkipWidth, SkipHeight), offset: new(distanceFromBidButton, 55));
 
-        ItemInspectionTipFactory.AddTips(tools, tools.AddHint(new(TextTables.Auction, "inspect_hint")));
+        var tapHint = tools.AddHint(new(TextTables.Auction, "inspect_hint"));
+        ItemInspectionTipFactory.AddTips(tools, tapHint);
         inspectGroupTransition = tools.AddFadeTransition();
     }
 
@@ -60,8 +71,9 @@ partial class AuctionInspectView
 
         // the label says "so far", because most items of a storage unit may still be hidden in boxes
         var label = board.AddText(new LocalizedText(TextTables.Auction, "seen_so_far"), Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        label.PinAt(Anchor.BottomLeft, size: new(BoardWidth - 70, 20), offset: new(60, 52));
+        label.PinAt(Anchor.BottomLeft, size: new(BoardTextWidth, 20), offset: new(BoardTextLeft, 52));
 
+        // the badges are below the board
         var badges = board.AddRow(spacing: Theme.SpacingXS, name: "badges");
         badges.PinAt(Anchor.BottomLeft, size: new(BoardWidth, BadgeHeight), offset: new(0, -BadgeHeight - 6));
         return new()
@@ -80,15 +92,18 @@ partial class AuctionInspectView
         };
     }
 
-    /// <summary>Adds a line with an icon and a number. If the number has a maximum, it follows after a separator.</summary>
+    /// <summary>Adds a line with an icon and a number to the board.</summary>
+    /// <param name="y">The distance from the lower edge of the board to the line.</param>
+    /// <param name="textBetweenValues">The separator between the number and its maximum, if it has one.</param>
     static UpdatableValue AddBoardLine(SceneObject board, string icon, float y, float fontSize, string textBetweenValues)
     {
-        board.AddIcon(icon, 34).PinAt(Anchor.BottomLeft, size: new(34), offset: new(16, y + 4));
+        const float iconSize = 34;
+        board.AddIcon(icon, iconSize).PinAt(Anchor.BottomLeft, size: new(iconSize), offset: new(16, y + 4));
         var text = board.AddEmptyText(Theme.TextOnGlass with { FontSize = fontSize, Align = TextAlign.Left });
 
-        // leaves space around the text, because it is drawn larger while its number changes
+        // the text is enlarged while its number changes, and must still fit on the board then
         var largestScale = GameData.Get<SettingsValueFeedback>().Data.scaleChange;
-        text.PinAt(Anchor.BottomLeft, size: new((BoardWidth - 70) / largestScale, 42), offset: new(60, y));
+        text.PinAt(Anchor.BottomLeft, size: new(BoardTextWidth / largestScale, 42), offset: new(BoardTextLeft, y));
         return text.Object.Add<UpdatableValue>(value =>
         {
             value.valueText = text;
@@ -96,43 +111,54 @@ partial class AuctionInspectView
         });
     }
 
-    /// <summary>Builds the large copy of the board's value. It is shown in the middle of the screen before the board appears.</summary>
+    /// <summary>Builds what the player sees before the calculator's board: the same value in large letters, and below it a hint to tap.</summary>
     static void AddLargeValue(SceneObject parent, InspectBoard board)
     {
-        var valueBox = parent.AddChild("calculator value").PinAt(Anchor.Centre, size: new(460, 150), offset: new(0, 60));
-        valueBox.Add<CachedUiLayer>();
-        var background = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 36 });
-        valueBox.AddIcon("power_up_calculator", 96).PinAt(Anchor.Left, size: new(96), offset: new(20, 0));
-        var valueText = valueBox.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
-        valueText.FillParent(Theme.SpacingS);
-        // leaves space for the icon on the left
-        valueText.Rect.OffsetMin = new(126, 8);
-
+        var (valueBox, background, valueText) = BuildLargeValueBox(parent);
         var tapHint = parent.AddChild("calculator tap").PinAt(Anchor.Centre, size: new(420, 34), offset: new(0, -50));
         tapHint.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 20 }).FillParent();
 
-        // adds this component to the board's parent, because it must also run while the board is inactive
+        // this component belongs to the parent, because it must also run while the board is inactive
         parent.Add<AuctionInspectCalculatorBoardView>(view =>
         {
             view.valueTransition = valueBox.AddFadeTransition();
-            view.tapTransition = tapHint.AddFadeTransition();
-            view.boardTransition = board.uiPage.transitions[0];
             view.valueBG = background;
             view.valueText = valueText;
-            view.boardText = board.inspectedValueUpdatable.valueText!;
+            view.tapTransition = tapHint.AddFadeTransition();
+            view.boardTransition = board.uiPage.transitions.Single();
+            view.boardText = board.inspectedValueUpdatable.valueText;
+
+            // when the board opens, the component hides it again until the player has tapped
             board.uiPage.onEnterPage.Add(view.OnPageEnter);
         });
     }
 
+    /// <summary>Builds a box in the middle of the screen, with the calculator's icon and a large text.</summary>
+    static (SceneObject Box, BoxGraphic Background, Text Text) BuildLargeValueBox(SceneObject parent)
+    {
+        var box = parent.AddChild("calculator value").PinAt(Anchor.Centre, size: new(460, 150), offset: new(0, 60));
+        box.Add<CachedUiLayer>();
+        var background = box.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 36 });
+        box.AddIcon("power_up_calculator", 96).PinAt(Anchor.Left, size: new(96), offset: new(20, 0));
+
+        // the text fills the box, except for the space of the icon on the left
+        var text = box.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
+        text.FillParent(Theme.SpacingS);
+        text.Rect.OffsetMin = new(126, 8);
+        return (box, background, text);
+    }
+
+    /// <summary>Adds a hidden badge with an icon and a number. It jumps when an item is added to it.</summary>
     static InspectNotification AddBadge(SceneObject row, string icon, Colour colour)
     {
         var badge = row.AddChild(icon).SetSize(BadgeWidth, BadgeHeight);
         badge.Add<CachedUiLayer>();
         badge.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour });
         badge.AddIcon(icon, 22).PinAt(Anchor.Left, size: new(22), offset: new(10, 0));
+
+        // the number fills the badge, except for the space of the icon on the left
         var number = badge.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         number.FillParent();
-        // leaves space for the icon on the left
         number.Rect.OffsetMin = new(34, 0);
 
         var animator = badge.Add<Animator>()
@@ -142,6 +168,10 @@ partial class AuctionInspectView
         return new() { uiPage = AddPage(badge), animator = animator, numberText = number };
 
         // the badge grows quickly, and returns to its usual size
-        void ShowJump(float progress) => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress));
+        void ShowJump(float progress)
+        {
+            var growth = 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress);
+            badge.LocalScale = new(1 + growth);
+        }
     }
 }

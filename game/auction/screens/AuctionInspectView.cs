@@ -41,6 +41,9 @@ public partial class AuctionInspectView : Component
     /// <summary>How long after the use of the calculator its result appears on the board.</summary>
     const float RevealDelaySeconds = 3;
 
+    /// <summary>How long the board is open before items are added to its badges.</summary>
+    const float BoardOpeningSeconds = 0.5f;
+
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
     public AddressableScriptableReference<RuntimeClassicAuctionScriptable> classicAuctionScriptable = new();
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
@@ -80,12 +83,18 @@ public partial class AuctionInspectView : Component
 
     InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
 
+    /// <summary>True if the board stays open during the bidding, and the player can still inspect items then.</summary>
+    bool CanInspectDuringBidding => Config.enableDuringAuction;
+
+    /// <summary>True while the board shows the calculator's result instead of the total of the inspected items.</summary>
+    bool ShowsCalculatorResult => inspectTextsFrozen;
+
     ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
 
     protected override void OnCreated()
     {
-        // if items can't be inspected during the bidding, the board only appears with the calculator's result
-        selectedInspectBoard = Config.enableDuringAuction ? originalInspectBoard : calculatorInspectBoard;
+        // without inspections during the bidding, a board only appears when the player uses the calculator
+        selectedInspectBoard = CanInspectDuringBidding ? originalInspectBoard : calculatorInspectBoard;
         listeners
             .Add<TriggerStartAuctionInspect>(_ => StartInspect())
             .Add<OnAuctionCameraMovedToUnit>(e => PrepareUnit(e.unitIndex).Forget())
@@ -137,10 +146,10 @@ public partial class AuctionInspectView : Component
         var units = Gameplay.auctionUnitModels;
         selectedInspectBoard.currentUnitText.Content = $"{unitIndex + 1} / {units.Count}";
 
-        // unknown until the items are created
+        // the number is unknown until the items of the storage unit have been created
         totalNonBoxedItems = 0;
-        var views = await units[unitIndex].itemViews.GetSpawnedItemViewsAsync();
-        totalNonBoxedItems = views.Count(static view => view.box is null);
+        var itemViews = await units[unitIndex].itemViews.GetSpawnedItemViewsAsync();
+        totalNonBoxedItems = itemViews.Count(static view => view.box is null);
     }
 
     /// <summary>Clears the board, and starts the inspection of the current storage unit.</summary>
@@ -149,19 +158,16 @@ public partial class AuctionInspectView : Component
         inspectedItems.Clear();
         startedInspectItems.Clear();
         countedNotifications.Clear();
-        inspectedTotalValue = HighestShownEstimate = 0;
+        inspectedTotalValue = 0;
+        HighestShownEstimate = 0;
         inspectTextsFrozen = false;
         previousRemainingTime = -1;
 
         selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "seen_so_far"));
         UpdateBoard();
-        foreach (var badge in selectedInspectBoard.notifications.Values)
-        {
-            badge.uiPage.DoPageClose();
-            badge.animator.Play(BadgeOff);
-            badge.count = 0;
-        }
+        HideBadges();
 
+        // from now on, the player can inspect items by tapping them
         itemTaps.RemoveAll();
         itemTaps.Add<OnAuctionItemClicked>(OnAuctionItemClicked);
 
@@ -169,20 +175,35 @@ public partial class AuctionInspectView : Component
         StartRoutine(name: ExecuteInspectFlow, steps: Inspect());
     }
 
+    /// <summary>Hides the badges of the board, and lets them count from 0 again.</summary>
+    void HideBadges()
+    {
+        foreach (var badge in selectedInspectBoard.notifications.Values)
+        {
+            badge.uiPage.DoPageClose();
+            badge.animator.Play(BadgeOff);
+            badge.count = 0;
+        }
+    }
+
     /// <summary>Announces the inspection, and lets the player inspect the items until the time is over.</summary>
     IEnumerator Inspect()
     {
-        // the tutorial about Dutch auctions begins with the bidding
-        var totalSeconds = HelperCore.CheckTutorial(TutorialStageType.DutchAuction) ? 0 : Config.durationInSeconds;
+        // the tutorial about Dutch auctions begins with the bidding, so the inspection takes no time
+        var isDutchTutorial = HelperCore.CheckTutorial(TutorialStageType.DutchAuction);
+        var totalSeconds = isDutchTutorial ? 0 : Config.durationInSeconds;
         if (totalSeconds > 0 && !Gameplay.skipInspectInitialAnimation)
             yield return AnnounceInspection();
 
-        var visiblePage = Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage;
+        var visiblePage = CanInspectDuringBidding ? selectedInspectBoard.uiPage : unitHolderPage;
         visiblePage.DoPageOpen();
+
+        // this event marks the items of collections, and offers the calculator to the player
         Send(new TriggerAuctionInspect());
         inspectGroupTransition.Show();
         yield return new WaitForSecondsWithPause(IsTimeRunning, totalSeconds, secondsLeft => UpdateCountdown(secondsLeft, totalSeconds));
 
+        // the bidding follows after a short pause
         View.auctioneerDialog.HideDialog();
         Send(new TriggerChangePage(AuctionPageNames.Auction));
         yield return new WaitSeconds(Config.pauseAfterInspectInSeconds);
@@ -201,6 +222,7 @@ public partial class AuctionInspectView : Component
             // the auctioneer grows out of the middle of the screen
             figure.LocalScale = Vector3.Zero;
             figure.Position = inspectAuctioneerPostion.Position;
+
             // the announcement has the same speech balloon as a sale, but without its animation
             var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
             View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
@@ -223,7 +245,6 @@ public partial class AuctionInspectView : Component
     /// <summary>Shows the remaining time of the inspection. If it takes no time, only shows the auctioneer.</summary>
     void UpdateCountdown(float secondsLeft, float totalSeconds)
     {
-        // the countdown also shows the auctioneer, so without a countdown the auctioneer must be shown here
         var hasCountdown = totalSeconds > 0;
         if (!hasCountdown)
         {
@@ -231,23 +252,28 @@ public partial class AuctionInspectView : Component
             return;
         }
 
+        // the auctioneer appears together with the remaining time
         View.UpdateAuctioneerTimer(secondsLeft, totalSeconds);
-        var seconds = (int)MathF.Ceiling(secondsLeft);
-        ClassicAuctionGameplayView.PlayCountdownSound(seconds, previousRemainingTime);
-        previousRemainingTime = seconds;
+
+        // there is at most one sound in each second
+        var roundedSeconds = (int)MathF.Ceiling(secondsLeft);
+        ClassicAuctionGameplayView.PlayCountdownSound(roundedSeconds, previousSeconds: previousRemainingTime);
+        previousRemainingTime = roundedSeconds;
     }
 
-    /// <summary>Ends the inspection early.</summary>
+    /// <summary>Ends the inspection early. Does nothing while the auction is paused, for example during a power-up.</summary>
     public void Skip()
     {
-        // the inspection can't be skipped while the auction is paused, for example during a power-up
-        if (pauseSettings.pauseEverything)
+        var isAuctionPaused = pauseSettings.pauseEverything;
+        if (isAuctionPaused)
             return;
 
+        // stops the routine that counts down the time for the inspection
         StopRoutine(ExecuteInspectFlow);
         FinishInspect();
     }
 
+    /// <summary>Opens the page of the bidding, and lets the auction go on.</summary>
     void FinishInspect()
     {
         Send(new TriggerChangePage(AuctionPageNames.Auction));
@@ -268,34 +294,37 @@ public partial class AuctionInspectView : Component
         if (!CanInspectItems())
             return;
 
-        // a tap on an item that was already inspected counts for another one near the finger
+        // each item is inspected only once. Another tap on it inspects the next item near the finger instead
         var isInspected = startedInspectItems.Contains(e.itemView.itemData!);
-        var view = isInspected ? FindNearbyItem() : e.itemView;
-        if (view is null)
+        var itemToInspect = isInspected ? FindUninspectedItemNearFinger() : e.itemView;
+        if (itemToInspect is null)
             return;
 
-        startedInspectItems.Add(view.itemData!);
-        view.alreadyInspected = true;
-        StartRoutine(InspectItem(view));
+        startedInspectItems.Add(itemToInspect.itemData!);
+
+        // the hand that suggests items to the player leaves out this one from now on
+        itemToInspect.alreadyInspected = true;
+        StartRoutine(InspectItem(itemToInspect));
     }
 
     bool CanInspectItems()
     {
+        // the settings say whether the player can inspect several items at the same time
+        var mustWaitForOtherItem = inspecting > 0 && !Config.enableSimultaneousItems;
         var pages = pagesScriptable.Value.Data;
-        var isBusy = inspecting > 0 && !Config.enableSimultaneousItems;
-        if (pages.HasPopupOpen || isBusy)
+        if (pages.HasPopupOpen || mustWaitForOtherItem)
             return false;
 
         return pages.currentPage switch
         {
             AuctionPageNames.Inspect => true,
-            AuctionPageNames.Auction => Config.enableDuringAuction,
+            AuctionPageNames.Auction => CanInspectDuringBidding,
             _ => false,
         };
     }
 
     /// <summary>Returns an item near the finger that hasn't been inspected yet, or null.</summary>
-    ItemView? FindNearbyItem()
+    ItemView? FindUninspectedItemNearFinger()
     {
         var nearbyItems = HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM).Select(static hit => hit.GetInParents<ItemView>());
         return nearbyItems.FirstOrDefault(view => view?.itemData is { } item && !startedInspectItems.Contains(item));
@@ -306,6 +335,8 @@ public partial class AuctionInspectView : Component
     {
         var item = view.itemData!;
         var seconds = Config.GetTimeToInspectItem(item.Definition.rarity);
+
+        // counts the items that are being inspected at the moment
         inspecting++;
         view.EnableInspectFeedback(seconds);
         Send(new TriggerAudio(inspectSoundEffect));
@@ -317,7 +348,8 @@ public partial class AuctionInspectView : Component
 
         view.DisableInspectFeedback();
         ShowItemCard(view);
-        if (!inspectedItems.Contains(item))
+        var isOnBoard = inspectedItems.Contains(item);
+        if (!isOnBoard)
             AddToBoard(item);
         UpdateBadges(view);
     }
@@ -330,70 +362,75 @@ public partial class AuctionInspectView : Component
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }
 
+    /// <summary>Adds an item to the number of inspected items and to their estimated value.</summary>
     void AddToBoard(RuntimeItemData item)
     {
         inspectedItems.Add(item);
-        inspectedTotalValue += item.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
-        if (!inspectTextsFrozen)
-            HighestShownEstimate = inspectedTotalValue;
         Gameplay.totalItemsInspected++;
+
+        // the player doesn't see the new total while the board shows the calculator's result
+        inspectedTotalValue += item.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
+        if (!ShowsCalculatorResult)
+            HighestShownEstimate = inspectedTotalValue;
+
         UpdateBoard(doFeedback: true);
     }
 
     /// <summary>Shows the number and the estimated value of the inspected items, unless the board shows the calculator's result.</summary>
     void UpdateBoard(bool doFeedback = false)
     {
-        var showsCalculatedItemCount = inspectTextsFrozen && powerUpScriptable.Value.Data.calculator.updateInspected;
+        var showsCalculatedItemCount = ShowsCalculatorResult && powerUpScriptable.Value.Data.calculator.updateInspected;
         if (!showsCalculatedItemCount)
-            selectedInspectBoard.inspectedItemsUpdatable.SetValue(inspectedItems.Count, totalNonBoxedItems);
-        if (!inspectTextsFrozen)
+            selectedInspectBoard.inspectedItemsUpdatable.SetValue(inspectedItems.Count, maxValue: totalNonBoxedItems);
+        if (!ShowsCalculatorResult)
             selectedInspectBoard.inspectedValueUpdatable.SetValue(inspectedTotalValue, doFeedback: doFeedback);
     }
 
     // --- the calculator's result
 
+    /// <summary>Shows the calculator's estimate for the whole storage unit on the board. It stays there until the next inspection begins.</summary>
     void OnPowerUpCalculatorUsed(OnPowerUpCalculatorUsed e)
     {
+        inspectTextsFrozen = true;
         HighestShownEstimate = e.maxValue;
         selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "unit_in_all"));
+        ShowEstimatedRange(e.minValue, e.maxValue);
 
-        // a maximum of 0 isn't shown, so the board shows a single number instead of a range if both values are the same
-        var shownMaximum = e.minValue == e.maxValue ? 0 : e.maxValue;
-        selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, shownMaximum, doFeedback: true);
-
+        // the settings say whether the calculator also counts all items as inspected, and whether it adds them to the badges
         var calculator = powerUpScriptable.Value.Data.calculator;
         if (calculator.updateInspected)
-            selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);
+            selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, maxValue: totalNonBoxedItems, doFeedback: true);
 
-        // the badges may still lack items, and the board is closed if items can't be inspected during the bidding
-        var isBoardClosed = !Config.enableDuringAuction;
-        if (calculator.updateTags || isBoardClosed)
-            StartRoutine(RevealResult(calculator.updateTags));
-
-        // keeps this result on the board until the inspection of the next storage unit begins
-        inspectTextsFrozen = true;
+        var isBoardClosed = !CanInspectDuringBidding;
+        if (isBoardClosed || calculator.updateTags)
+            StartRoutine(RevealResult(isBoardClosed, addsItemsToBadges: calculator.updateTags));
     }
 
-    /// <summary>Opens the board with the calculator's result, if it isn't open yet.</summary>
-    /// <param name="withTags">True to add all items of the storage unit to the board's badges.</param>
-    IEnumerator RevealResult(bool withTags)
+    /// <summary>Shows the lowest and the highest possible value of the storage unit, or a single number if both are the same.</summary>
+    void ShowEstimatedRange(int minValue, int maxValue)
+    {
+        const int noMaximum = 0;
+        var isRange = minValue != maxValue;
+        selectedInspectBoard.inspectedValueUpdatable.SetValue(minValue, isRange ? maxValue : noMaximum, doFeedback: true);
+    }
+
+    /// <summary>Waits until the calculator has scanned the items. Then opens the board if it is closed, and adds all items to its badges.</summary>
+    IEnumerator RevealResult(bool isBoardClosed, bool addsItemsToBadges)
     {
         yield return new WaitSeconds(RevealDelaySeconds);
-
-        // if items can be inspected during the bidding, the board is already open
-        var isBoardClosed = !Config.enableDuringAuction;
         if (isBoardClosed)
         {
             selectedInspectBoard.uiPage.DoPageOpen();
-            yield return new WaitSeconds(0.5f);
+            yield return new WaitSeconds(BoardOpeningSeconds);
         }
 
-        if (!withTags)
+        if (!addsItemsToBadges)
             yield break;
 
-        var views = Gameplay.GetCurrentUnit().itemViews;
-        yield return views.WaitItemViewsCoroutine();
-        views.GetSpawnedItemViews().ForEach(UpdateBadges);
+        // some items may not have been created yet
+        var itemViews = Gameplay.GetCurrentUnit().itemViews;
+        yield return itemViews.WaitItemViewsCoroutine();
+        itemViews.GetSpawnedItemViews().ForEach(UpdateBadges);
     }
 
     /// <summary>Adds an item to the badges for its kinds, unless it was already counted.</summary>
@@ -415,17 +452,16 @@ public partial class AuctionInspectView : Component
         if (!selectedInspectBoard.notifications.TryGetValue(kind, out var badge))
             return;
 
+        badge.count++;
+        badge.numberText.Content = $"×{badge.count}";
         badge.uiPage.DoPageOpen();
 
         // a badge that is already visible only repeats the end of its animation
         var isAlreadyVisible = badge.animator.CurrentStateName != BadgeOff;
         if (isAlreadyVisible)
-            badge.animator.Play(BadgePopAndUp, RepeatedBadgeStart);
+            badge.animator.Play(BadgePopAndUp, normalisedTime: RepeatedBadgeStart);
 
-        // starts the whole animation for a hidden badge. The trigger doesn't restart an animation that is already playing
+        // starts the whole animation, but only for a badge that was hidden
         badge.animator.SetTrigger(BadgeTrigger);
-
-        badge.count++;
-        badge.numberText.Content = $"×{badge.count}";
     }
 }

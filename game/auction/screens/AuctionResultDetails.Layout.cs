@@ -48,10 +48,12 @@ partial class AuctionResultDetails
             panel.isPlayer = isPlayer;
             if (isPlayer)
             {
-                panel.playerPositiveCase = AddSpotlight(root, "FFE9A6");
-                panel.playerNegativeCase = AddSpotlight(root, "9DB4DC");
+                // the player stands in a golden light after a profit, and in a pale blue one after a loss
+                panel.playerPositiveCase = AddSpotlight(root, colour: "FFE9A6");
+                panel.playerNegativeCase = AddSpotlight(root, colour: "9DB4DC");
             }
 
+            // the step of the podium. Its height changes with the bidder's rank
             panel.stand = root.AddChild("stand").PinAt(Anchor.Bottom, size: new(Width, 206));
             panel.BuildPortrait();
             panel.BuildFront(panel.stand.AddChild("front").FillParent());
@@ -62,7 +64,8 @@ partial class AuctionResultDetails
     /// <summary>Builds the portrait above the podium's step. The step covers the portrait's lower edge.</summary>
     void BuildPortrait()
     {
-        var portrait = stand.AddChild("person").PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, PortraitSize - HiddenPictureHeight));
+        var heightAboveStep = PortraitSize - HiddenPictureHeight;
+        var portrait = stand.AddChild("person").PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, heightAboveStep));
         if (isPlayer)
         {
             playerPicture = portrait.AddEmptyPicture(PortraitSize);
@@ -75,7 +78,7 @@ partial class AuctionResultDetails
         }
     }
 
-    /// <summary>Builds the front of the podium's step with the bidder's name, profit, number of items, experience and rank.</summary>
+    /// <summary>Builds the front of the podium's step, from top to bottom: the bidder's name, the numbers, and a medal with the rank.</summary>
     void BuildFront(SceneObject front)
     {
         standShape = front.Add<BoxGraphic>(static shape => shape.Style = stepStyle);
@@ -83,13 +86,7 @@ partial class AuctionResultDetails
         nameText.PinAt(Anchor.Top, size: new(Width - 24, 30), offset: new(0, -8));
 
         numberGroup = front.AddChild("figures").FillParent();
-        var profitSign = numberGroup.AddChild("sum").PinAt(Anchor.Top, size: new(Width - 28, 46), offset: new(0, -42));
-        profitSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        profitTexts = [profitSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 28, Wraps = false })];
-        profitTexts[0].FillParent();
-        var row = numberGroup.AddChild("row").PinAt(Anchor.Top, size: new(Width - 36, 30), offset: new(0, -94));
-        itemsTexts = [AddNumberText(row, horizontalAnchor: 0)];
-        experienceTexts = [AddNumberText(row, horizontalAnchor: 1)];
+        BuildNumbers();
 
         medalSign = front.AddChild("rank").PinAt(Anchor.Bottom, size: new(50), offset: new(0, -16));
         medalSign.Add<BoxGraphic>(static shape => shape.Style = medalStyle);
@@ -97,16 +94,36 @@ partial class AuctionResultDetails
         rankText.FillParent();
     }
 
+    /// <summary>Builds a sign with the profit, and a row below it with the number of items on the left and the experience on the right.</summary>
+    void BuildNumbers()
+    {
+        var profitSign = numberGroup.AddChild("sum").PinAt(Anchor.Top, size: new(Width - 28, 46), offset: new(0, -42));
+        profitSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        var profitText = profitSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 28, Wraps = false });
+        profitText.FillParent();
+        profitTexts = [profitText];
+
+        var row = numberGroup.AddChild("row").PinAt(Anchor.Top, size: new(Width - 36, 30), offset: new(0, -94));
+        itemsTexts = [AddNumberText(row, isOnRightSide: false)];
+        experienceTexts = [AddNumberText(row, isOnRightSide: true)];
+    }
+
     /// <summary>Builds a golden sign above the portrait for a positive title, and another sign for a negative one. Both are hidden at first.</summary>
     void BuildTitles()
     {
-        var height = PortraitSize - HiddenPictureHeight + 30;
-        titleGroup = stand.AddChild("titles").PinAt(Anchor.Top, size: new(Width - 6, 40), offset: new(0, height));
-        (positiveTags, positiveTagTexts) = AddTitleSign(titleGroup, Theme.ReachedStop);
-        (negativeTags, negativeTagTexts) = AddTitleSign(titleGroup, Theme.UpcomingStop);
+        var heightAboveStep = PortraitSize - HiddenPictureHeight + 30;
+        titleGroup = stand.AddChild("titles").PinAt(Anchor.Top, size: new(Width - 6, 40), offset: new(0, heightAboveStep));
+
+        var (positiveSign, positiveText) = AddTitleSign(titleGroup, Theme.ReachedStop);
+        positiveTags = [positiveSign];
+        positiveTagTexts = [positiveText];
+
+        var (negativeSign, negativeText) = AddTitleSign(titleGroup, Theme.UpcomingStop);
+        negativeTags = [negativeSign];
+        negativeTagTexts = [negativeText];
     }
 
-    /// <summary>Builds a cone of light that falls on the bidder from above.</summary>
+    /// <summary>Builds a cone of light that falls on the bidder from above. It is hidden at first.</summary>
     static SceneObject AddSpotlight(SceneObject parent, string colour)
     {
         var light = parent.AddChild("light").PinAt(Anchor.Bottom, size: new(520, 1000), offset: new(0, -20));
@@ -115,6 +132,7 @@ partial class AuctionResultDetails
         beam.Tint = Colour.FromHex(colour);
         beam.FillParent();
 
+        // a round light behind the bidder
         var glow = light.AddIcon("glow", 520);
         glow.Tint = Colour.FromHex(colour).WithAlpha(0.7f);
         glow.PinAt(Anchor.Bottom, size: new(560), offset: new(0, 130));
@@ -123,23 +141,23 @@ partial class AuctionResultDetails
         return light;
     }
 
-    /// <param name="horizontalAnchor">0 for the left half of the row, 1 for the right half.</param>
-    static Text AddNumberText(SceneObject row, float horizontalAnchor)
+    /// <summary>Adds a text that fills the left or the right half of a row.</summary>
+    static Text AddNumberText(SceneObject row, bool isOnRightSide)
     {
         var text = row.AddEmptyText(Theme.CreateTextOnColour(size: 20, Theme.DarkBrown) with { Wraps = false });
-        text.PinAt(new(horizontalAnchor, 0.5f), size: new(Width / 2 - 18, 30));
+        text.PinAt(isOnRightSide ? Anchor.Right : Anchor.Left, size: new(Width / 2 - 18, 30));
         return text;
     }
 
-    /// <summary>Builds a hidden sign for the bidder's title. Returns it with its text, each as a list.</summary>
-    static (List<SceneObject> Tags, List<Text> Texts) AddTitleSign(SceneObject parent, BoxStyle style)
+    /// <summary>Builds a hidden sign for the bidder's title, with a text that is set later.</summary>
+    static (SceneObject Sign, Text Text) AddTitleSign(SceneObject parent, BoxStyle style)
     {
         var ribbon = parent.AddChild("title").FillParent();
         ribbon.Add<BoxGraphic>(shape => shape.Style = style with { CornerRadius = 20 });
         var text = ribbon.AddEmptyText(Theme.CreateTextOnColour(size: 18, Theme.DarkBrown));
         text.FillParent(Theme.SpacingXS);
         ribbon.SetActive(false);
-        return ([ribbon], [text]);
+        return (ribbon, text);
     }
 
     /// <param name="rank">The bidder's rank, 0 for the highest profit. Only bidders with a profit get a medal or a golden step.</param>

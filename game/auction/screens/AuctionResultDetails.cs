@@ -79,30 +79,41 @@ public partial class AuctionResultDetails : Component
         var boughtUnits = Gameplay.auctionUnitModels.FindAll(unit => unit.GetBuyer() == bidderIndex);
         var itemCount = boughtUnits.Sum(static unit => unit.itemsData.Count);
         SetTexts(itemsTexts, ITEMS_FORMAT, itemCount.ToString(CultureInfo.InvariantCulture));
-        profit = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex)?.profit ?? 0;
+
+        var ownResult = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex);
+        profit = ownResult?.profit ?? 0;
         SetTexts(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
         FillExperience(boughtUnits);
-
-        // the bidders' titles depend on these numbers
-        var loadedUnits = boughtUnits.FindAll(static unit => unit.itemViews.IsReady);
-        foreach (var view in loadedUnits.SelectMany(static unit => unit.GetItemViews()))
-            CountItem(view.itemData!);
-        bidderData.profit = profit;
-        bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
+        CountForTitles(boughtUnits);
     }
 
-    /// <summary>Calculates the experience for the bought storage units and the profit, and shows it. The player will receive this amount.</summary>
+    /// <summary>Counts what the bidders are compared by when they get their titles.</summary>
+    void CountForTitles(List<GameplayUnitModel> boughtUnits)
+    {
+        bidderData.profit = profit;
+        bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
+
+        // leaves out storage units whose items are still loading
+        var loadedUnits = boughtUnits.FindAll(static unit => unit.itemViews.IsReady);
+        foreach (var itemView in loadedUnits.SelectMany(static unit => unit.GetItemViews()))
+            CountItem(itemView.itemData!);
+    }
+
+    /// <summary>Calculates the experience for the bought storage units and the profit, and shows it.</summary>
     void FillExperience(List<GameplayUnitModel> boughtUnits)
     {
         var itemsOfUnits = boughtUnits.Select(static unit => unit.itemsData.Select(static item => item.Definition));
         var usedPowerUpCount = isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0;
         var result = settingsAuctionExperience.Value.Data
             .CalculateExperience([.. itemsOfUnits], Gameplay.BaseExperience, profit, usedPowerUpCount, Gameplay.selectedAuction.gameplayType);
+        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(result.experience));
 
+        // the player receives this amount when leaving the page
         if (isPlayer)
             Gameplay.gainedExperience = result.experience;
+
+        // the sound that opens the page depends on the range in which the player's profit lies
         bidderData.profitIndex = result.profitIndex;
-        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(result.experience));
     }
 
     /// <summary>Returns a rival's name, or "you" for the player.</summary>
@@ -118,30 +129,34 @@ public partial class AuctionResultDetails : Component
     {
         if (item.isTrash)
             bidderData.amountOfTrashItems++;
+
+        // without a configuration, nothing else is known about the item
         if (item.itemConfig is null)
             return;
 
-        if (item.Definition.HasCollection())
+        var definition = item.Definition;
+        if (definition.HasCollection())
             bidderData.amountOfCollectionItems++;
-        if (item.Definition.IsFrame())
+        if (definition.IsFrame())
             bidderData.amountOfFrameItems++;
-        if (item.Definition.IsFramePart())
+        if (definition.IsFramePart())
             bidderData.amountOfPartsItems++;
     }
 
     static void SetTexts(List<Text> texts, string format, string value) =>
         texts.ForEach(text => text.Content = string.Format(CultureInfo.InvariantCulture, format, value));
 
-    /// <summary>Shows the bidder's title, or hides the sign for it if the bidder has none.</summary>
+    /// <summary>Shows the bidder's title on the sign for positive or on the one for negative titles. Hides both signs if the bidder has no title.</summary>
     public void FillTag(AuctionResultsTag tag)
     {
+        bidderData.hasDustmanTag = tag == AuctionResultsTag.DUSTMAN;
+
         var hasTitle = tags.TryGetValue(tag, out var title);
         var hasPositiveTitle = hasTitle && title.IsPositive;
         var hasNegativeTitle = hasTitle && !title.IsPositive;
+        bidderData.hasPositiveTag = hasPositiveTitle;
         positiveTags.ForEach(sign => sign.SetActive(hasPositiveTitle));
         negativeTags.ForEach(sign => sign.SetActive(hasNegativeTitle));
-        bidderData.hasPositiveTag = hasPositiveTitle;
-        bidderData.hasDustmanTag = tag == AuctionResultsTag.DUSTMAN;
         if (!hasTitle)
             return;
 
@@ -159,8 +174,10 @@ public partial class AuctionResultDetails : Component
 
     async Task ShowPlayer(bool hasProfit)
     {
+        // these are spotlights of different colours
         playerPositiveCase?.SetActive(hasProfit);
         playerNegativeCase?.SetActive(!hasProfit);
+
         playerDustmanGameObject?.SetActive(bidderData.hasDustmanTag);
         if (playerPicture is null)
             return;
@@ -176,8 +193,8 @@ public partial class AuctionResultDetails : Component
             return;
 
         var interaction = hasProfit ? CharacterInteractionType.BID_MADE_PROFIT : CharacterInteractionType.BID_MADE_LOSS;
+        var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC);
         botCharacter.Object.SetActive(true);
-        await botCharacter.FillCharacter(character.characterType,
-            HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC));
+        await botCharacter.FillCharacter(character.characterType, expression);
     }
 }

@@ -14,7 +14,10 @@ public class AuctionResultNumber : Component
     public void SetDamaged(bool damaged)
     {
         background.Style = damaged ? damagedImage : normalImage;
-        var visibleCrack = damaged ? World.Random.Next(cracks.Length) : -1;
+
+        // a damaged tile shows one of the cracks, an intact tile none of them
+        const int noCrack = -1;
+        var visibleCrack = damaged ? World.Random.Next(cracks.Length) : noCrack;
         for (var index = 0; index < cracks.Length; index++)
             cracks[index].SetActive(index == visibleCrack);
 
@@ -72,6 +75,8 @@ public class AuctionResultUpdatableValue : Component
 {
     public SceneObject content = null!;
     public PooledTemplate<AuctionResultNumber> numberPrefab = AuctionResultNumber.Template;
+
+    /// <summary>The smallest number of digits. Smaller amounts begin with zeros.</summary>
     public int minNumbers = 4;
     public Colour positiveColor = Colour.FromHex("FFD75E"), negativeColor = Colour.FromHex("FF8A7A");
 
@@ -93,12 +98,12 @@ public class AuctionResultUpdatableValue : Component
         ShowAmount(0);
     }
 
+    /// <summary>Counts quickly at first, and slower near the final amount: in each frame by a twentieth of the remaining difference.</summary>
     protected override void OnStep()
     {
         if (displayedValue == currentValue)
             return;
 
-        // counts quickly at first, and slower near the final amount
         var difference = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(difference) / 20f, 1);
         var isAlmostReached = MathF.Abs(difference) <= step;
@@ -108,23 +113,24 @@ public class AuctionResultUpdatableValue : Component
             ShowAmount((int)(displayedValue + MathF.Sign(difference) * step));
     }
 
+    /// <summary>Shows the icon of the currency on the first tile, and one character of the amount on each of the others.</summary>
     void ShowAmount(int value)
     {
         displayedValue = value;
         var isLoss = value < 0;
-        var digits = value.ToString($"D{minNumbers}", CultureInfo.InvariantCulture);
 
-        // the first tile shows the icon of the currency
-        var tileCount = digits.Length + 1;
+        // the digits begin with zeros if there are too few of them, and with a minus sign for a loss
+        var characters = value.ToString($"D{minNumbers}", CultureInfo.InvariantCulture);
+        var tileCount = 1 + characters.Length;
         if (tiles.Count != tileCount)
-            ReplaceTiles(tileCount, isLoss);
+            ReplaceTiles(tileCount, areDamaged: isLoss);
 
         tiles[0].textMesh.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
-        for (var index = 0; index < digits.Length; index++)
+        for (var index = 0; index < characters.Length; index++)
         {
-            var digitText = tiles[index + 1].textMesh;
-            digitText.Content = digits[index].ToString();
-            digitText.Tint = isLoss ? negativeColor : Colour.White;
+            var text = tiles[index + 1].textMesh;
+            text.Content = characters[index].ToString();
+            text.Tint = isLoss ? negativeColor : Colour.White;
         }
     }
 

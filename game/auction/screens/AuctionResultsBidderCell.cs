@@ -17,16 +17,18 @@ public partial class AuctionResultsBidderCell : Component
 
     protected bool isPlayer { get; private set; }
 
+    /// <summary>Shows the player's result. Only the player's cell has a name and the gained experience.</summary>
+    /// <param name="maxProfit">The highest profit of all bidders, which decides the length of the bar.</param>
     public Task FillPlayerView(int profit, int experience, int maxProfit)
     {
         isPlayer = true;
+        nameText.Object.SetActive(true);
         xpContainer.SetActive(experience > 0);
         var upArrow = HelperConvertAndFormat.GetTextIcon(EnumIcons.UP);
         experienceText.Content = $"{experience} {upArrow}";
 
-        // no kind of cell shows the position
+        // any position will do, because no kind of cell shows it
         FillView(position: 0, profit, maxProfit);
-        nameText.Object.SetActive(true);
         return uiBidderThumb.LoadBidderIcon(User);
     }
 
@@ -52,9 +54,15 @@ public partial class AuctionResultsBidderCell : Component
         }
 
         profitText.Content = HelperConvertAndFormat.FormatNumber(profit);
-        if (profit > 0)
-            barFillImage.SetTargetFillValue(MathF.Max((float)profit / maxProfit, MinBarFill));
-        else
+        var isLoss = profit < 0;
+        if (isLoss)
+        {
+            // a loss has another colour, but no length
             barGradientImage.Style = barGradientImage.Style with { FillColour = negativeProfit01, GradientBottomColour = negativeProfit02 };
+            return;
+        }
+
+        var shareOfHighestProfit = (float)profit / maxProfit;
+        barFillImage.SetTargetFillValue(MathF.Max(shareOfHighestProfit, MinBarFill));
     }
 }

@@ -5,8 +5,8 @@ partial class AuctionResultsView
     /// <summary>The heights of the podium's steps, from the highest profit to the lowest.</summary>
     static readonly float[] stepHeights = [206, 194, 182, 170, 158];
 
-    /// <summary>The distances of the bidders from the middle of the podium, in columns. The last one is the player, in the middle.</summary>
-    static readonly float[] bidderColumns = [-1, 1, -2, 2, 0];
+    /// <summary>The distances of the rivals from the middle of the podium, in columns. The player stands in the middle.</summary>
+    static readonly float[] rivalColumns = [-1, 1, -2, 2];
 
     static readonly AudioList[] resultSounds =
     [
@@ -62,20 +62,22 @@ partial class AuctionResultsView
     {
         var rivals = root.AddChild("rivals").FillParent();
         botGroup = rivals.Add<CanvasGroup>();
-        foreach (var column in bidderColumns[..^1])
+        foreach (var column in rivalColumns)
             bidderResultDetails.Add(AuctionResultDetails.Build(rivals, column, isPlayer: false));
 
-        var playerPanel = AuctionResultDetails.Build(root, bidderColumns[^1], isPlayer: true);
+        var playerPanel = AuctionResultDetails.Build(root, column: 0, isPlayer: true);
         bidderResultDetails.Add(playerPanel);
         playerGroup = playerPanel.Rect;
     }
 
-    /// <summary>Adds the transitions with which the parts of the page appear, and hides these parts.</summary>
+    /// <summary>Prepares the animations with which the parts of the page appear, and hides these parts.</summary>
     void AddTransitions(SceneObject background, SceneObject title)
     {
-        preTransitions = [background.AddFadeTransition(), title.AddScaleTransition(),
-            .. bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
+        // these parts appear first
+        var panelTransitions = bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition());
+        preTransitions = [background.AddFadeTransition(), title.AddScaleTransition(), .. panelTransitions];
 
+        // the numbers and titles on the bidders' panels follow a moment later
         var detailTransitions = new List<BaseTransition>();
         foreach (var panel in bidderResultDetails)
         {
@@ -87,26 +89,31 @@ partial class AuctionResultsView
         SetTransitions(doEnable: false, instant: true);
     }
 
-    /// <summary>Builds the floor of the stage, and spotlights on both sides.</summary>
+    /// <summary>Builds the floor of the stage, and a spotlight on each side.</summary>
     static void BuildStage(SceneObject background)
     {
-        // -1 is the left side, 1 the right one
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-        {
-            var beam = background.AddIcon("beam", 700);
-            beam.Style = PictureStyle.Stretch;
-            beam.PinAt(Anchor.Top, size: new(460, 900), offset: new(side * 500, 60));
-            beam.Object.LocalEulerAngles = new(0, 0, side * -24);
-            beam.Tint = Colour.FromHex("9CC2FF").WithAlpha(0.4f);
-        }
+        AddSpotlight(background, side: -1);
+        AddSpotlight(background, side: 1);
 
-        // the floor covers the whole width at the lower edge
+        // the border of the floor is outside the screen, except for the one at the top
+        const float visibleHeight = 114, hiddenBorder = 6;
         var floor = background.AddChild("boards");
         floor.Add<BoxGraphic>(static shape => shape.Style = floorStyle);
         floor.FillParent();
-        floor.Rect!.AnchorMax = new(1, 0);
-        floor.Rect.SizeDelta = new(12, 120);
-        floor.Rect.AnchoredPosition = new(0, 54);
+        floor.Rect!.AnchorMax = Anchor.BottomRight;
+        floor.Rect.OffsetMin = new(-hiddenBorder, -hiddenBorder);
+        floor.Rect.OffsetMax = new(hiddenBorder, visibleHeight);
+    }
+
+    /// <summary>Adds a beam of light that falls from the upper edge towards the middle of the stage.</summary>
+    /// <param name="side">The side of the stage: -1 for left, 1 for right.</param>
+    static void AddSpotlight(SceneObject background, float side)
+    {
+        var beam = background.AddIcon("beam", 700);
+        beam.Style = PictureStyle.Stretch;
+        beam.PinAt(Anchor.Top, size: new(460, 900), offset: new(side * 500, 60));
+        beam.Object.LocalEulerAngles = new(0, 0, side * -24);
+        beam.Tint = Colour.FromHex("9CC2FF").WithAlpha(0.4f);
     }
 
     /// <summary>Places bidders with a higher profit on higher steps. Bidders with the same profit stand at the same height.</summary>

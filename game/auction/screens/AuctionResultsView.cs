@@ -36,7 +36,10 @@ public partial class AuctionResultsView : Component
     /// <summary>Calculates the results of all bidders and shows them. Leaves the page at once if the player has won a big-five auction.</summary>
     public async Task FillView()
     {
-        finishedAnimations = hasLeftPage = false;
+        finishedAnimations = false;
+        hasLeftPage = false;
+
+        // the big-five item is in the first storage unit
         var isBigFiveAuction = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5;
         var hasWonBigFiveItem = isBigFiveAuction && Gameplay.auctionUnitModels[0].IsOwnedByPlayer();
         continueButton.SetActive(!hasWonBigFiveItem);
@@ -47,11 +50,13 @@ public partial class AuctionResultsView : Component
             return;
         }
 
-        ShowRivals(!isBigFiveAuction);
+        ShowRivals(areShown: !isBigFiveAuction);
         foreach (var (index, panel) in bidderResultDetails.Index())
             panel.Fill(index);
         FillTags();
         ShowRanks();
+
+        // waits until the portraits of all bidders are loaded
         await Task.WhenAll(bidderResultDetails.Select(static panel => panel.PostFill()));
         if (IsDestroyed)
             return;
@@ -74,6 +79,7 @@ public partial class AuctionResultsView : Component
         Send(new TriggerAudio(openingSound[sound]));
     }
 
+    /// <summary>Leaves the page at the end of this frame, as if the player had seen it.</summary>
     IEnumerator SkipPage()
     {
         yield return WaitEndOfFrame.Instance;
@@ -88,13 +94,17 @@ public partial class AuctionResultsView : Component
         if (areShown)
             return;
 
-        playerGroup.AnchorMin = playerGroup.AnchorMax = new(0.5f, playerGroup.AnchorMin.Y);
+        // moves the player sideways, but neither up nor down
+        var middle = playerGroup.AnchorMin with { X = 0.5f };
+        playerGroup.AnchorMin = middle;
+        playerGroup.AnchorMax = middle;
         playerGroup.AnchoredPosition = playerGroup.AnchoredPosition with { X = 0 };
     }
 
     /// <summary>Gives each title to the best bidder in its category. A bidder with several titles shows only the first one.</summary>
     void FillTags()
     {
+        // a title has no holder if no bidder has a score above 0 in its category
         var bestProfiter = FindBestBidder(static bidder => bidder.profit);
         (AuctionResultsTag Tag, AuctionResultBidderData? Holder)[] titles =
         [
@@ -137,14 +147,17 @@ public partial class AuctionResultsView : Component
     /// <summary>Shows the bidders, and a moment later their profits and titles.</summary>
     IEnumerator RevealResults()
     {
+        // the background, the title and the bidders
         Array.ForEach(preTransitions, static transition => transition.Show());
         yield return new WaitSeconds(0.3f);
-        Array.ForEach(transitions, static transition => transition.Show());
 
+        // the bidders' profits and titles
+        Array.ForEach(transitions, static transition => transition.Show());
         var playerResult = bidderResultDetails[^1].bidderData;
         if (playerResult.isBestProfiter)
             confetti.Play();
 
+        // until then, a tap on the button only ends the animation. Afterwards it leaves the page
         yield return new WaitSeconds(2);
         finishedAnimations = true;
     }
@@ -153,18 +166,24 @@ public partial class AuctionResultsView : Component
     public void Continue()
     {
         if (!finishedAnimations)
-        {
-            // shows everything at once. Hides it first, because parts that are still appearing would otherwise continue their animation
-            StopRoutine(DoTransitions);
-            SetTransitions(doEnable: false, instant: true);
-            SetTransitions(doEnable: true, instant: true);
-            finishedAnimations = true;
-            return;
-        }
+            ShowEverythingAtOnce();
+        else if (!hasLeftPage)
+            LeavePage();
+    }
 
-        if (hasLeftPage)
-            return;
+    void ShowEverythingAtOnce()
+    {
+        StopRoutine(DoTransitions);
 
+        // hides all parts first, because those that are still appearing would otherwise continue their animation
+        SetTransitions(doEnable: false, instant: true);
+        SetTransitions(doEnable: true, instant: true);
+        finishedAnimations = true;
+    }
+
+    /// <summary>Gives the player the gained experience, and lets the auction end.</summary>
+    void LeavePage()
+    {
         hasLeftPage = true;
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
         Send(new OnGameplayResultsFinished());
@@ -180,12 +199,14 @@ public partial class AuctionResultsView : Component
     /// <param name="instant">True to leave out the animations.</param>
     public void SetTransitions(bool doEnable, bool instant)
     {
-        // the order only decides which animation starts first within the same frame
+        // the parts are hidden in the opposite order
         var orderedTransitions = doEnable ? preTransitions.Concat(transitions) : transitions.Concat(preTransitions);
         foreach (var transition in orderedTransitions)
+        {
             if (instant)
                 transition.SetState(doEnable);
             else
                 transition.DoTween(doEnable);
+        }
     }
 }

@@ -6,6 +6,7 @@ public class BestAttributesAuctionItemsCardView : Component
     public Image image = null!;
     public Text text = null!;
 
+    /// <summary>Builds the card without a picture and without a text. Both are set later.</summary>
     public static BestAttributesAuctionItemsCardView Build(SceneObject parent)
     {
         var card = parent.AddCard(Theme.OrangeEdge, size: new(150, 150), name: "best");

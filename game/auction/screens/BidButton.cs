@@ -51,7 +51,7 @@ public class BidButton : Component
 
     public bool PlayerHasHighestBid { get; private set; }
 
-    /// <summary>True if all rivals have left the bidding, but the highest bid is still that of a rival.</summary>
+    /// <summary>True if the player's next bid wins, because all rivals have left the bidding. The highest bid is still that of a rival.</summary>
     public bool HaveAllRivalsLeft { get; private set; }
 
     protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(UnlockOtherInput);
@@ -63,12 +63,13 @@ public class BidButton : Component
         NormalStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
         PressedStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
 
+        // the hint depends on these values
         isAutomatic = autoBidding;
         isHeld = false;
         isTooExpensive = false;
-
         ShowHint();
-        SetBidStatus(PlayerHasHighestBid, HaveAllRivalsLeft);
+
+        UpdateLabelAndStyle();
     }
 
     /// <summary>Updates the hint beside the button during automatic bidding.</summary>
@@ -116,14 +117,19 @@ public class BidButton : Component
     }
 
     /// <param name="isLeading">True if the player has the highest bid.</param>
-    /// <param name="haveAllRivalsLeft">True if a rival has the highest bid, but no rival is left to outbid the player.</param>
-    public void SetBidStatus(bool isLeading, bool haveAllRivalsLeft)
+    /// <param name="isNextBidWinning">True if a rival has the highest bid, but no rival is left to outbid the player.</param>
+    public void SetBidStatus(bool isLeading, bool isNextBidWinning)
     {
         PlayerHasHighestBid = isLeading;
-        HaveAllRivalsLeft = haveAllRivalsLeft;
+        HaveAllRivalsLeft = isNextBidWinning;
+        UpdateLabelAndStyle();
+    }
+
+    void UpdateLabelAndStyle()
+    {
         labelText.Localize(new(TextTables.Auction, GetLabelKey()));
 
-        // updates the style, which depends on whether the player has the highest bid
+        // this callback also applies the button's style
         button.StateChanged!(button.State);
     }
 
@@ -150,20 +156,20 @@ public class BidButton : Component
 
     public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);
 
-    /// <summary>Blocks all other input until the player has tapped this button.</summary>
-    /// <param name="isTutorialActive">Returns false once the tutorial is over. The button then no longer waits for a tap.</param>
+    /// <summary>Lets a hand point at this button. Blocks all other input until the player has tapped the button, or the tutorial is over.</summary>
     public IEnumerator ForceClick(Func<bool> isTutorialActive)
     {
-        if (forceBidEffect is not { } effect)
+        if (forceBidEffect is not { } pointingHand)
             yield break;
 
-        // UnlockOtherInput is called when the effect ends: after the tap, or when the effect is removed
         isOtherInputLocked = true;
         runtimeInputScriptable.Value.Data.SetLockInputs(true);
-        var guidance = effect.ShowEffects();
-        while (!guidance.effectIsEnded && isTutorialActive())
+        var shownHand = pointingHand.ShowEffects();
+        while (!shownHand.effectIsEnded && isTutorialActive())
             yield return null;
-        effect.RemoveEffects();
+
+        // when the hand disappears, "UnlockOtherInput" is called
+        pointingHand.RemoveEffects();
     }
 
     public void CancelForceClick() => forceBidEffect?.RemoveEffects();

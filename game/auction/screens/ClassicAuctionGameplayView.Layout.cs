@@ -35,11 +35,14 @@ partial class ClassicAuctionGameplayView
         var root = canvas.AddChild("classic auction").FillParent();
         return root.Add<T>(view =>
         {
+            // later parts are drawn in front of earlier ones
             view.vignette = root.AddVignette(width: 230);
             view.BuildAuctioneer(root);
             view.playingUIPage = view.BuildPlayingPage(root);
             view.BuildUnitNumber(root);
             view.soldAnimator = BuildSoldBanner(root);
+
+            // for example the power-ups
             view.BuildPartsForAuctionKind(root);
         });
     }
@@ -77,28 +80,22 @@ partial class ClassicAuctionGameplayView
         auctioneer = place.AddChild("auctioneer").FillParent();
         auctioneer.Add<CachedUiLayer>();
         auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, whispers);
-        auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, size: new(4), offset: new(4, 0));
+        auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, size: new(UIAuctionDialogView.RootSize), offset: new(4, 0));
     }
 
     /// <summary>Builds the page that is visible during the bidding: the rivals, the buttons, and the speech balloons of all bidders.</summary>
     UIPage BuildPlayingPage(SceneObject parent)
     {
         var page = parent.AddChild("playing").FillParent();
-        var rivalBalloons = new List<UIAuctionDialogView>();
-        bidderThumbs = new UIBidderThumb[BidderPlacements.Length];
-        foreach (var (index, placement) in BidderPlacements.Index())
-        {
-            bidderThumbs[index] = BuildRival(page, index, placement);
-            rivalBalloons.Add(BuildRivalBalloon(bidderThumbs[index], isRivalOnLeft: placement.ExitDirection < 0));
-        }
-
+        var rivalBalloons = BuildRivals(page);
         BuildButtons(page);
 
-        // the player's balloon is above the bid button
+        // the player is the last bidder. The balloon is above the bid button
         var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(page, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
-        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(4), offset: new(0, BidButtonHeight + 64));
+        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(0, BidButtonHeight + 64));
         biddersDialog = [.. rivalBalloons, playerBalloon];
 
+        // the page is hidden until the bidding begins
         var transition = page.Add<CanvasGroupTransition>(static fade =>
         {
             fade.disableGOWhenDone = true;
@@ -106,6 +103,22 @@ partial class ClassicAuctionGameplayView
         });
         transition.SetState(false);
         return page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
+    }
+
+    /// <summary>Builds the portraits of the rivals. Returns their speech balloons.</summary>
+    List<UIAuctionDialogView> BuildRivals(SceneObject page)
+    {
+        var balloons = new List<UIAuctionDialogView>();
+        bidderThumbs = new UIBidderThumb[BidderPlacements.Length];
+        foreach (var (index, placement) in BidderPlacements.Index())
+        {
+            // a rival on the left half of the screen also leaves to the left
+            var isOnLeft = placement.ExitDirection < 0;
+            bidderThumbs[index] = BuildRival(page, index, placement);
+            balloons.Add(BuildRivalBalloon(bidderThumbs[index], isOnLeft));
+        }
+
+        return balloons;
     }
 
     static UIBidderThumb BuildRival(SceneObject page, int index, in BidderPlacement placement)
@@ -129,13 +142,28 @@ partial class ClassicAuctionGameplayView
 
     // --- the player's buttons
 
+    /// <summary>Builds the bid button in the middle of the lower edge, the pass button to the left of it, and the player's coins to the right of it.</summary>
     void BuildButtons(SceneObject page)
     {
         var (button, label) = BuildBidButton(page);
+        AddBidButtonComponent(page, button, label);
+
+        const float gapOnLeft = 18, gapOnRight = 26;
+        passButton = page.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "pass"),
+            Pass, PassButtonWidth, PassButtonHeight, "pass");
+        var passButtonX = -(BidButtonWidth + PassButtonWidth) / 2 - gapOnLeft;
+        passButton.PinAt(Anchor.Bottom, size: new(PassButtonWidth, PassButtonHeight), offset: new(passButtonX, 54));
+
+        var balanceX = (BidButtonWidth + BalanceWidth) / 2 + gapOnRight;
+        balanceDisplay = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", BalanceWidth)
+            .PinAt(Anchor.Bottom, size: new(BalanceWidth, 44), offset: new(balanceX, 64));
+    }
+
+    /// <summary>Adds the component that changes the button's style and shows the hint about automatic bidding.</summary>
+    void AddBidButtonComponent(SceneObject page, Button button, Text label)
+    {
         var (hint, hintText) = BuildAutoBidHint(page);
         var holdRing = BuildHoldRing(page);
-
-        // this component changes the button's style, and shows the hint about automatic bidding
         bidButtonComponent = button.Object.Add<BidButton>(component =>
         {
             component.image = button.Object.Get<BoxGraphic>()!;
@@ -148,17 +176,6 @@ partial class ClassicAuctionGameplayView
             SetBidButtonStyles(component);
             component.SetState(autoBidding: false);
         });
-
-        passButton = page.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "pass"),
-            Pass, PassButtonWidth, PassButtonHeight, "pass");
-
-        // the pass button is to the left of the bid button, the player's coins are to the right of it
-        var passButtonX = -(BidButtonWidth + PassButtonWidth) / 2 - 18;
-        passButton.PinAt(Anchor.Bottom, size: new(PassButtonWidth, PassButtonHeight), offset: new(passButtonX, 54));
-
-        var balanceX = (BidButtonWidth + BalanceWidth) / 2 + 26;
-        balanceDisplay = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", BalanceWidth)
-            .PinAt(Anchor.Bottom, size: new(BalanceWidth, 44), offset: new(balanceX, 64));
     }
 
     /// <summary>Builds the button with the price of the next bid. Returns it with the text above the price.</summary>
@@ -208,10 +225,12 @@ partial class ClassicAuctionGameplayView
     /// <summary>Builds the ring that fills while the player holds the bid button. It is above the button, so that the finger doesn't cover it.</summary>
     static Image BuildHoldRing(SceneObject page)
     {
+        // a disc with a hammer in its middle
         var sign = page.AddChild("hold").PinAt(Anchor.Bottom, size: new(HoldRingSize), offset: new(0, BidButtonHeight + 56));
         sign.AddBackground(Theme.Pill with { CornerRadius = HoldRingSize / 2 });
         sign.AddIcon("hammer", HoldRingSize / 2).PinAt(Anchor.Centre, size: new(HoldRingSize / 2));
 
+        // the ring lies on the edge of the disc, and fills clockwise
         var ring = sign.AddIcon("ring", HoldRingSize);
         ring.FillParent(4);
         ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
@@ -281,27 +300,41 @@ partial class ClassicAuctionGameplayView
         light.Tint = Theme.GoldLight.WithAlpha(0.8f);
         AddBannerSign(banner);
 
+        const string hiddenState = "hidden";
         return parent.Add<Animator>()
-            .AddState(new("hidden") { OnEntered = () => banner.SetActive(false) })
-            .AddState(new(SPLASH_STATE_NAME, Seconds: 1.5f) { OnEntered = () => banner.SetActive(true), ShowAtProgress = Animate })
-            .AddTransition("hidden", SPLASH_STATE_NAME, static self => self.HasTrigger(SPLASH_TRIGGER))
-            .AddTransition(SPLASH_STATE_NAME, "hidden", static self => self.HasTrigger(RESET_TRIGGER));
-
-        void Animate(float progress)
-        {
-            // the banner falls onto the screen, which makes it smaller, and trembles for a moment
-            var fallProgress = MathF.Min(1, progress * 6);
-            var tremble = 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress);
-            banner.LocalScale = new(2.2f - 1.2f * Ease.QuadIn.GetProgress(fallProgress) + tremble);
-            banner.LocalEulerAngles = new(0, 0, 9 * (1 - fallProgress) - 3);
-            light.Object.LocalEulerAngles = new(0, 0, progress * 60);
-
-            // it appears during the fall, and fades at the end
-            var fadeProgress = Math.Clamp((progress - 0.85f) / 0.15f, 0, 1);
-            group.Alpha = MathF.Min(fallProgress * 2, 1 - fadeProgress);
-        }
+            .AddState(new(hiddenState) { OnEntered = () => banner.SetActive(false) })
+            .AddState(new(SPLASH_STATE_NAME, Seconds: 1.5f)
+            {
+                OnEntered = () => banner.SetActive(true),
+                ShowAtProgress = progress => AnimateBanner(group, light.Object, progress),
+            })
+            .AddTransition(from: hiddenState, to: SPLASH_STATE_NAME, static self => self.HasTrigger(SPLASH_TRIGGER))
+            .AddTransition(from: SPLASH_STATE_NAME, to: hiddenState, static self => self.HasTrigger(RESET_TRIGGER));
     }
 
+    /// <summary>Lets the banner fall onto the screen, tremble for a moment, and fade. Meanwhile the light behind it turns.</summary>
+    /// <param name="progress">The progress of the whole animation, from 0 to 1.</param>
+    static void AnimateBanner(CanvasGroup group, SceneObject light, float progress)
+    {
+        var banner = group.Object;
+
+        // the fall takes the first sixth of the time. It makes the banner smaller, from 2.2 times its size to its real size
+        var fallProgress = MathF.Min(1, progress * 6);
+        var scale = 2.2f - 1.2f * Ease.QuadIn.GetProgress(fallProgress);
+        var tremble = 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress);
+        banner.LocalScale = new(scale + tremble);
+
+        // the banner stays tilted a little after the fall
+        const float fallenAngle = -3, fallAngle = 9, lightAngle = 60;
+        banner.LocalEulerAngles = new(0, 0, fallAngle * (1 - fallProgress) + fallenAngle);
+        light.LocalEulerAngles = new(0, 0, progress * lightAngle);
+
+        // it appears during the first half of the fall, and fades during the last 15 % of the time
+        var fadeProgress = Math.Clamp((progress - 0.85f) / 0.15f, 0, 1);
+        group.Alpha = MathF.Min(fallProgress * 2, 1 - fadeProgress);
+    }
+
+    /// <summary>Adds the visible part of the banner: a sign with a white border and a large text.</summary>
     static void AddBannerSign(SceneObject banner)
     {
         var sign = banner.AddChild("sign").FillParent();

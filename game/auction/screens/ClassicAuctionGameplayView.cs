@@ -62,6 +62,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     BidderPlayer? Player => Gameplay.bidderPlayer;
 
+    /// <summary>True while the auctioneer's speech balloon shows a countdown instead of a text.</summary>
+    bool ShowsCountdown => currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
+
     bool IsBot(int bidder) => bidder >= 0 && bidder < bidderThumbs.Length;
 
     protected override void OnCreated()
@@ -73,18 +76,17 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<OnAuctionCameraMovedToUnit>(OnAuctionCameraMovedToUnit)
             .Add<OnAuctionNextBidAnnounced>(OnAuctionNextBidAnnounced)
             .Add<OnAuctionBid>(OnAuctionBid)
-            .Add<OnAuctionGoingOnce>(e => AnnounceGoing("AuctioneerGoingOnce", e.value, ExpressionAuctioneer.ALERT,
-                ignoreExtraAnimation: true, goingOnceVignetteIntensity))
-            .Add<OnAuctionGoingTwice>(e => AnnounceGoing("AuctioneerGoingTwice", e.value, ExpressionAuctioneer.URGENT,
-                ignoreExtraAnimation: false, goingTwiceVignetteIntensity))
+            .Add<OnAuctionGoingOnce>(AnnounceGoingOnce)
+            .Add<OnAuctionGoingTwice>(AnnounceGoingTwice)
             .Add<OnAuctionClosed>(OnAuctionClosed)
             .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
             .Add<TriggerChangePage>(OnPageChange)
             .Add<TriggerOpenPopup>(HideBalloonsBehindOffer)
             .Add<OnPowerUpStarted>(_ => HideAllBidderBalloons())
+            // a rival has kicked the player out of the bidding
             .Add<OnBotUsedKick>(_ => SetAutoBidding(value: false, announce: true));
 
-        // the bidding hasn't begun yet
+        // everything stays hidden or disabled until the bidding begins
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         HideAllBidderBalloons();
@@ -114,6 +116,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         listeners.RemoveAll();
     }
 
+    /// <summary>Shows the portraits of the rivals.</summary>
     public void LoadBidders()
     {
         var characters = Gameplay.characterData;
@@ -168,17 +171,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
     {
-        // a countdown gives a new player more time before the very first price
+        // in the first auction, a countdown gives the player more time before the very first price
         var hadCountdown = delayNextAnnounceBefore;
-        var isVeryFirstPrice = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) && !hadCountdown;
-        if (!isVeryFirstPrice)
+        var needsCountdown = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) && !hadCountdown;
+        if (needsCountdown)
         {
-            NextBidAnnounced(e.value);
-            return;
+            delayNextAnnounceBefore = true;
+            StartRoutine(CountDownTutorial(e.value));
         }
-
-        delayNextAnnounceBefore = true;
-        StartRoutine(CountDownTutorial(e.value));
+        else
+            NextBidAnnounced(e.value);
     }
 
     /// <summary>Counts down aloud until the bidding begins, then announces the first price.</summary>
@@ -187,14 +189,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
         UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1);
 
-        // the time always counts, even while the auction is paused
+        // this countdown goes on even while the auction is paused
         var previousRemainingTime = -1;
-        yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, DELAY_TIME_ANNOUNCE, secondsLeft =>
+        yield return new WaitForSecondsWithPause(countTimePredicate: static () => true, DELAY_TIME_ANNOUNCE, ShowRemainingTime);
+        NextBidAnnounced(value);
+
+        void ShowRemainingTime(float secondsLeft)
         {
             UpdateCountdownTutorial(secondsLeft, DELAY_TIME_ANNOUNCE, previousRemainingTime);
             previousRemainingTime = (int)MathF.Ceiling(secondsLeft);
-        });
-        NextBidAnnounced(value);
+        }
     }
 
     public void UpdateCountdownTutorial(float remainingTime, float totalTime, int previousRemainingTime)
@@ -203,7 +207,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         PlayCountdownSound((int)MathF.Ceiling(remainingTime), previousRemainingTime);
     }
 
-    /// <summary>Plays the sound of the countdown if a new second has begun. There is no sound at 4, 3 and 1 seconds.</summary>
+    /// <summary>Plays a sound when a new second of a countdown begins. There are special sounds for 5 and 2 seconds, and none for 4, 3 and 1.</summary>
     public static void PlayCountdownSound(int seconds, int previousSeconds)
     {
         if (seconds == previousSeconds)
@@ -217,14 +221,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN_2);
     }
 
-    /// <summary>Lets the auctioneer name the next price, and enables the player's buttons, unless the player has passed.</summary>
+    /// <summary>Lets the auctioneer name the next price. Enables the player's buttons, unless the player has passed.</summary>
     void NextBidAnnounced(int value)
     {
-        vignette.SetIntensity(0);
+        HideVignette();
         UpdateAuctioneerBidValue(value);
         if (playerPassed)
         {
-            UpdateBidStatus();
+            // the disabled button still shows the price
+            ShowPriceAndLabel();
             return;
         }
 
@@ -232,17 +237,23 @@ public partial class ClassicAuctionGameplayView : GameplayView
         UpdatePassButton();
     }
 
+    /// <summary>Removes the colour from the edges of the screen. It only appears while the auctioneer says "going once" or "going twice".</summary>
+    void HideVignette() => vignette.SetIntensity(0);
+
     protected virtual void UpdateAuctioneerBidValue(int value) =>
         UpdateAuctioneerText(GetCallText("AuctioneerNextBidValue", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
 
     protected virtual void OnAuctionBid(OnAuctionBid e)
     {
-        vignette.SetIntensity(0);
-        if (HideAuctioneerTextOnBid())
+        HideVignette();
+
+        // in most kinds of auctions, the price that the auctioneer has named is outdated now
+        var isAuctioneerTextOutdated = HideAuctioneerTextOnBid();
+        if (isAuctioneerTextOutdated)
         {
             auctioneerDialog.HideDialog();
 
-            // cancels an announcement that is about to appear, because its price is outdated
+            // also cancels a text that is about to appear
             lastAuctioneerMessage = "";
         }
 
@@ -263,28 +274,30 @@ public partial class ClassicAuctionGameplayView : GameplayView
             biddersDialog[bidderIndex].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
     }
 
-    /// <summary>Hides the speech balloon of the previous bidder if it names the outbid price, but not if it shows another comment.</summary>
+    /// <summary>Hides the speech balloon of the bidder who was outbid, unless it shows a comment instead of the bid.</summary>
     void HideOutbidBalloon(Bidder newBidder)
     {
-        // -1 if this is the first bid
         var previousBidder = newBidder.auctionUnitModel!.secondToLastBidder;
-        if (previousBidder < 0 || previousBidder == newBidder.bidderIndex)
+        var isFirstBid = previousBidder < 0;
+        if (isFirstBid || previousBidder == newBidder.bidderIndex)
             return;
 
-        // the player's balloon never shows anything but bids
+        // only rivals make comments
         var balloon = biddersDialog[previousBidder];
         var showsBid = !IsBot(previousBidder) || balloon.LastDialogIsBid;
         if (showsBid)
             balloon.HideDialog();
     }
 
-    /// <summary>Outbids a rival, or stops automatic bidding if the player's money isn't enough for the next bid.</summary>
+    /// <summary>Reacts to each bid while the game bids for the player. Outbids rivals, or stops if the player's money isn't enough for the next bid.</summary>
     void ContinueAutoBidding(BidderPlayer player, OnAuctionBid lastBid)
     {
+        // automatic bidding goes on above the estimated value, but the hint beside the bid button then warns the player
         var isPlayersBid = !IsBot(lastBid.bidder.bidderIndex);
         if (isPlayersBid && IsAboveEstimate(lastBid.value))
             isTooExpensive = true;
 
+        // the player can't bid if the last bid was the player's own
         if (player.CanBid)
             StartRoutine(BidAutomatically());
         else if (!player.HasMoneyToBid)
@@ -309,6 +322,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     protected virtual bool HideAuctioneerTextOnBid() => true;
 
+    void AnnounceGoingOnce(OnAuctionGoingOnce e) =>
+        AnnounceGoing("AuctioneerGoingOnce", e.value, ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true, goingOnceVignetteIntensity);
+
+    void AnnounceGoingTwice(OnAuctionGoingTwice e) =>
+        AnnounceGoing("AuctioneerGoingTwice", e.value, ExpressionAuctioneer.URGENT, ignoreExtraAnimation: false, goingTwiceVignetteIntensity);
+
     /// <summary>Lets the auctioneer say "going once" or "going twice". The edges of the screen warn the player if a rival has the highest bid.</summary>
     void AnnounceGoing(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float vignetteIntensity)
     {
@@ -319,15 +338,17 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     protected virtual void OnAuctionClosed(OnAuctionClosed e)
     {
-        vignette.SetIntensity(0);
+        HideVignette();
         SetAutoBidding(value: false, announce: false);
+        bidButton.SetEnabled(false);
+        passButton.SetEnabled(false);
+        auctionClosed = true;
 
         var isSold = e.winner >= 0;
         var auctioneerText = isSold ? GetCallText("AuctioneerSold", e.value) : GetText("AuctioneerUnsold");
         UpdateAuctioneerText(auctioneerText, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
 
-        bidButton.SetEnabled(false);
-        passButton.SetEnabled(false);
+        // the last words of all stay visible for a moment
         CallLater(LastWordsSeconds, () =>
         {
             HideAllBidderBalloons();
@@ -338,7 +359,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (isSoldToPlayer)
             StartRoutine(ShowSoldBanner());
 
-        auctionClosed = true;
+        // this routine has a name, so that it can be stopped if the next bidding opens before
         StartRoutine(DelayedHideAuctioneer, HideAuctioneerAfterDelay());
     }
 
@@ -356,6 +377,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         soldAnimator.SetTrigger(RESET_TRIGGER);
     }
 
+    /// <summary>Shows or hides the comment of a bidder.</summary>
     void OnTriggerBidderDialogue(TriggerBidderDialogue e)
     {
         var dialog = biddersDialog.ElementAtOrDefault(e.bidderIndex);
@@ -399,11 +421,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Shows the remaining seconds of a countdown in the auctioneer's speech balloon. Called in each frame.</summary>
     public void UpdateAuctioneerTimer(float remainingTime, float totalTime)
     {
+        // the balloon with the last text is still disappearing
         if (isHiding)
             return;
 
-        var showsCountdown = currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
-        if (!showsCountdown)
+        if (!ShowsCountdown)
         {
             HideTextBeforeCountdown().Forget();
             return;
@@ -413,13 +435,17 @@ public partial class ClassicAuctionGameplayView : GameplayView
         auctioneerDialog.UpdateAuctioneerTimer(remainingTime, totalTime);
     }
 
-    /// <summary>Hides the auctioneer's last text, and lets the countdown appear when the speech balloon has disappeared.</summary>
+    /// <summary>Hides the auctioneer's last text. When the speech balloon has disappeared, the countdown takes its place.</summary>
     async Task HideTextBeforeCountdown()
     {
-        currentAuctioneerExpression = ExpressionAuctioneer.INSPECT;
-        isHiding = true;
         auctioneerDialog.HideDialog();
         lastAuctioneerMessage = "";
+
+        // this expression stands for a countdown
+        currentAuctioneerExpression = ExpressionAuctioneer.INSPECT;
+
+        // "UpdateAuctioneerTimer" doesn't show the countdown during this time
+        isHiding = true;
         await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
         isHiding = false;
     }
@@ -432,12 +458,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// </summary>
     string GetCallText(string call, int value)
     {
-        // the first version has no number, the next ones end with "_2", "_3" and so on
+        // the key of the first version has no number, the next ones end with "_2", "_3" and so on
         var firstKey = GetAuctioneerCallTextKey(call);
         var versionCount = 1;
         while (StringTables.HasText(TextTables.Auction, $"{firstKey}_{versionCount + 1}"))
             versionCount++;
 
+        // each bid leads to the next version
         var bidCount = Player?.auctionUnitModel?.totalBids ?? 0;
         var version = bidCount % versionCount + 1;
         var key = version == 1 ? firstKey : $"{firstKey}_{version}";
@@ -462,18 +489,20 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (Player is not { } player)
             return;
 
-        UpdateBidStatus();
-        var isBiddingOpen = !auctionClosed && CanReactToPrice && !Gameplay.isUsingPowerUp;
-        var isEnabled = isBiddingOpen && (player.BidIsAvailable || autoBidding);
+        ShowPriceAndLabel();
+
+        // during automatic bidding, a tap on the button stops it
+        var hasFunction = player.BidIsAvailable || autoBidding;
+        var isEnabled = hasFunction && !auctionClosed && CanReactToPrice && !Gameplay.isUsingPowerUp;
         if (isEnabled != bidButton.button.IsInteractable)
             bidButton.SetEnabled(isEnabled);
     }
 
     /// <summary>
-    /// Shows the price of the next bid on the bid button, or the player's own bid if it is the highest. The price changes with each bid, before the auctioneer
-    /// announces it.
+    /// Updates the texts on the bid button. The price is that of the next bid, or the player's own bid if it is the highest. It changes with each bid, before
+    /// the auctioneer announces it.
     /// </summary>
-    void UpdateBidStatus()
+    void ShowPriceAndLabel()
     {
         if (Player?.auctionUnitModel is not { } unit)
             return;
@@ -483,10 +512,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (price == shownPrice)
             return;
 
+        // for a moment after a rise, taps make no bid, because the player may not have seen the new price yet
         if (price > shownPrice)
             priceRiseTime = World.Time.ScaledSeconds;
+
         shownPrice = price;
-        nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(price)}";
+        nextBidText.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.SC) + HelperConvertAndFormat.FormatNumber(price);
     }
 
     /// <summary>Lets the button say whether the player has the highest bid, and whether the next bid wins the storage unit.</summary>
@@ -496,10 +527,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
 
         // the next bid wins if a rival has the highest bid, but all rivals have left
-        var isNextBidWinning = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.IsActiveSelf);
+        var haveAllRivalsLeft = Array.TrueForAll(bidderThumbs, static thumb => thumb.HasLeft);
+        var isNextBidWinning = IsBot(unit.lastBidder) && haveAllRivalsLeft;
+
         var hasChanged = component.PlayerHasHighestBid != unit.lastBidderIsPlayer || component.HaveAllRivalsLeft != isNextBidWinning;
         if (hasChanged)
-            component.SetBidStatus(unit.lastBidderIsPlayer, isNextBidWinning);
+            component.SetBidStatus(isLeading: unit.lastBidderIsPlayer, isNextBidWinning);
     }
 
     protected override void OnStep()
@@ -509,13 +542,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (autoBidding)
             bidButtonComponent?.UpdateAutoBidHint(isHeld: bidButton.button.State == ControlState.Pressed, isTooExpensive);
 
+        // a long press starts automatic bidding
         holdingBidButton = holdingBidButton && CanHoldBidButton();
         var holdProgress = GetHoldProgress();
         bidButtonComponent?.ShowHoldProgress(holdProgress);
-        if (holdProgress <= 1)
+        var isHeldLongEnough = holdProgress > 1;
+        if (!isHeldLongEnough)
             return;
 
-        // the player has held the button long enough to start automatic bidding
         holdingBidButton = false;
         SetAutoBidding(value: true, announce: true);
         MakeBid();
@@ -569,6 +603,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         }
 
+        // the player may have meant the previous price, so the button reacts to this tap, but makes no bid
         var hasPriceJustRisen = World.Time.ScaledSeconds < priceRiseTime + PriceRiseDelaySeconds;
         if (hasPriceJustRisen)
             bidButton.Object.PlayTapFeedback();
@@ -576,10 +611,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
             MakeBid();
     }
 
+    /// <summary>Stops automatic bidding. Ignores the first tap, which is only the end of the long press that started automatic bidding.</summary>
     void StopAutoBiddingByTap()
     {
-        // this tap is only the end of the long press that started automatic bidding. The next one stops it
-        if (!hadAutoBidOnPress)
+        var isEndOfLongPress = !hadAutoBidOnPress;
+        if (isEndOfLongPress)
         {
             hadAutoBidOnPress = true;
             return;
@@ -610,18 +646,18 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <param name="announce">True to tell the bidders about the change.</param>
     void SetAutoBidding(bool value, bool announce)
     {
-        // disables the bid button for a moment after automatic bidding. Otherwise a tap that should stop automatic bidding could come too late and make a bid
+        // disables the bid button for a moment. Otherwise a tap that should stop automatic bidding could come too late and make a bid
         var isStopping = autoBidding && !value;
         if (isStopping)
             bidEnabledTime = World.Time.ScaledSeconds + AutoBidStopDelaySeconds;
 
         autoBidding = value;
         isTooExpensive = false;
-        bidButtonComponent?.SetState(value);
+        bidButtonComponent?.SetState(autoBidding: value);
         UpdateBidButton();
         UpdatePassButton();
 
-        // during automatic bidding, the bidders don't wait for the player, as if the player had passed
+        // the bidders don't wait for the player during automatic bidding, so this event says that the player has passed
         if (announce)
             Send(new OnAuctionPlayerPassed(passed: value, autoBidding: value));
     }

@@ -43,11 +43,12 @@ public class InspectItemCard : Component
             cardBg.Style = style;
         cardText.Content = GetTextString();
 
-        // if none of these rules applies, the result is BOX, which has no icon
+        // the first of these rules that applies to the item decides the icon. If none applies, the result is BOX, which has no icon
         var iconRule = Array.Find(iconRules, rule => DoesRuleApply(rule));
         var icon = ruleIcon.GetValueOrDefault(iconRule);
-        ruleImage.Object.Parent!.SetActive(icon is not null);
         ruleImage.Picture = icon;
+        ruleImage.Object.Parent!.SetActive(icon is not null);
+
         collectionNotification.SetActive(iconRule == InspectRuleType.COLLECTION);
         collectionNotification.Get<CollectionStatusIcon>()!.ShowItemStatus(data);
     }
@@ -55,13 +56,15 @@ public class InspectItemCard : Component
     /// <summary>Places the card over an item, or as near as possible above or below it if other cards are there. The card stays within its parent.</summary>
     public void PlaceOverItem(ItemView item)
     {
+        // the card's centre must keep this distance from the edges of the parent
         var size = Rect.WorldBounds.Size;
         var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
+
         var itemCentre = item.GetCollider()?.WorldBounds.Centre ?? item.Object.Position;
         var screenPosition = World.Cameras.WorldToScreen(itemCentre);
         var wantedPosition = Vector2.Clamp(new(screenPosition.X, screenPosition.Y), allowedArea.Min, allowedArea.Max);
 
-        // if there is no free space, the result is 0, and the card covers another one
+        // looks for free space above and below the item. If there is none, the offset is 0, and the card covers another one
         var otherCards = Object.Parent.GetAllInBranch<InspectItemCard>();
         var freeOffset = Array.Find(offsetsToTry, offset => IsFree(GetPosition(offset)));
         cardPosition = GetPosition(freeOffset);
@@ -72,7 +75,7 @@ public class InspectItemCard : Component
         bool IsFree(Vector2 position) =>
             allowedArea.Contains(position) && !otherCards.Exists(card => card != this && IsTouching(card.cardPosition, position));
 
-        // cards at neighbouring offsets don't touch, even if rounding makes their distance a little smaller than their height
+        // tolerates a small overlap, because rounding can make the distance of two neighbouring cards smaller than their height
         bool IsTouching(Vector2 first, Vector2 second) => MathF.Abs(first.X - second.X) < size.X && MathF.Abs(first.Y - second.Y) < size.Y * 0.95f;
     }
 
@@ -80,13 +83,14 @@ public class InspectItemCard : Component
     protected virtual string GetTextString()
     {
         var estimatedPrice = itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
-        var priceText = "<sprite=0>" + HelperConvertAndFormat.FormatNumber(estimatedPrice);
-        var rule = Array.Find(Config.rules, rule => DoesRuleApply(rule.type) && rule.localizationKeys.Length > 0);
-        if (rule is null)
+        var priceText = HelperConvertAndFormat.GetTextIcon(EnumIcons.SC) + HelperConvertAndFormat.FormatNumber(estimatedPrice);
+        var ruleWithRemarks = Array.Find(Config.rules, rule => DoesRuleApply(rule.type) && rule.localizationKeys.Length > 0);
+        if (ruleWithRemarks is null)
             return priceText;
 
-        var remark = StringTables.Get(TextTables.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys));
-        return TextFormat.FillPlaceholders(remark, priceText);
+        // each remark has a placeholder for the price
+        var remarkKey = RandomUtils.GetRandomFromArray(ruleWithRemarks.localizationKeys);
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, remarkKey), priceText);
     }
 
     /// <summary>Checks whether a rule applies to the item. The rules decide which icon and which remark the card shows.</summary>

@@ -26,10 +26,12 @@ public sealed class ItemPictureRow : Component
         });
     }
 
-    /// <summary>Shows items without the worthless ones and the boxes.</summary>
+    /// <summary>Shows the most valuable items, and how many more there are. Leaves out trash and boxes.</summary>
     public void ShowItems(IEnumerable<RuntimeItemData> items)
     {
         var sortedItems = items.Where(static item => !item.isTrash && !item.isBox).OrderByDescending(static item => item.price).ToList();
+
+        // negative if there are more cells than items
         var hiddenCount = sortedItems.Count - itemCells.Count;
         otherCountText.Content = hiddenCount > 0 ? $"+{hiddenCount}" : "";
 

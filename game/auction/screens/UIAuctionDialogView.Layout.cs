@@ -12,6 +12,9 @@ partial class UIAuctionDialogView
 {
     const float TailSize = 22;
 
+    /// <summary>The size of the object that contains the balloon. It is almost a point, because it only marks the tip of the tail.</summary>
+    internal const float RootSize = 4;
+
     /// <summary>The states of a balloon between the animations.</summary>
     const string HiddenState = "hidden", HidingState = "hiding", ShownState = "shown";
 
@@ -71,17 +74,18 @@ partial class UIAuctionDialogView
     /// <summary>Places the balloon beside a bidder's portrait, a little above the middle.</summary>
     internal void PlaceBesidePortrait(bool isOnRightSide)
     {
+        // the height is a fraction of the portrait's height
         const float height = 0.62f, distance = 6;
-
         if (isOnRightSide)
-            Rect.PlaceAtAnchor(new(1, height), size: new(4), offset: new(distance, 0));
+            Rect.PlaceAtAnchor(new(1, height), size: new(RootSize), offset: new(distance, 0));
         else
-            Rect.PlaceAtAnchor(new(0, height), size: new(4), offset: new(-distance, 0));
+            Rect.PlaceAtAnchor(new(0, height), size: new(RootSize), offset: new(-distance, 0));
     }
 
     /// <summary>Builds a balloon for each style of a rival's words. <see cref="ShowBotDialog"/> chooses one of them by its index.</summary>
     static AuctionDialogBotDialog[] AddRivalBalloons(SceneObject root, SpeechBalloonTailSide tailSide)
     {
+        // the constants are the indices from 0 to 3
         var balloons = new AuctionDialogBotDialog[4];
         balloons[OrdinaryStyle] = AddBalloon(root, tailSide, commentSize, normalStyle, CreateSentenceStyle(Theme.DarkBrown));
         balloons[AngryStyle] = AddBalloon(root, tailSide, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge));
@@ -98,19 +102,27 @@ partial class UIAuctionDialogView
         return root.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = AddAnimations(root);
-
-            // the countdown is a round balloon with a ring around the number
-            var countdownBalloon = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
-                Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
-            view.timer = countdownBalloon.balloon.AddIcon("ring", timerSize.X);
-            view.timer.FillParent(3);
-            view.timer.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
-            view.timerColor = [(0, Theme.GreenBottom), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
-
+            var countdownBalloon = view.AddCountdownBalloon(root);
             var callBalloons = whispers ? AddWhisperBalloons(root) : AddCallBalloons(root);
+
+            // this is the order of ExpressionAuctioneer
             view.auctioneerDialogs = [.. callBalloons, countdownBalloon];
             view.HideAllBalloon();
         });
+    }
+
+    /// <summary>Builds the round balloon for a countdown. A ring around the number shows the remaining time.</summary>
+    AuctionDialogBotDialog AddCountdownBalloon(SceneObject root)
+    {
+        var countdown = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
+            Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
+        timer = countdown.balloon.AddIcon("ring", timerSize.X);
+        timer.FillParent(3);
+        timer.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+
+        // the colours of the ring, each with the fraction of the time after which it appears
+        timerColor = [(0, Theme.GreenBottom), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
+        return countdown;
     }
 
     /// <summary>Builds the auctioneer's balloons for ordinary, alert and urgent calls and for a sale, in the order of <see cref="ExpressionAuctioneer"/>.
@@ -146,11 +158,12 @@ partial class UIAuctionDialogView
         _ => Anchor.Bottom,
     };
 
+    /// <summary>Adds the object that contains all styles of a balloon. It lies at the tip of their tails, so that they grow out of this point.</summary>
     static SceneObject AddBalloonRoot(SceneObject parent, SpeechBalloonTailSide tailSide, string name)
     {
         var root = parent.AddChild(name);
         root.Rect!.Pivot = GetTailAnchor(tailSide);
-        root.Rect.SizeDelta = new(4);
+        root.Rect.SizeDelta = new(RootSize);
         root.Add<CachedUiLayer>();
         root.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         return root;
@@ -159,19 +172,19 @@ partial class UIAuctionDialogView
     /// <summary>Builds one style of a speech balloon, with a text that is set later.</summary>
     static AuctionDialogBotDialog AddBalloon(SceneObject parent, SpeechBalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
     {
-        // the way from the tip of the tail to the middle of the balloon
-        var offsetOfMiddle = tailSide switch
+        // the tip of the tail lies at the parent, so the middle of the balloon must be to the right of it, to the left of it or above it
+        const float tailLength = TailSize * 0.6f;
+        var middleOfBalloon = tailSide switch
         {
-            SpeechBalloonTailSide.Left => new Vector2(size.X / 2 + TailSize * 0.6f, 0),
-            SpeechBalloonTailSide.Right => new Vector2(-size.X / 2 - TailSize * 0.6f, 0),
-            _ => new Vector2(0, size.Y / 2 + TailSize * 0.6f),
+            SpeechBalloonTailSide.Left => new Vector2(size.X / 2 + tailLength, 0),
+            SpeechBalloonTailSide.Right => new Vector2(-size.X / 2 - tailLength, 0),
+            _ => new Vector2(0, size.Y / 2 + tailLength),
         };
 
-        // the tip of the tail is at the parent's anchor. The pivot is the middle of the balloon, because the offset leads there
         var balloon = parent.AddChild("balloon");
         balloon.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size);
         balloon.Rect.Pivot = Anchor.Centre;
-        balloon.Rect.AnchoredPosition = offsetOfMiddle;
+        balloon.Rect.AnchoredPosition = middleOfBalloon;
 
         AddTail(balloon, tailSide, style);
         balloon.AddChild("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
@@ -183,16 +196,22 @@ partial class UIAuctionDialogView
     /// <summary>Builds the tail: a square that is turned by 45 degrees, so that one of its corners sticks out behind the balloon.</summary>
     static void AddTail(SceneObject balloon, SpeechBalloonTailSide tailSide, BoxStyle balloonStyle)
     {
+        // the tail has the colour that the balloon's gradient has in its middle
+        var bottomColour = balloonStyle.GradientBottomColour ?? balloonStyle.FillColour;
+        var middleColour = Colour.Lerp(balloonStyle.FillColour, bottomColour, 0.5f);
+
         var tail = balloon.AddChild("tail");
         tail.Add<BoxGraphic>(shape => shape.Style = balloonStyle with
         {
+            FillColour = middleColour,
+            GradientBottomColour = null,
             CornerRadius = 5,
             ShadowWidth = 0,
             GlossStrength = 0,
             BorderWidth = 0,
-            FillColour = Colour.Lerp(balloonStyle.FillColour, balloonStyle.GradientBottomColour ?? balloonStyle.FillColour, 0.5f),
-            GradientBottomColour = null,
         });
+
+        // the middle of the square lies on the edge of the balloon
         tail.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size: new(TailSize));
         tail.Rect.Pivot = Anchor.Centre;
         tail.LocalEulerAngles = new(0, 0, 45);

@@ -48,6 +48,9 @@ public partial class UIAuctionDialogView : Component
     int currentRemainingTimeRoundedUp;
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
+    /// <summary>True while the balloon shows a countdown instead of the auctioneer's words.</summary>
+    bool ShowsCountdown => currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
+
     /// <summary>True if the balloon shows a rival's bid, false if it shows another comment or is hidden. Always false for the player's balloon.</summary>
     public bool LastDialogIsBid { get; private set; }
 
@@ -90,6 +93,7 @@ public partial class UIAuctionDialogView : Component
 
     public void ShowPlayerDialog(ExpressionType expression, string message) => ShowBalloon(playerDialog!, message, BALLOON_SHOW_NORMAL);
 
+    /// <summary>Shows the auctioneer's words. The expression decides the style of the balloon, and the animation with which it appears.</summary>
     /// <param name="ignoreExtraAnimation">True to let the balloon only pop up, without the animations for urgent calls and for a sale.</param>
     public void ShowAuctioneerDialog(ExpressionAuctioneer expression, string message, bool ignoreExtraAnimation)
     {
@@ -100,23 +104,25 @@ public partial class UIAuctionDialogView : Component
             ExpressionAuctioneer.SOLD => BALLOON_SHOW_HAMMER,
             _ => BALLOON_SHOW_NORMAL,
         };
-        // NONE is -1 and uses the first style
-        var style = Math.Max(0, (int)expression);
-        ShowBalloon(auctioneerDialogs[style], message, ignoreExtraAnimation ? BALLOON_SHOW_NORMAL : extraAnimation);
+
+        // the balloons have the order of the expressions. NONE, which is -1, uses the first balloon
+        var balloon = auctioneerDialogs[Math.Max(0, (int)expression)];
+        ShowBalloon(balloon, message, ignoreExtraAnimation ? BALLOON_SHOW_NORMAL : extraAnimation);
     }
 
     /// <summary>Updates the countdown. Called in each frame, but the number only changes once a second.</summary>
     public void UpdateAuctioneerTimer(float remainingTime, float totalTime)
     {
+        // the balloon swells during the last three seconds
         var seconds = (int)MathF.Ceiling(remainingTime);
         var isAlmostOver = seconds is 1 or 2 or 3;
-        var showsCountdown = currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
-        if (!showsCountdown)
+        if (!ShowsCountdown)
             ShowAuctioneerDialog(ExpressionAuctioneer.INSPECT, $"{seconds}", ignoreExtraAnimation: true);
         else if (seconds != currentRemainingTimeRoundedUp)
             UpdateAuctioneerTimerText($"{seconds}", elastic: isAlmostOver).Forget();
         currentRemainingTimeRoundedUp = seconds;
 
+        // the ring around the number empties
         var remainingFraction = totalTime > 0 ? remainingTime / totalTime : 0;
         timer!.FillFraction = remainingFraction;
         timer.Tint = GetTimerColour(passedFraction: 1 - remainingFraction);
@@ -149,9 +155,8 @@ public partial class UIAuctionDialogView : Component
             await Wait.Milliseconds(ElasticMilliseconds);
         }
 
-        // the countdown has an expression of its own. Another one means that the auctioneer has said something else during the delay
-        var showsCountdown = currentAuctioneerExpression == ExpressionAuctioneer.INSPECT;
-        if (!IsDestroyed && showsCountdown)
+        // the auctioneer may have said something else during the delay
+        if (!IsDestroyed && ShowsCountdown)
             auctioneerDialogs[(int)ExpressionAuctioneer.INSPECT].SetBalloon(text);
     }
 }

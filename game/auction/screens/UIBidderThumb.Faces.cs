@@ -25,13 +25,24 @@ partial class UIBidderThumb
         if (gameplayType != GameplayType.DUTCH)
             return;
 
-        // the face, its colours and the sign beside it show how eager the rival is
+        CopyEagerness(source);
+        CopyWallet(source);
+    }
+
+    /// <summary>Copies the face, the colours behind it, and the sign beside it. They show how eager the rival is to bid.</summary>
+    void CopyEagerness(UIBidderThumb source)
+    {
         SetBidderSprite(source.bidderIcon.Picture);
         backgroundGradient.Style = source.backgroundGradient.Style;
         bidderBgGlow.Tint = source.bidderBgGlow.Tint;
-        foreach (var (expression, reactionSign) in reactionView.reactionsDictionary)
-            reactionSign.SetActive(source.reactionView.reactionsDictionary[expression].IsActiveSelf);
 
+        var sourceSigns = source.reactionView.reactionsDictionary;
+        foreach (var (expression, sign) in reactionView.reactionsDictionary)
+            sign.SetActive(sourceSigns[expression].IsActiveSelf);
+    }
+
+    void CopyWallet(UIBidderThumb source)
+    {
         walletGroup.SetActive(source.walletGroup.IsActiveSelf);
         foreach (var (index, value) in walletUpdatableValues.Index())
             value.valueText.Content = source.walletUpdatableValues[index].valueText.Content;
@@ -40,8 +51,9 @@ partial class UIBidderThumb
     /// <summary>Loads the face of a bidder who has no loaded character, such as the player.</summary>
     public async Task LoadBidderIcon(string bidderName)
     {
+        var assetName = string.Format(CultureInfo.InvariantCulture, CHARACTER_ICON_FORMAT, bidderName.ToLowerInvariant());
+        var icon = new AddressableAsset<Picture>(assetName);
         loadedIcon?.Dispose();
-        var icon = new AddressableAsset<Picture>(string.Format(CultureInfo.InvariantCulture, CHARACTER_ICON_FORMAT, bidderName.ToLowerInvariant()));
         loadedIcon = icon;
         var face = await icon.Load();
 
@@ -72,12 +84,14 @@ partial class UIBidderThumb
     /// <param name="autoHide">True to return to the neutral expression after a moment.</param>
     public void SetExpression(ExpressionType expression, bool autoHide)
     {
+        // the previous expression may be waiting to end
         StopRoutine(EndExpressionWithDelay);
+
         var shownExpression = Character?.GetExpression(expression) ?? Character?.GetExpression(ExpressionType.NEUTRAL);
         if (shownExpression?.expressionAsset.GetResult() is { } face)
             SetBidderSprite(face);
-
         SetExpressionBgColor(expression);
+
         if (autoHide)
             StartRoutine(EndExpressionWithDelay, RunAfterDelay(SetNeutralExpression));
     }

@@ -7,6 +7,9 @@ partial class UIBidderThumb
 
     public SceneObject kickedGroup = null!, kickSelectGroup = null!, kickThinking = null!;
 
+    /// <summary>True if the rival has left the bidding or was kicked out, until the next storage unit.</summary>
+    public bool HasLeft => kickedGroup.IsActiveSelf;
+
     /// <summary>The bar that empties while the rival prepares to kick the player out of the bidding.</summary>
     public AnchoredRect kickThinkingBar = null!;
 
@@ -39,7 +42,7 @@ partial class UIBidderThumb
 
     void OnKicked()
     {
-        // on the page where the player chooses a rival to kick out of the bidding, another animation removes the portrait
+        // the page where the player chooses whom to kick out has an animation of its own
         if (isKickPage)
             return;
 
@@ -49,8 +52,7 @@ partial class UIBidderThumb
     }
 
     /// <summary>Shows an empty chair instead of the bidder.</summary>
-    /// <param name="stopLeave">True to cancel the animation of a bidder who is just leaving.</param>
-    void SetKickedVisual(bool stopLeave)
+    void ShowEmptyChair()
     {
         StopEndWithDelayAndHideDialog();
         isKicked = true;
@@ -58,6 +60,13 @@ partial class UIBidderThumb
         walletGroup.SetActive(false);
         ShowFace(false);
         SetExpressionBgColor(ExpressionType.ANGRY);
+    }
+
+    /// <summary>Shows an empty chair instead of a bidder who was kicked out.</summary>
+    /// <param name="stopLeave">True to cancel the animation of a bidder who is just leaving anyway.</param>
+    void SetKickedVisual(bool stopLeave)
+    {
+        ShowEmptyChair();
         if (!stopLeave)
             return;
 

@@ -46,8 +46,11 @@ partial class UIBidderThumb
     {
         var frame = parent.AddChild(name);
         frame.Rect!.SizeDelta = new(PortraitSize);
+
+        // the portrait moves between these two positions
         var shownPosition = AddPositionMark(frame, "shown", x: 0);
         var hiddenPosition = AddPositionMark(frame, "gone", x: exitDirection * PortraitSize * 2);
+
         var body = frame.AddChild("body").FillParent();
         body.Add<CachedUiLayer>();
         return body.Add<UIBidderThumb>(thumb =>
@@ -84,27 +87,31 @@ partial class UIBidderThumb
         glow.Picture = Icons.Get("glow");
         bidderBgGlow = glow;
 
-        // the pictures of the head are larger than the frame, so that the head sticks out
+        // the picture of the head is there three times: as an outline, as a shadow, and in its own colours. The head sticks out of the frame
+        const float faceSize = PortraitSize * 1.08f;
         bidderOutlineIcon = AddPicture(body, "outline", size: PortraitSize * 1.16f, offset: new(0, 10));
         bidderOutlineIcon.Enabled = false;
-        bidderShadowIcon = AddPicture(body, "shadow", size: PortraitSize * 1.08f, offset: new(5, 9));
+        bidderShadowIcon = AddPicture(body, "shadow", faceSize, offset: new(5, 9));
         bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
-        bidderIcon = AddPicture(body, "face", size: PortraitSize * 1.08f, offset: new(0, 9));
+        bidderIcon = AddPicture(body, "face", faceSize, offset: new(0, 9));
     }
 
-    /// <summary>Builds what can cover the face: the mark of the highest bidder, an empty chair, and the frame of a rival to kick out.</summary>
+    /// <summary>Builds what can cover the face. All of it is hidden at first.</summary>
     void BuildOverlays(SceneObject body)
     {
+        // a frame and an icon for the highest bidder
         highestBidMark = AddOverlay(body, "leads", highlightStyle, margin: -5);
         highestBidMark.AddIcon("league", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, 16));
         highestBidMark.SetActive(false);
 
+        // an empty chair for a bidder who has left or was kicked out
         kickedGroup = AddOverlay(body, "left", emptyChairStyle, margin: 0);
         kickedGroup.AddIcon("empty_chair", 72).PinAt(Anchor.Centre, size: new(72), offset: new(0, 14));
         kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 })
             .PinAt(Anchor.Bottom, size: new(PortraitSize - 16, 26), offset: new(0, 8));
         kickedGroup.SetActive(false);
 
+        // a red frame for the rival whom the player chooses to kick out
         kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, margin: -5);
         kickSelectGroup.SetActive(false);
     }
@@ -113,10 +120,12 @@ partial class UIBidderThumb
     void BuildWallet(SceneObject body)
     {
         walletGroup = body.AddChild("wallet").PinAt(Anchor.Bottom, size: new(WalletWidth, WalletHeight), offset: new(0, -24));
-        var (_, amountText) = walletGroup.AddAmountPill("sc", WalletWidth);
+        var (_, amountText) = walletGroup.AddAmountPill(icon: "sc", WalletWidth);
         var amount = amountText.Object.Add<UpdatableValue>(value =>
         {
             value.valueText = amountText;
+
+            // the power-up may only find out a range, such as 100–200
             value.textBetweenValues = "–";
         });
         walletUpdatableValues = [amount];
@@ -136,9 +145,14 @@ partial class UIBidderThumb
         return body.Add<Animator>()
             .AddState(new("rest") { OnEntered = () => body.LocalScale = Vector3.One })
             .AddState(new("bid", Seconds: 0.42f) { ShowAtProgress = Swell, NextStateName = "rest" })
-            .AddTransition(from: null, "bid", static self => self.HasTrigger("bid"));
+            .AddTransition(from: null, to: "bid", static self => self.HasTrigger("bid"));
 
-        void Swell(float progress) => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f));
+        // the portrait grows quickly by almost a quarter, and shrinks more slowly
+        void Swell(float progress)
+        {
+            var growth = 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f);
+            body.LocalScale = new(1 + growth);
+        }
     }
 
     /// <summary>Moves the sign with the rival's money beside the portrait, because another portrait is close below it.</summary>
@@ -162,9 +176,12 @@ partial class UIBidderThumb
     /// <summary>Builds the signs for the bidder's reactions, on the upper corner that is nearer to the middle of the screen.</summary>
     static ReactionsView BuildReactions(SceneObject body, float exitDirection)
     {
+        // a bidder on the left side of the screen also leaves to the left
         var isOnLeftSide = exitDirection < 0;
         var corner = isOnLeftSide ? Anchor.TopRight : Anchor.TopLeft;
         var parent = body.AddChild("reactions").PinAt(corner, size: new(54), offset: new(isOnLeftSide ? -6 : 6, 6));
+
+        // there is one sign for each expression. They lie in the same place, and one is visible at a time
         return parent.Add<ReactionsView>(view =>
         {
             foreach (var (expression, sign, colour) in reactionSigns)

@@ -10,6 +10,9 @@ partial class UIBidderThumb
 
     BidderSpeechState SpeechState => World.GetSingleton<BidderSpeechState>();
 
+    /// <summary>Checks whether the bidder can make a comment now.</summary>
+    bool CanComment(CharacterInteractionType interaction) => CanChangePersonalityDialog(interaction);
+
     /// <summary>Checks whether the bidder can make a comment now. A rival that prepares to kick out the player only comments on that.</summary>
     bool CanChangePersonalityDialog(CharacterInteractionType interaction)
     {
@@ -27,12 +30,14 @@ partial class UIBidderThumb
     /// <param name="secondsDelayVariation">The delay is longer or shorter by a random time up to this one.</param>
     public async Task TriggerPersonalityAndDialog(CharacterInteractionType interaction, float secondsDelay, float secondsDelayVariation, bool autoHide)
     {
-        if (!CanChangePersonalityDialog(interaction))
+        if (!CanComment(interaction))
             return;
 
+        // the bidder begins no other comment until this one has disappeared
         preparingDialog = true;
-        SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
+        SetExpression(GetExpression(interaction), autoHide);
 
+        // a random number from -1 to 1
         var randomFactor = World.Random.NextSingle() * 2 - 1;
         var seconds = secondsDelay + secondsDelayVariation * randomFactor;
         if (seconds > 0)
@@ -41,10 +46,11 @@ partial class UIBidderThumb
             await SetDialogText(interaction, autoHide);
     }
 
+    /// <summary>Changes the bidder's expression without a comment.</summary>
     public void TriggerPersonalityOnly(CharacterInteractionType interaction, bool autoHide)
     {
-        if (CanChangePersonalityDialog(interaction))
-            SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
+        if (CanComment(interaction))
+            SetExpression(GetExpression(interaction), autoHide);
     }
 
     /// <summary>Lets the bidder make a comment, unless another bidder is speaking. Afterwards the bidder can make other comments again.</summary>
@@ -54,12 +60,15 @@ partial class UIBidderThumb
         if (comment is not null && !SpeechState.IsBidderSpeaking)
         {
             SetAudio(interaction);
-            var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType);
-            await ShowBalloonAndWait(new(bidderIndex, doShow: true, comment, expression), autoHide);
+            await ShowBalloonAndWait(new(bidderIndex, doShow: true, comment, GetExpression(interaction)), autoHide);
         }
 
         preparingDialog = false;
     }
+
+    /// <summary>Returns the facial expression that suits a comment.</summary>
+    ExpressionType GetExpression(CharacterInteractionType interaction) =>
+        HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType);
 
     /// <summary>Returns a comment that suits the character's mood, or null if the bidder is the player.</summary>
     public string? GetPersonalityDialog(CharacterInteractionType interaction)
@@ -86,10 +95,13 @@ partial class UIBidderThumb
 
         speechState.IsBidderSpeaking = true;
         StopRoutine(EndDialogWithDelay);
+
+        // the screen of the auction shows or hides the balloon when it gets this event
         Send(balloon);
         if (autoHide)
             StartRoutine(EndDialogWithDelay, RunAfterDelay(HideDialog));
 
+        // this is how long a comment stays visible
         await Wait.Seconds(SECONDS_TO_HIDE_PERSONALITY);
         speechState.IsBidderSpeaking = false;
     }
@@ -102,16 +114,17 @@ partial class UIBidderThumb
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = voice }));
     }
 
-    /// <summary>Lets all bidders look thoughtful, and one of them say something.</summary>
+    /// <summary>Lets this bidder look thoughtful. Called for all bidders, but only one of them also says something.</summary>
     /// <param name="index">The index of the bidder who speaks.</param>
     public void SetBidderAuctionThoughtText(int index)
     {
         SetExpression(ExpressionType.THOUGHTFUL, autoHide: false);
-        if (index != bidderIndex)
+        var isSpeaker = index == bidderIndex;
+        if (!isSpeaker)
             return;
 
         var thought = HelperCharacter.GetBidderAuctionThoughtText(settingsCharacters.Value);
-        SetDialogText(index, doShow: true, autoHide: true, thought, ExpressionType.THOUGHTFUL).Forget();
+        ShowBalloonAndWait(new(bidderIndex, doShow: true, thought, ExpressionType.THOUGHTFUL), autoHide: true).Forget();
     }
 
     void StopEndWithDelayAndHideDialog()

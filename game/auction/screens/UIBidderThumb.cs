@@ -57,20 +57,25 @@ public partial class UIBidderThumb : Component
     protected override void OnEnabled()
     {
         reactionView.DisableReactions();
+
+        // all bidders react to these events
         listeners
-            .Add<TriggerAuctionKickBidder>(e => RunIfThisBidder(e.bidderIndex, OnKicked))
             .Add<OnAuctionClosed>(e => OnAuctionClosed(e).Forget())
-            .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
-            .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, LookForwardToWinning))
             .Add<OnAuctionBid>(OnAuctionBid)
-            .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
-            .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () => ShowWallet(e.minValue, e.maxValue)))
             .Add<OnAuctionPlayerPassed>(OnPlayerPassed)
             .Add<OnAuctionNextBidAnnounced>(_ => OnNextBidAnnounced())
             .Add<OnAuctionBidderLeft>(OnAuctionBidderLeft)
+            .Add<OnBidOrPassAuctionOpened>(e => SetBidderAuctionThoughtText(e.bidderIndex));
+
+        // each of these events concerns only one bidder
+        listeners
+            .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
+            .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, LookForwardToWinning))
+            .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
+            .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () => ShowWallet(e.minValue, e.maxValue)))
             .Add<OnBotWillUseKick>(e => RunIfThisBidder(e.bidderIndex, OnWillUseKick))
             .Add<OnBotUsedKick>(e => RunIfThisBidder(e.bidderIndex, StopKickThinking))
-            .Add<OnBidOrPassAuctionOpened>(e => SetBidderAuctionThoughtText(e.bidderIndex));
+            .Add<TriggerAuctionKickBidder>(e => RunIfThisBidder(e.bidderIndex, OnKicked));
     }
 
     protected override void OnDisabled()
@@ -98,12 +103,11 @@ public partial class UIBidderThumb : Component
     /// <summary>Shows how much money the rival has: a range, or a single number if both values are the same.</summary>
     void ShowWallet(int minValue, int maxValue)
     {
+        const int noMaximum = 0;
+        var isRange = minValue != maxValue;
         walletGroup.SetActive(true);
-
-        // a maximum of 0 isn't shown
-        var shownMaximum = minValue == maxValue ? 0 : maxValue;
         foreach (var value in walletUpdatableValues)
-            value.SetValue(minValue, shownMaximum, doFeedback: true);
+            value.SetValue(minValue, isRange ? maxValue : noMaximum, doFeedback: true);
     }
 
     void OnPlayerPassed(OnAuctionPlayerPassed e)
@@ -194,21 +198,24 @@ public partial class UIBidderThumb : Component
         if (!isHavingBidReaction && unit.totalBids >= minBidsToReact)
             TriggerReaction(BidderReactionTrigger.BID_OVER_BID);
 
-        // only speaks if the own bid had almost won
-        if (hadGoingOnce)
+        // the rival speaks if the own bid had almost won. Otherwise only the face changes for a moment
+        var hadAlmostWon = hadGoingOnce;
+        if (hadAlmostWon)
             SayComment(CharacterInteractionType.BID_OTHER_BID_TOP_MY);
         else
             TriggerPersonalityOnly(CharacterInteractionType.BID_OTHER_BID_TOP_MY, autoHide: true);
         hadGoingOnce = false;
     }
 
+    /// <summary>Lets the last rival that is still bidding say something about that.</summary>
     void OnAuctionBidderLeft(OnAuctionBidderLeft e)
     {
         if (e.bidderIndex == bidderIndex)
             return;
 
         otherBotsThatLeft++;
-        var isLastRival = otherBotsThatLeft == Gameplay.bidderBots.Length - 1;
+        var otherRivalCount = Gameplay.bidderBots.Length - 1;
+        var isLastRival = otherBotsThatLeft == otherRivalCount;
         if (isLastRival && !isLeaving)
             SayComment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
     }
@@ -227,15 +234,15 @@ public partial class UIBidderThumb : Component
             Send(new TriggerBidderDialogue(bidderIndex, doShow: true, StringTables.GetNextWording(TextTables.Auction, goodbyeKey)));
             yield return RunAfterDelay(HideDialog);
 
+            // the portrait moves off the screen
             moveTransition!.Hide();
             Send(new TriggerAudio(leavingSound));
             yield return new WaitSeconds(LeavingTime);
         }
 
-        // shows the empty chair. With stopLeave, this routine would stop itself
-        SetKickedVisual(stopLeave: false);
+        ShowEmptyChair();
 
-        // the portrait returns with the empty chair
+        // the portrait returns, now with the empty chair
         if (isPlayerBidding)
             moveTransition!.Show();
         Send(new OnAuctionBidderLeft(bidderIndex));
@@ -244,9 +251,10 @@ public partial class UIBidderThumb : Component
     /// <summary>Lets the winner speak, then prepares the portrait for the next storage unit.</summary>
     async Task OnAuctionClosed(OnAuctionClosed e)
     {
-        if (e.winner == bidderIndex)
+        var hasWon = e.winner == bidderIndex;
+        if (hasWon)
         {
-            // lets this bidder speak even if another one is speaking, because this bidder has won
+            // the winner can speak at once, even if this bidder or another one is still making a comment
             preparingDialog = false;
             SpeechState.IsBidderSpeaking = false;
             SayComment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
@@ -257,26 +265,39 @@ public partial class UIBidderThumb : Component
             PrepareForNextUnit();
     }
 
-    /// <summary>Ends all reactions and comments, shows the face again, and forgets what has happened during the bidding.</summary>
+    /// <summary>Ends all reactions and comments, lets a bidder who has left return, and forgets what has happened during the bidding.</summary>
     void PrepareForNextUnit()
     {
         StopRoutine(Reaction);
         StopRoutine(EndDialogWithDelay);
         StopKickThinking();
         reactionView.DisableReactions();
+        HideDialog();
+
+        // shows the face instead of an empty chair
+        StopRoutine(Leave);
+        moveTransition?.Show();
         ShowFace(true);
         if (isKicked)
             ReturnAfterKick();
 
+        highestBidMark?.SetActive(false);
         walletGroup.SetActive(false);
         walletUpdatableValues.ForEach(static value => value.SetValue(0));
-        StopRoutine(Leave);
-        moveTransition?.Show();
-        highestBidMark?.SetActive(false);
-        HideDialog();
+        ForgetBidding();
+    }
 
-        bidsOverWallet = otherBotsThatLeft = 0;
-        isHavingBidReaction = isLeaving = playerPassed = autoBidding = triggeredFirstValueDialog = hadGoingOnce = preparingDialog = false;
+    void ForgetBidding()
+    {
+        bidsOverWallet = 0;
+        otherBotsThatLeft = 0;
+        playerPassed = false;
+        autoBidding = false;
+        hadGoingOnce = false;
+        triggeredFirstValueDialog = false;
+        isHavingBidReaction = false;
+        isLeaving = false;
+        preparingDialog = false;
         SpeechState.IsBidderSpeaking = false;
     }
 
@@ -296,7 +317,7 @@ public partial class UIBidderThumb : Component
 
     IEnumerator RunShake()
     {
-        // if an earlier shake is still running, the portrait must return to where it was before that one
+        // if an earlier shake is still running, the portrait is out of place. The position before that shake then stays the right one
         restingPosition ??= Object.LocalPosition;
         Object.TweenPositionShake(shakeDurationInSeconds, maxOffset: new(shakeIntensity, shakeIntensity, 0), joltsPerSecond: 25, fades: false);
         yield return new WaitSeconds(shakeDurationInSeconds);
@@ -313,9 +334,11 @@ public partial class UIBidderThumb : Component
         if (isKicked)
             yield break;
 
+        // a rival who is outbid again during this reaction doesn't begin another one
         var isReactionToOutbid = trigger == BidderReactionTrigger.BID_OVER_BID;
         if (isReactionToOutbid)
             isHavingBidReaction = true;
+
         Shake();
         SetReaction(trigger);
         yield return new WaitSeconds(reactionDurationInSeconds);
@@ -325,6 +348,7 @@ public partial class UIBidderThumb : Component
             isHavingBidReaction = false;
     }
 
+    /// <summary>Shows one of the signs for a reaction, chosen at random.</summary>
     void SetReaction(BidderReactionTrigger trigger) => reactionView.SetReaction(RandomUtils.GetRandomFromList(bidderReactions[trigger]));
 
     /// <summary>Shows a sign beside the portrait until the next reaction, or removes it.</summary>
@@ -340,8 +364,9 @@ public partial class UIBidderThumb : Component
         if (e.doShake)
             Shake();
 
-        // in a Dutch auction, the rival's expression also shows how eager the rival is to bid
-        if (e.trigger >= BidderReactionTrigger.DUTCH_0)
-            SetExpression(bidderReactions[e.trigger][0], autoHide: false);
+        // in a Dutch auction, the trigger says how eager the rival is to bid. The face then shows the same expression as the sign
+        var isDutchTrigger = e.trigger >= BidderReactionTrigger.DUTCH_0;
+        if (isDutchTrigger)
+            SetExpression(bidderReactions[e.trigger].Single(), autoHide: false);
     }
 }

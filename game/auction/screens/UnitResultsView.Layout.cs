@@ -44,22 +44,27 @@ partial class UnitResultsView
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
+            // a coloured light behind the board
             var scene = window.AddChild("scene").FillParent();
             var light = scene.AddIcon("glow", 980);
             light.PinAt(Anchor.Centre, size: new(1500, 1000), offset: new(120, 40));
             view.lightBoxShadow = light;
-            var board = scene.AddChild("board").PinAt(Anchor.Centre, size: boardSize, offset: new(130, 42));
+
+            // the board and the button are to the right of the middle, because the buyer stands on the left
+            const float distanceFromMiddle = 130;
+            var board = scene.AddChild("board").PinAt(Anchor.Centre, size: boardSize, offset: new(distanceFromMiddle, 42));
             view.BuildBoard(board);
             view.BuildBuyer(scene);
 
             var continueButton = scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, width: 260, name: "go on");
-            continueButton.PressOnEnterKey().PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(130, -214));
+            continueButton.PressOnEnterKey().PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(distanceFromMiddle, -214));
+
             var transition = root.AddWindowTransition(window, scene);
             view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
-    /// <summary>Builds the board with the result, the profit, the cost and the items, from top to bottom.</summary>
+    /// <summary>Builds the board. It shows the buyer and the result, below them the profit, the cost, and pictures of the items.</summary>
     void BuildBoard(SceneObject board)
     {
         board.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
@@ -67,6 +72,7 @@ partial class UnitResultsView
         buyerText = AddBoardText(board, Theme.CreateTextOnColour(size: 28, Theme.DarkBrown) with { Wraps = false }, y: -80, height: 38);
         BuildResultTexts(board);
 
+        // the profit is shown on tiles, one for each digit
         var tiles = board.AddRow(spacing: Theme.SpacingXS, name: "tiles").AlignChildren(Anchor.Centre);
         tiles.PinAt(Anchor.Top, size: new(boardSize.X - 60, 100), offset: new(0, -122));
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
@@ -80,17 +86,20 @@ partial class UnitResultsView
     /// <summary>Builds a text for each result of the player, and one for the result of a rival. Only one of them is visible at a time.</summary>
     void BuildResultTexts(SceneObject board)
     {
-        foreach (var (key, sound) in profitResults)
+        foreach (var (textKey, sound) in profitResults)
         {
             var text = AddBoardText(board, resultTextStyle, ResultTextY, ResultTextHeight);
-            text.Localize(new(TextTables.Auction, key));
+            text.Localize(new(TextTables.Auction, textKey));
             profitGameObjects.Add(text.Object);
+
+            // the sound has the same index as the text
             profitSounds.Add(new() { audioClip = sound });
         }
 
         rivalResultText = AddBoardText(board, resultTextStyle, ResultTextY, ResultTextHeight);
     }
 
+    /// <param name="y">The position of the text's upper edge, relative to the upper edge of the board. Negative values are below it.</param>
     static Text AddBoardText(SceneObject board, TextStyle style, float y, float height)
     {
         var text = board.AddEmptyText(style);
@@ -101,27 +110,30 @@ partial class UnitResultsView
     /// <summary>Builds two chains of light bulbs around the edge of a board. The two chains light up in turn.</summary>
     static void BuildBulbs(SceneObject board)
     {
+        // neighbouring bulbs belong to different chains
         CanvasGroup[] chains = [AddBulbChain(board, "bulbs"), AddBulbChain(board, "other bulbs")];
         foreach (var (index, (anchor, offset)) in GetBulbPositions().Index())
         {
-            var bulb = chains[index % 2].Object.AddChild("bulb").PinAt(anchor, size: new(11), offset: offset);
+            var chain = chains[index % 2];
+            var bulb = chain.Object.AddChild("bulb").PinAt(anchor, size: new(11), offset: offset);
             bulb.Add<BoxGraphic>(static shape => shape.Style = bulbStyle);
         }
 
-        board.Add<Animator>().AddState(new("twinkle", Seconds: 1.1f)
+        board.Add<Animator>().AddState(new("twinkle", Seconds: 1.1f) { Loops = true, ShowAtProgress = Twinkle });
+
+        void Twinkle(float progress)
         {
-            Loops = true,
-            ShowAtProgress = progress =>
-            {
-                chains[0].Alpha = progress < 0.5f ? 1 : 0.35f;
-                chains[1].Alpha = progress < 0.5f ? 0.35f : 1;
-            },
-        });
+            const float dimmedAlpha = 0.35f;
+            var isFirstChainLit = progress < 0.5f;
+            chains[0].Alpha = isFirstChainLit ? 1 : dimmedAlpha;
+            chains[1].Alpha = isFirstChainLit ? dimmedAlpha : 1;
+        }
     }
 
     /// <summary>Returns the positions of the bulbs clockwise, beginning at the upper left corner. The offsets move them from the edge inwards.</summary>
     static IEnumerable<(Vector2 Anchor, Vector2 Offset)> GetBulbPositions()
     {
+        // there are no bulbs in the corners
         var columns = (int)(boardSize.X / BulbDistance) - 1;
         var rows = (int)(boardSize.Y / BulbDistance) - 1;
 
@@ -145,14 +157,19 @@ partial class UnitResultsView
         return chain.Add<CanvasGroup>(static group => group.CatchesTouches = false);
     }
 
-    /// <summary>Builds the large pictures of the player and of a rival, and the balloon with the rival's comment. Only the buyer's picture is shown.</summary>
+    /// <summary>Builds a large picture for the player and one for a rival, both in the lower left corner. <see cref="ShowBuyer"/> hides one of them. Above the
+    /// rival is a balloon for a comment.</summary>
     void BuildBuyer(SceneObject window)
     {
+        // the pictures extend a little beyond the left edge
+        var personOffset = new Vector2(-36, 0);
         playerPicture = window.AddEmptyPicture(PersonSize);
-        playerPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
+        playerPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), personOffset);
         rivalPicture = window.AddEmptyCharacter(PersonSize, CharacterSize.HALF);
-        rivalPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), offset: new(-36, 0));
-        commentBalloon = window.AddChild("balloon").PinAt(Anchor.BottomLeft, size: new(290, 88), offset: new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
+        rivalPicture.PinAt(Anchor.BottomLeft, size: new(PersonSize), personOffset);
+
+        var balloonOffset = new Vector2(Theme.SpacingL, PersonSize + Theme.SpacingXS);
+        commentBalloon = window.AddChild("balloon").PinAt(Anchor.BottomLeft, size: new(290, 88), balloonOffset);
         commentBalloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
         commentText = commentBalloon.AddEmptyText(Theme.Heading with { FontSize = 19, Align = TextAlign.Centre });
         commentText.FillParent(Theme.SpacingS);

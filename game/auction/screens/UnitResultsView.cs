@@ -44,34 +44,40 @@ public partial class UnitResultsView : Component
 
     protected override void OnDestroyed() => playerPortrait?.Release();
 
-    /// <summary>Opens the page and shows the profit. Call <see cref="ShowBuyer"/> before.</summary>
+    /// <summary>Opens the page and shows the buyer's profit. Call <see cref="ShowBuyer"/> first, because the texts depend on who the buyer is.</summary>
     public void FillAndOpen(int profitValue)
     {
         resultsPage.DoPageOpen();
-        profitUpdatableValue.Reset();
-        profitUpdatableValue.SetValue(profitValue);
         ShowResultText(profitValue);
 
-        var soundIndex = Math.Min(GetResultIndex(profitValue), profitSounds.Count - 1);
-        Send(new TriggerAudio(profitSounds[soundIndex]));
+        // the number counts up or down from 0
+        profitUpdatableValue.Reset();
+        profitUpdatableValue.SetValue(profitValue);
+        Send(new TriggerAudio(profitSounds[GetResultIndex(profitValue)]));
 
-        // a profit has another colour than a loss, and a second sound
-        var hasProfit = profitValue >= 1;
+        // the light behind the board has one colour for a profit and another one for a loss. Only a profit has a second sound
+        var hasProfit = profitValue > 0;
         lightBoxShadow.Tint = hasProfit ? defaultShadowColor : lossShadowColor;
         if (hasProfit)
             Send(new TriggerAudio(accountSound));
     }
 
-    /// <summary>Returns 0 for a loss, and the number of the profit range otherwise. These are the indices of the texts and sounds.</summary>
-    int GetResultIndex(int profit) => auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profit).Index + 1;
+    /// <summary>Returns the index of the text and of the sound for a result: 0 for a loss, then one for each profit range.</summary>
+    int GetResultIndex(int profit)
+    {
+        // -1 for a loss
+        var profitRange = auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profit).Index;
+        return Math.Min(profitRange + 1, profitResults.Length - 1);
+    }
 
+    /// <summary>Shows the text for the player's result, or the one for a rival's result. Hides all others.</summary>
     void ShowResultText(int profit)
     {
-        var playerTextIndex = Math.Min(GetResultIndex(profit), profitGameObjects.Count - 1);
+        var playerTextIndex = GetResultIndex(profit);
         foreach (var (index, textObject) in profitGameObjects.Index())
             textObject.SetActive(isOwnedByPlayer && index == playerTextIndex);
 
-        var rivalText = GetText(profit >= 1 ? "rival_won" : "rival_lost");
+        var rivalText = GetText(profit > 0 ? "rival_won" : "rival_lost");
         rivalResultText.Content = isOwnedByPlayer ? "" : rivalText;
     }
 
@@ -80,11 +86,11 @@ public partial class UnitResultsView : Component
     public async Task ShowBuyer(GameplayUnitModel unit, string? comment)
     {
         isOwnedByPlayer = unit.IsOwnedByPlayer();
-        var hasProfit = unit.GetProfit() >= 1;
+        var hasProfit = unit.GetProfit() > 0;
         ShowTexts(unit, hasProfit);
         itemPictures.ShowItems(unit.itemsData);
 
-        // shows the picture of the buyer: the player, or a rival with a comment
+        // the page has a picture for the player, and another one for rivals. Only rivals make comments
         playerPicture.Object.SetActive(isOwnedByPlayer);
         rivalPicture.Object.SetActive(!isOwnedByPlayer);
         commentBalloon.SetActive(!isOwnedByPlayer && comment is not null);
@@ -97,6 +103,7 @@ public partial class UnitResultsView : Component
             await rivalPicture.FillCharacter(character.characterType, mood);
     }
 
+    /// <summary>Shows texts about the buyer, the price and the value of the storage unit, and a heading for its items.</summary>
     void ShowTexts(GameplayUnitModel unit, bool hasProfit)
     {
         var buyerKey = (isOwnedByPlayer, hasProfit) switch
@@ -106,10 +113,12 @@ public partial class UnitResultsView : Component
             (false, true) => "unit_rival_makes",
             (false, false) => "unit_rival_loses",
         };
-        buyerText.Content = TextFormat.FillPlaceholders(GetText(buyerKey), AuctionResultDetails.GetBidderName(unit.GetBuyer()));
+        var buyerName = AuctionResultDetails.GetBidderName(unit.GetBuyer());
+        buyerText.Content = TextFormat.FillPlaceholders(GetText(buyerKey), buyerName);
 
-        var cost = $"{GetText("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}";
-        var worth = $"{GetText("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
+        var coinIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.SC);
+        var cost = $"{GetText("unit_paid")} {coinIcon}{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}";
+        var worth = $"{GetText("unit_worth")} {coinIcon}{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
         costAndWorthText.Content = $"{cost}      {worth}";
         itemsHeadingText.Content = GetText(isOwnedByPlayer ? "unit_was_yours" : "unit_was_missed");
     }

@@ -5,10 +5,13 @@ namespace Vantor;
 /// </summary>
 public class TopSpaceGenerator : Component
 {
-    const float minArea = 0.05f, minUpwardNormal = 0.99f, testedFraction = 0.45f;
+    const float minArea = 0.05f, minUpwardNormal = 0.99f;
+
+    /// <summary>The distance from the centre of a rectangle to the edge of the tested area, as a fraction of the rectangle's length.</summary>
+    const float testedFraction = 0.45f;
     const string handMadeSpaceName = "TopSpace";
 
-    static readonly Colour freeColour = new(0, 255, 0), blockedColour = new(255, 0, 0), handMadeColour = new(0, 0, 255);
+    static readonly Colour freeColour = new(0, 255, 0), tooSmallColour = new(255, 0, 0), handMadeColour = new(0, 0, 255);
 
     protected override void OnCreated() => CalculateTopSpacesInPlayMode();
 
@@ -34,18 +37,20 @@ public class TopSpaceGenerator : Component
             return null;
         }
 
-        if (drawLines)
-            DrawHandMadeSpace(item);
-
         var corners = Array.ConvertAll(mesh.Vertices, vertex => Vector3.Transform(vertex.Position, view.Object.LocalToWorld));
         var rectangles = FindCandidateRectangles(mesh.Indices, corners);
         MergeAdjacentRectangles(rectangles);
         var bestSpace = ChooseBestRectangle(rectangles, view.WorldBounds);
         if (drawLines)
+        {
+            DrawHandMadeSpace(item);
             DrawResult(item, bestSpace, rectangles);
+        }
+
         if (bestSpace is not { } space)
             return null;
 
+        // the four corners, one after another around the area
         var (min, max) = space;
         return [new(min.X, min.Y, max.Z), new(max.X, min.Y, max.Z), new(max.X, min.Y, min.Z), min];
     }
@@ -68,35 +73,32 @@ public class TopSpaceGenerator : Component
         }
 
         foreach (var rectangle in rectangles)
-            TopSpaceHelper.DrawPolygon(item, rectangle.vertices, blockedColour);
+            TopSpaceHelper.DrawPolygon(item, rectangle.vertices, tooSmallColour);
     }
 
     /// <summary>Returns the horizontal rectangles of a mesh with nothing above them. Each consists of two triangles that share their longest side.</summary>
     static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
     {
-        // the longest sides of the triangles so far, each with the corner that is opposite to it
-        var oppositeCorners = new Dictionary<(int Start, int End), int>();
+        // the first triangle of each rectangle: its longest side, and the corner opposite to it
+        var firstTriangles = new Dictionary<(int Start, int End), int>();
         var rectangles = new List<TopSpaceRectangle>();
         for (var index = 0; index < indices.Length; index += 3)
         {
-            var first = indices[index];
-            var second = indices[index + 1];
-            var third = indices[index + 2];
+            var (first, second, third) = (indices[index], indices[index + 1], indices[index + 2]);
             if (!IsFacedUp(corners[first], corners[second], corners[third]))
                 continue;
 
-            // the corner with the lower index comes first, so that both triangles of a rectangle have the same key
-            var (sideStart, sideEnd, oppositeCorner) = FindLongestSide(first, second, third, corners);
-            var side = (Start: Math.Min(sideStart, sideEnd), End: Math.Max(sideStart, sideEnd));
-            var isFirstTriangle = !oppositeCorners.TryGetValue(side, out var firstTrianglesCorner);
+            // the second triangle of a rectangle has the same longest side, but another opposite corner
+            var (longestSide, oppositeCorner) = FindLongestSide(first, second, third, corners);
+            var isFirstTriangle = !firstTriangles.TryGetValue(longestSide, out var otherOppositeCorner);
             if (isFirstTriangle)
             {
-                // the rectangle is only complete when the second triangle with this side is found
-                oppositeCorners[side] = oppositeCorner;
+                firstTriangles[longestSide] = oppositeCorner;
                 continue;
             }
 
-            var rectangle = new TopSpaceRectangle([corners[side.Start], corners[oppositeCorner], corners[side.End], corners[firstTrianglesCorner]]);
+            var (start, end) = longestSide;
+            var rectangle = new TopSpaceRectangle([corners[start], corners[oppositeCorner], corners[end], corners[otherOppositeCorner]]);
             if (!HasAnythingAbove(rectangle.vertices, indices, corners))
                 rectangles.Add(rectangle);
         }
@@ -104,16 +106,21 @@ public class TopSpaceGenerator : Component
         return rectangles;
     }
 
-    /// <summary>Returns the two corners of a triangle's longest side, then the third corner. All are indices of the array with the positions.</summary>
-    static (int SideStart, int SideEnd, int OppositeCorner) FindLongestSide(int a, int b, int c, Vector3[] corners)
+    /// <summary>
+    /// Returns a triangle's longest side, and the corner opposite to it. All corners are indices of the array with the positions. The side begins with the
+    /// lower index, so that it is the same for both triangles of a rectangle.
+    /// </summary>
+    static ((int Start, int End) LongestSide, int OppositeCorner) FindLongestSide(int a, int b, int c, Vector3[] corners)
     {
         var ab = Vector3.Distance(corners[a], corners[b]);
         var bc = Vector3.Distance(corners[b], corners[c]);
         var ca = Vector3.Distance(corners[c], corners[a]);
         if (ab >= bc && ab >= ca)
-            return (a, b, c);
+            return (CreateSide(a, b), c);
 
-        return bc >= ca ? (b, c, a) : (c, a, b);
+        return bc >= ca ? (CreateSide(b, c), a) : (CreateSide(c, a), b);
+
+        static (int Start, int End) CreateSide(int first, int second) => (Math.Min(first, second), Math.Max(first, second));
     }
 
     static bool IsFacedUp(Vector3 a, Vector3 b, Vector3 c)
@@ -128,17 +135,20 @@ public class TopSpaceGenerator : Component
     /// </summary>
     static bool HasAnythingAbove(List<Vector3> rectangle, ushort[] indices, Vector3[] corners)
     {
-        var x = rectangle.Select(static corner => corner.X).Order().ToArray();
-        var z = rectangle.Select(static corner => corner.Z).Order().ToArray();
-        var centre = new Vector2(x.Average(), z.Average());
-        var halfTestedSize = testedFraction * new Vector2(GetSideLength(x), GetSideLength(z));
-        var top = rectangle.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
+        // the tested area, seen from above
+        var sortedX = rectangle.Select(static corner => corner.X).Order().ToArray();
+        var sortedZ = rectangle.Select(static corner => corner.Z).Order().ToArray();
+        var centre = new Vector2(sortedX.Average(), sortedZ.Average());
+        var halfSize = testedFraction * new Vector2(GetSideLength(sortedX), GetSideLength(sortedZ));
+        var (min, max) = (centre - halfSize, centre + halfSize);
 
+        // ignores tiny differences in height
+        var rectangleHeight = rectangle.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
         for (var index = 0; index < indices.Length; index += 3)
         {
-            var triangleHeight = TopSpaceHelper.GetTriangleHeightWithin(corners[indices[index]], corners[indices[index + 1]],
-                corners[indices[index + 2]], centre - halfTestedSize, centre + halfTestedSize);
-            if (triangleHeight > top)
+            var (a, b, c) = (corners[indices[index]], corners[indices[index + 1]], corners[indices[index + 2]]);
+            var triangleHeight = TopSpaceHelper.GetTriangleHeightWithin(a, b, c, min, max);
+            if (triangleHeight > rectangleHeight)
                 return true;
         }
 
@@ -182,23 +192,28 @@ public class TopSpaceGenerator : Component
         var bestArea = minArea;
         foreach (var rectangle in rectangles)
         {
-            var bounds = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
-
-            // cuts off what lies beside the item, but keeps the height of the rectangle
-            var partWithinItem = new Box3(Vector3.Max(bounds.Min, itemBounds.Min with { Y = bounds.Min.Y }),
-                Vector3.Min(bounds.Max, itemBounds.Max with { Y = bounds.Max.Y }));
-            var isOutsideItem = partWithinItem.Size.X <= 0 || partWithinItem.Size.Z <= 0;
+            var part = CutOffOverhang(TopSpaceHelper.GetRectangleBounds(rectangle.vertices), itemBounds);
+            var isOutsideItem = part.Size.X <= 0 || part.Size.Z <= 0;
             if (isOutsideItem)
                 continue;
 
-            var area = partWithinItem.Size.X * partWithinItem.Size.Z;
-            if (area > minArea && area >= bestArea)
+            var area = part.Size.X * part.Size.Z;
+            var isLargeEnough = area > minArea;
+            if (isLargeEnough && area >= bestArea)
             {
-                bestPart = partWithinItem;
+                bestPart = part;
                 bestArea = area;
             }
         }
 
         return bestPart;
+    }
+
+    /// <summary>Cuts off the part of a level area that lies beside the item. The height of the area stays the same.</summary>
+    static Box3 CutOffOverhang(Box3 area, Box3 itemBounds)
+    {
+        var min = Vector3.Max(area.Min, itemBounds.Min with { Y = area.Min.Y });
+        var max = Vector3.Min(area.Max, itemBounds.Max with { Y = area.Max.Y });
+        return new(min, max);
     }
 }

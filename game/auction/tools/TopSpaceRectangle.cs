@@ -17,6 +17,7 @@ public class TopSpaceRectangle(List<Vector3> vertices)
         if (!hasSharedSide)
             return false;
 
+        // the other rectangle also contains the shared corners, so they are left out here
         vertices = [.. vertices.Except(sharedCorners), .. other.vertices];
         return true;
     }

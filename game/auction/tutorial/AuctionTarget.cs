@@ -30,11 +30,13 @@ public class AuctionTarget : TargetObject
     /// <summary>Returns the object of the chosen item. The target doesn't change as long as this item exists.</summary>
     public override SceneObject? GetTarget()
     {
+        // if the storage unit doesn't contain the wanted item, chooses the first one instead
         var itemViews = FindPossibleItems();
         var isChoiceValid = chosenItem is not null && itemViews.Contains(chosenItem);
         if (!isChoiceValid)
             chosenItem = ChooseItem(itemViews) ?? itemViews.FirstOrDefault();
 
+        // from now on, the player can tap no other item. "Release" allows it again
         if (onlyClickThisItem && chosenItem?.itemData is { } item)
             Send(new TriggerOnlyAuctionItemClick([item.itemConfigId]));
         return chosenItem?.Object;
@@ -46,21 +48,21 @@ public class AuctionTarget : TargetObject
         if (itemTargetType == ItemTargetType.ANY_ITEM)
             return ChooseAnyItem(itemViews);
 
+        // all other types stand for the items of certain tutorials, whose ids are in the tutorial settings
         var wantedItemId = itemTargetType == ItemTargetType.LOCAL_ITEM
             ? itemId
             : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
         return itemViews.Find(view => view.itemData?.itemConfigId == wantedItemId);
     }
 
-    /// <summary>
-    /// Chooses an item at random. Boxes and trash are only chosen if they are marked for tutorials. If getFTUEItem is true, so are all other items.
-    /// </summary>
+    /// <summary>Chooses an item at random: one that is marked for tutorials or, if allowed, any other item except boxes and trash.</summary>
     ItemView? ChooseAnyItem(List<ItemView> itemViews)
     {
+        var allowsUnmarkedItems = !getFTUEItem;
         var candidates = itemViews.FindAll(view =>
         {
             var isUsualItem = view.itemData is { isBox: false, isTrash: false };
-            return view.ftueItem || (isUsualItem && !getFTUEItem);
+            return view.ftueItem || (allowsUnmarkedItems && isUsualItem);
         });
         return candidates.Count > 0 ? RandomUtils.GetRandomFromList(candidates) : null;
     }

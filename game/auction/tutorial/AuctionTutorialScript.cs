@@ -80,16 +80,16 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <returns>The id of that auction.</returns>
     public static string UnlockBig5AuctionAndGetId(PlayerData player)
     {
-        // throws an exception if the player hasn't progressed far enough to have tasks for such an auction
+        // an auction opens when all tasks of its set are done. A player who hasn't progressed far enough has no tasks, which throws an exception
         var firstTaskSet = player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0);
         var taskSet = PageRoute.GetOrThrowIfNull(firstTaskSet);
-
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
 
-        // the set of tasks names a pin of the map, and the position of its auction among those of this pin
-        var mapPin = GameData.MapPinSettings.GetGameplayPinDataById(taskSet.gameplayPinId)!;
-        return mapPin.auctionsData.Find(auction => auction.order == taskSet.auctionOrder)!.auctionId;
+        // there are several auctions at each place of the map
+        var place = GameData.MapPinSettings.GetGameplayPinDataById(taskSet.gameplayPinId)!;
+        var auction = place.auctionsData.Find(auction => auction.order == taskSet.auctionOrder)!;
+        return auction.auctionId;
     }
 
     /// <summary>Creates the tutorial that explains a kind of auction. It is shown while the first storage unit of such an auction is sold.</summary>
@@ -111,8 +111,10 @@ public sealed class AuctionTutorialScript : TutorialScript
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
     static ObjectEffectTutorialState CreateLastChanceStep()
     {
-        // the controller of the auction sets the rival as soon as one is about to bid
+        // the auction's controller sets this target as soon as a rival is about to bid
         var rival = new LocalTarget { waitReference = true };
+        var isRivalKnown = () => rival.target.NullIfDestroyed() is not null;
+
         var bidButton = new TargetObjectSettingsData
         {
             target = LocalTarget.ForObjectNamed("bid"),
@@ -129,7 +131,7 @@ public sealed class AuctionTutorialScript : TutorialScript
         return new()
         {
             tutorialName = DutchGameplayController.FocusRivalStepName,
-            isTargetExpected = () => rival.target.NullIfDestroyed() is not null,
+            isTargetExpected = isRivalKnown,
             targetObjectsSettings = new() { targetSettingsData = [PointingTutorialState.CreateArrowSettings(rival), bidButton] },
         };
     }
@@ -158,15 +160,16 @@ public sealed class AuctionTutorialScript : TutorialScript
         return powerUp?.showingThisPowerUp == true ? powerUp : null;
     }
 
-    /// <summary>Creates the stage of a tutorial. Adds the conditions that all tutorials of this class share.</summary>
+    /// <summary>Creates the stage of a tutorial. Adds the conditions that all tutorials of this class share: there is only one in each auction, and it waits
+    /// while a popup is open.</summary>
     TutorialStage CreateStage(OptionalTutorial tutorial)
     {
         var isPlayerOnPage = tutorial.IsPlayerOnTutorialPage;
-        var isTargetExpected = tutorial.IsTargetExpected;
+        var isTargetExpected = tutorial.IsTargetExpected ?? (static () => true);
         var tutorialWithSharedConditions = tutorial with
         {
             IsPlayerOnTutorialPage = () => CanShowTutorial(tutorial.StageType) && isPlayerOnPage(),
-            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && (isTargetExpected is null || isTargetExpected()),
+            IsTargetExpected = () => !GameData.Pages.HasPopupOpen && isTargetExpected(),
             HasNoTimeLimit = true,
         };
 
@@ -175,16 +178,15 @@ public sealed class AuctionTutorialScript : TutorialScript
         return stage;
     }
 
-    /// <summary>Checks whether no other tutorial was shown in the current auction. Between two auctions, forgets which one was shown.</summary>
+    /// <summary>Checks whether the player is in an auction in which no other tutorial was shown.</summary>
     bool CanShowTutorial(TutorialStageType tutorial)
     {
+        // forgets the tutorial of the last auction, so that the next one can have another
         var isInAuction = GameData.Gameplay.hasEntered && !GameData.Gameplay.isLeavingAuction;
         if (!isInAuction)
-        {
             shownTutorial = TutorialStageType.None;
-            return false;
-        }
 
-        return shownTutorial == TutorialStageType.None || shownTutorial == tutorial;
+        var wasOtherTutorialShown = shownTutorial != TutorialStageType.None && shownTutorial != tutorial;
+        return isInAuction && !wasOtherTutorialShown;
     }
 }

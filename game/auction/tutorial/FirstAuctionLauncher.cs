@@ -12,18 +12,19 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
     static bool IsFirstAuctionUnfinished => Tutorials.IsCurrentTutorial(TutorialStageType.FirstAuction)
         && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.HasStagesLeft;
 
+    /// <summary>Starts the first auction. Returns false if the player has already finished it, so that the game begins in the city.</summary>
     public async Task<bool> TryLaunch()
     {
         if (!IsFirstAuctionUnfinished)
             return false;
 
+        // the player may have finished the auction last time, while its result could not be sent to the server
         await WaitForUnsentReport();
         await HelperCore.WaitUntil(static () => GameData.City.isCityLoaded);
+        var canStart = IsFirstAuctionUnfinished && !AuctionReportSender.HasUnsentReport;
 
-        // the report may say that the player has already finished the first auction
         var firstAuctionId = GameData.TutorialSettings.tutorialValues.firstAuctionFtue;
         var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(firstAuctionId);
-        var canStart = IsFirstAuctionUnfinished && !AuctionReportSender.HasUnsentReport;
         if (auction is null || !canStart)
         {
             Tutorials.currentTutorial = TutorialStageType.None;

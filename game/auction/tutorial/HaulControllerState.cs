@@ -6,14 +6,22 @@ public class HaulControllerState : ImmediatelyEndingTutorialState
     public ItemTargetType itemTargetType;
     public List<string> itemsCannotBeRemovedList = [];
 
+    /// <summary>Lets the player no longer take certain items off the car, until the tutorial ends.</summary>
     protected override void RunCommand()
     {
         List<string> fixedItemIds = itemTargetType switch
         {
+            // the items that this step lists itself
             ItemTargetType.LOCAL_ITEM => [.. itemsCannotBeRemovedList],
+
+            // no restriction
             ItemTargetType.ANY_ITEM => [],
+
+            // the item that the settings name for a certain tutorial
             _ => [GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType)],
         };
+
+        // the undo action runs when the tutorial ends
         tutorialStage.EnsureUndoAction(nameof(itemsCannotBeRemovedList), static () => GameData.Haul.SetItemsCannotBeRemoved([]));
         GameData.Haul.SetItemsCannotBeRemoved(fixedItemIds);
     }

@@ -5,19 +5,24 @@ namespace Vantor;
 /// </summary>
 public sealed class HaulNextStepTip : INextStepTip
 {
+    /// <summary>Returns a hand that points at an item to load on the car. Returns null if the player can't load any.</summary>
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
-        // comes first, because the haul knows the player's car only after an auction has begun
         var isLoadingCar = GameData.Pages is { currentPage: AuctionPageNames.Haul, HasPopupOpen: false };
         if (!isLoadingCar)
             return null;
 
+        // this is only known on the page where the player loads the car
         var hasSpace = GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
         if (!hasSpace)
             return null;
 
         var cell = FindCellOfLooseItem();
-        return cell is null ? null : [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object })];
+        if (cell is null)
+            return null;
+
+        var hand = PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = cell.Object });
+        return [hand];
     }
 
     /// <summary>Returns the first cell with an item that isn't on the car.</summary>

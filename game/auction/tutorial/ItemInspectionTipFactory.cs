@@ -17,6 +17,7 @@ public class InspectItemsAndMoveCameraTip : TipComponent
         if (!enable)
             return;
 
+        // the tip may already be visible, and waiting for its end
         StopAllRoutines();
         StartRoutine(HideWhenDone());
     }
@@ -24,17 +25,18 @@ public class InspectItemsAndMoveCameraTip : TipComponent
     /// <summary>Hides the tip when the player moves the camera or taps an item.</summary>
     IEnumerator HideWhenDone()
     {
-        var moved = new WaitForEvent<OnCameraMove>();
-        var clicked = new WaitForEvent<OnAuctionItemClicked>();
+        var cameraMovement = new WaitForEvent<OnCameraMove>();
+        var itemTap = new WaitForEvent<OnAuctionItemClicked>();
         try
         {
-            while (moved.keepWaiting && clicked.keepWaiting)
+            while (cameraMovement.keepWaiting && itemTap.keepWaiting)
                 yield return null;
         }
         finally
         {
-            moved.Cancel();
-            clicked.Cancel();
+            // the other event won't be awaited any more
+            cameraMovement.Cancel();
+            itemTap.Cancel();
         }
 
         SetActiveTip(false);
@@ -59,11 +61,13 @@ public class InspectItemsTip : PointingTip
             StartRoutine(PointAtItems());
     }
 
+    /// <summary>Points at one item after another. Goes on with the next item when the player has tapped the current one.</summary>
     IEnumerator PointAtItems()
     {
         var itemViews = FindInterestingItems();
         for (var index = 0; index < amountItems; index++)
         {
+            // the player may have inspected some of the items meanwhile
             itemViews.RemoveAll(view => view.IsDestroyed || (removeInspectedItems && view.alreadyInspected));
             if (index >= itemViews.Count)
                 yield break;
@@ -86,17 +90,18 @@ public class InspectItemsTip : PointingTip
     /// <summary>Creates the hand that points at an item until the player taps this item.</summary>
     static TargetObjectSettingsData CreateHand(ItemView itemView)
     {
-        var hand = PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = itemView.Object });
-        hand.includeChildrens = true;
-        hand.hasTrigger = true;
-        hand.triggersSettings = [new ItemClickTriggerSettings
+        // the hand disappears with a tap on this item. The player can also tap other items, but then the hand stays
+        var tapOnItem = new ItemClickTriggerSettings
         {
             itemTargetType = ItemTargetType.LOCAL_ITEM,
             itemsConfigIdList = [itemView.itemData!.itemConfigId],
-
-            // the player can also tap other items meanwhile, but the hand stays
             onlyClickThisItems = false,
-        }];
+        };
+
+        var hand = PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = itemView.Object });
+        hand.includeChildrens = true;
+        hand.hasTrigger = true;
+        hand.triggersSettings = [tapOnItem];
         return hand;
     }
 }
@@ -108,13 +113,16 @@ static class ItemInspectionTipFactory
     /// <summary>
     /// Adds two tips for inspecting items: a text that appears immediately, and a pointing hand that appears if the player then does nothing for some seconds.
     /// </summary>
-    public static void AddTips(SceneObject page, SceneObject tipTextLabel)
+    /// <param name="hint">The object with the text of the first tip.</param>
+    public static void AddTips(SceneObject page, SceneObject hint)
     {
-        var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = tipTextLabel);
-        tipTextLabel.SetActive(false);
+        // appears as soon as the page is shown
+        var textTip = page.AddChild("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hint);
+        hint.SetActive(false);
         AddTrigger(textTip).checkOnEnable = true;
 
-        var pointingTip = tipTextLabel.AddChild("finds").Add<InspectItemsTip>();
+        // appears only while the text is visible, because it belongs to the same object
+        var pointingTip = hint.AddChild("finds").Add<InspectItemsTip>();
         AddTrigger(pointingTip).checkIdleTime = true;
     }
 

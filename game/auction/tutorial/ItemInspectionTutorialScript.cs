@@ -42,7 +42,7 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
         ],
     }];
 
-    /// <summary>Creates a step that points at one of the items that pass a filter, and ends when the player taps any item.</summary>
+    /// <summary>Creates a step that points at one of the items that pass a filter. It ends with a tap on any item, or with the inspection.</summary>
     static PointingTutorialState CreateInspectionStep(string name, string textKey, Predicate<ItemView> filter)
     {
         var item = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = filter };
@@ -50,6 +50,8 @@ public sealed class ItemInspectionTutorialScript : TutorialScript
         return new(name, item, isDone: static () => HasInspected, CharacterType.JARROD, textKey, endTriggers: anyItemTap)
         {
             isTargetExpected = static () => IsInspecting,
+
+            // the storage unit may contain no such item
             isSkippedWithoutTarget = true,
         };
     }

@@ -5,9 +5,11 @@ public class WaitRequirementNewPowerUp : WaitRequirementPowerUp
 {
     protected override bool CheckRequirementIsComplete()
     {
-        if (!base.CheckRequirementIsComplete())
+        var isUnlocked = base.CheckRequirementIsComplete();
+        if (!isUnlocked)
             return false;
 
+        // auctions with a sneak peek have no power-ups
         var auction = GameData.Gameplay.selectedAuction;
         var isOffered = !auction.sneakPeek && auction.gameplayType.AvailablePowerUpIds.Contains(powerUpId);
         if (!isOffered)

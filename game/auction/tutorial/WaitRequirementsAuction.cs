@@ -17,14 +17,20 @@ public class WaitRequirementsAuction : WaitRequirementsBase
         if (!gameplay.hasEntered || units is null)
             return false;
 
-        // checks each auction only once, just after the player has entered it
+        // the condition can only be fulfilled just after the player has entered the auction, so later checks return false
         var isAlreadyChecked = auction == checkedAuction && units == checkedUnits;
         if (isAlreadyChecked)
             return false;
 
         checkedAuction = auction;
         checkedUnits = units;
+        return IsWantedAuction(auction, units);
+    }
 
+    /// <summary>Checks whether an auction is of a wanted kind, and also whether it contains an item of a collection and whether the player has enough money for
+    /// it, if the settings of this condition demand this.</summary>
+    bool IsWantedAuction(SettingsAuctionData auction, AuctionUnitsData units)
+    {
         var isWantedKind = gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek;
         var hasWantedItem = !checkHasAnyCollectionItem || HasCollectionItem(units);
         var hasEnoughMoney = !checkMinValueToWin || CanPlayerWin(auction);
@@ -47,11 +53,13 @@ public static class WinningBidExtensions
     /// <summary>Returns the lowest bid that outbids all rivals in a new player's auction, or 0 if the rivals of this auction have no fixed limit.</summary>
     public static int GetLowestWinningBid(this SettingsAuctionData auction)
     {
-        var biddingSettings = auction.ftueBiddingConfig;
-        if (biddingSettings is null)
+        var newPlayerSettings = auction.ftueBiddingConfig;
+        if (newPlayerSettings is null)
             return 0;
 
-        var highestBidOfRivals = biddingSettings.valueBidFTUE;
-        return highestBidOfRivals + HelperCore.GetIncrementForValue(highestBidOfRivals, GameData.Get<SettingsClassicAuctionGameplayScriptable>());
+        // each bid must be higher than the previous one by a certain step, which depends on the price
+        var highestBidOfRivals = newPlayerSettings.valueBidFTUE;
+        var nextStep = HelperCore.GetIncrementForValue(highestBidOfRivals, GameData.Get<SettingsClassicAuctionGameplayScriptable>());
+        return highestBidOfRivals + nextStep;
     }
 }

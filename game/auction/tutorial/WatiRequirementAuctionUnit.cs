@@ -12,12 +12,13 @@ public class WatiRequirementAuctionUnit : WaitRequirementsBase
         if (GameData.Gameplay.auctionUnitModels.Count == 0)
             return false;
 
+        // this method is called again and again, but each storage unit counts only the first time
         var unit = GameData.Gameplay.GetCurrentUnit();
         if (unit.itemsData.Count == 0 || unit == checkedUnit)
             return false;
 
-        // checks each storage unit only once, although this method is called again and again
         checkedUnit = unit;
-        return checkHasFTUEItem && unit.itemsData.Exists(static item => item.ftueItem);
+        var hasTutorialItem = unit.itemsData.Exists(static item => item.ftueItem);
+        return checkHasFTUEItem && hasTutorialItem;
     }
 }

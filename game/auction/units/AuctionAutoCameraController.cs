@@ -12,18 +12,21 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
     public IEnumerator FocusOnUnit(int unitIndex)
     {
         initialCamera?.SetActive(false);
-        var unit = auctionUnitModels[unitIndex];
-        var lastUnit = lastFocusedUnit < 0 ? null : auctionUnitModels[lastFocusedUnit];
-        if (lastUnit?.unitView is { } lastRoom && lastUnit.spaceIndex != unit.spaceIndex)
-            yield return lastRoom.MoveCameraOutside();
 
+        // leaves the previous storage unit first, unless both are in the same room
+        var unit = auctionUnitModels[unitIndex];
+        var previousUnit = lastFocusedUnit < 0 ? null : auctionUnitModels[lastFocusedUnit];
+        if (previousUnit?.unitView is { } previousRoom && previousUnit.spaceIndex != unit.spaceIndex)
+            yield return previousRoom.MoveCameraOutside();
+
+        // each room has a camera of its own
         SwitchToCamera(unit.spaceIndex);
         unit.itemViews.SetActive(true);
         if (unitIndex != lastFocusedUnit)
             yield return new WaitSeconds(MoveSeconds);
-
-        // the items of the last storage unit stay visible until the camera has left them
         lastFocusedUnit = unitIndex;
+
+        // the other items stay visible until the camera has moved away from them
         foreach (var otherUnit in auctionUnitModels)
             if (otherUnit != unit)
                 otherUnit.itemViews.SetActive(false);

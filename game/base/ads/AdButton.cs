@@ -100,33 +100,37 @@ public class AdButton : ButtonUIBase
         if (!Ads.CanWatchAd(adLocation))
             return;
 
+        // waits for the start and the end of the new ad. An earlier ad may have failed without an end
         hasAdStarted = false;
         listeners.RemoveAll();
         listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
-        Send(new TriggerShowAd(
-            AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation),
-            useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
+
+        var isRewardedByServer = Ads.IsUsingLegacyBackendControl(adLocation);
+        var isRewardStoreItem = Ads.IsUsingStoreItemRewards(adLocation);
+        Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: isRewardedByServer, useStoreItemRewards: isRewardStoreItem));
     }
 
-    /// <summary>Stops waiting for the end of this button's ad when another rewarded ad starts, because this button's ad has failed then.</summary>
+    /// <summary>Called when any ad starts. If it isn't this button's ad, that one has failed, so the button no longer waits for its end.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
             return;
 
-        // this button's ad can only start once, so a second one at the same place belongs to another button
-        var isOtherAd = hasAdStarted || start.adLocation != adLocation;
-        if (isOtherAd)
+        // several buttons can offer ads at the same place, but the first ad there is the one that this button has asked for
+        var isOwnAd = start.adLocation == adLocation && !hasAdStarted;
+        if (!isOwnAd)
             listeners.RemoveAll();
         hasAdStarted = true;
     }
 
+    /// <summary>Called when any ad ends. Gives the player the reward if it was this button's ad, and the player has watched it to its end.</summary>
     void OnShowAdEnd(OnShowAdEnd end)
     {
-        var isOtherAd = end.adType != AdType.VIDEO || end.adLocation != adLocation;
-        if (isOtherAd)
+        var isOwnAd = end.adType == AdType.VIDEO && end.adLocation == adLocation;
+        if (!isOwnAd)
             return;
 
+        // no more events are needed until the next tap on this button
         listeners.RemoveAll();
         if (!end.isWatchedUntilEnd)
             return;
@@ -169,6 +173,7 @@ public class AdButton : ButtonUIBase
         else if (Object.IsActiveInHierarchy)
             ShowSavedTime(hurryReductionMinutes);
 
+        // this routine changes the label later. If the button is inactive now, "OnEnabled" starts it
         createWaitRoutine = () => UpdateDuringWait(hurryReductionMinutes, endTime);
         if (Object.IsActiveInHierarchy)
             StartRoutine(WaitRoutineName, createWaitRoutine());

@@ -32,20 +32,26 @@ public class AdsStateData
     public AdAvailableMotive IsRewardedAdAvailable(string adLocation)
     {
         var state = GetRewardedAdState(adLocation);
-        var isPlaceAvailable = state is null || state.IsAvailable(GameTimeController.GetServerCurrentTime());
-        if (hasRewardedAdAvailable && isPlaceAvailable)
-            return new(true, AvailableMotive.AVAILABLE, state);
+        var doesPlaceAllowAd = state is null || state.IsAvailable(GameTimeController.GetServerCurrentTime());
+        if (hasRewardedAdAvailable && doesPlaceAllowAd)
+            return new(isAvailable: true, AvailableMotive.AVAILABLE, state);
 
-        return new(false, GetUnavailableMotive(state), state);
+        return new(isAvailable: false, GetUnavailableMotive(state), state);
     }
 
+    /// <summary>Returns why the player can't watch an ad at a place.</summary>
+    /// <param name="state">The state of the place, or null if the place has no limits.</param>
     AvailableMotive GetUnavailableMotive(RewardedAdState? state)
     {
+        // without limits, the only possible reason is that no ad is ready
         if (state is null)
             return AvailableMotive.MEDIATION_NONE;
         if (!state.IsActive)
             return AvailableMotive.DISABLED;
-        if (state.nextAvailableOn < state.resetDateTime)
+
+        // the reset comes at the end of the day
+        var isNextAdToday = state.nextAvailableOn < state.resetDateTime;
+        if (isNextAdToday)
             return AvailableMotive.COOLDOWN_SHORT;
 
         // if an ad is ready, but the player can't watch it, only the limit for this day can be the reason

@@ -12,6 +12,7 @@ public class NoAdsAvailableTagComponent : Component
     public SceneObject clockAvailableTag = null!;
     public Text txtCooldown = null!;
 
+    /// <summary>The number of frames for which the button has shown the time until the next ad.</summary>
     int framesSinceChange;
 
     /// <summary>Whether the ad could be watched in the previous frame. Null before the first frame after the button was shown.</summary>
@@ -19,6 +20,7 @@ public class NoAdsAvailableTagComponent : Component
 
     public AdsStateData.AdAvailableMotive availableData { get; private set; }
 
+    /// <summary>Adds this component to an ad button, with the clock that replaces the button's label while the player must wait.</summary>
     /// <param name="buttonFace">The part of the button that contains its label.</param>
     public static NoAdsAvailableTagComponent Build(SceneObject buttonFace, SceneObject label)
     {
@@ -48,13 +50,14 @@ public class NoAdsAvailableTagComponent : Component
         if (availableData.isAvailable != wasAvailable)
             UpdateButton(availableData.isAvailable);
 
-        var isWaitingForNextAd = clockAvailableTag.IsActiveSelf;
-        if (!isWaitingForNextAd)
+        var showsRemainingTime = clockAvailableTag.IsActiveSelf;
+        if (!showsRemainingTime)
             return;
 
-        var mustUpdateText = framesSinceChange % FramesBetweenTextUpdates == 0;
+        // updates the time at once, and then several times a second
+        var mustUpdateTime = framesSinceChange % FramesBetweenTextUpdates == 0;
         framesSinceChange++;
-        if (mustUpdateText)
+        if (mustUpdateTime)
             ShowTimeUntilNextAd();
     }
 
@@ -62,12 +65,15 @@ public class NoAdsAvailableTagComponent : Component
     void UpdateButton(bool isAvailable)
     {
         wasAvailable = isAvailable;
-        framesSinceChange = 0;
+        button.SetEnabled(isAvailable);
 
+        // there can be other reasons as well, for example that no ad is ready
         var mustPlayerWait = availableData.motive is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY;
         label.SetActive(!mustPlayerWait);
         clockAvailableTag.SetActive(mustPlayerWait);
-        button.SetEnabled(isAvailable);
+
+        // lets "OnStep" show the remaining time at once
+        framesSinceChange = 0;
     }
 
     void ShowTimeUntilNextAd()

@@ -21,14 +21,15 @@ public static class AnalyticsHelper
 
         public AnalyticsParameters AddEventItem(string itemConfigId) => data.With(KEY_EVENT_ITEM, itemConfigId);
 
-        /// <summary>Adds two parameters for each currency: its ID and its total amount. The names of the parameters are numbered from 1.</summary>
-        public AnalyticsParameters AddCurrencies(IEnumerable<(string Name, long Amount)> currencies, string prefix)
+        /// <summary>Adds two parameters for each currency: its ID, such as "cost_id_1", and its total amount, such as "cost_amount_1".</summary>
+        public AnalyticsParameters AddCurrencies(IEnumerable<(string Id, long Amount)> currencies, string prefix)
         {
             var number = 1;
-            foreach (var amountsOfCurrency in currencies.GroupBy(static entry => entry.Name))
+            foreach (var amountsOfCurrency in currencies.GroupBy(static entry => entry.Id))
             {
+                var currencyId = amountsOfCurrency.Key;
                 var totalAmount = amountsOfCurrency.Sum(static entry => entry.Amount);
-                data.With(string.Format(CultureInfo.InvariantCulture, CURRENCY_ID_FORMAT, prefix, number), amountsOfCurrency.Key);
+                data.With(string.Format(CultureInfo.InvariantCulture, CURRENCY_ID_FORMAT, prefix, number), currencyId);
                 data.With(string.Format(CultureInfo.InvariantCulture, CURRENCY_AMOUNT_FORMAT, prefix, number), totalAmount);
                 number++;
             }

@@ -7,7 +7,7 @@ public class InitializeCustomIDsController : InitializationSystem
     const double BACKGROUND_NEW_SESSION = 60;
     const string KEY_AUTH_CACHE = "AuthResponseCache";
     public const string KEY_INSTALL_DATE = "InstallDate";
-    const string USERID_ENDPOINT = "kd-auth/v1/users/id";
+    const string USERID_ENDPOINT = "kd-auth/v1/users/id", EnvironmentHeader = "x-kindra-env";
     public const string KEY_INSTALL_ID = "InstallID";
 
     /// <summary>How long the game waits for the account service.</summary>
@@ -20,15 +20,8 @@ public class InitializeCustomIDsController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        var installId = GetOrCreatePreference(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString());
-        var installDate = GetOrCreatePreference(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
-        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, installId);
-        Properties.SetValue(UserPropertiesTypes.INSTALL_DATE, installDate);
+        SetInstallationIds();
         StartSession();
-
-        // the ID of the installation also serves as the ID of the device
-        SaveGameController.DeviceUniqueID = installId;
-        Properties.SetValue(UserPropertiesTypes.VENDOR_ID, installId);
 
         try
         {
@@ -40,8 +33,22 @@ public class InitializeCustomIDsController : InitializationSystem
             Log.Exception(failure, "account service");
         }
 
+        // waits until now, because the report about the new session contains the player's groups
         AnnounceSession();
         return true;
+    }
+
+    /// <summary>Sets the ID and the date of the installation. Both are created when the game starts for the first time.</summary>
+    void SetInstallationIds()
+    {
+        var installId = GetOrCreatePreference(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString());
+        var installDate = GetOrCreatePreference(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, installId);
+        Properties.SetValue(UserPropertiesTypes.INSTALL_DATE, installDate);
+
+        // the ID of the installation also serves as the ID of the device
+        SaveGameController.DeviceUniqueID = installId;
+        Properties.SetValue(UserPropertiesTypes.VENDOR_ID, installId);
     }
 
     /// <summary>Returns a saved preference. If it is missing, creates and saves it first.</summary>
@@ -52,6 +59,7 @@ public class InitializeCustomIDsController : InitializationSystem
         return PlayerPrefs.GetString(key);
     }
 
+    /// <summary>Creates the ID of a new session. <see cref="AnnounceSession"/> reports it.</summary>
     void StartSession()
     {
         SaveGameController.SessionID = Guid.NewGuid().ToString();
@@ -68,15 +76,23 @@ public class InitializeCustomIDsController : InitializationSystem
     async Task GetUserAnalyticsID()
     {
         var result = await SendAccountRequest();
-        HvTestABTool.requestSucceeded |= result.IsSuccess;
+        if (result.IsSuccess)
+            HvTestABTool.requestSucceeded = true;
+
+        // there is no saved answer if the service has never been reached
         var accountJson = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
         if (accountJson.Length == 0)
             return;
 
-        // throws if the answer can't be read, because an unreadable answer must not replace the saved one
+        // an answer that can't be read throws an exception here, so that it doesn't replace the saved one
         var account = GameJson.Deserialize<PlayerAccountResponse>(accountJson) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, accountJson);
+        ApplyAccount(account);
+    }
 
+    /// <summary>Sets the player's ID for analytics, and the groups for A/B tests.</summary>
+    static void ApplyAccount(PlayerAccountResponse account)
+    {
         Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + account.id);
         HvTestABTool.OverrideSegments(account.segments);
         HvTestABTool.OverrideGroups(account.groups);
@@ -84,6 +100,7 @@ public class InitializeCustomIDsController : InitializationSystem
             EventManager.Instance.QueueEventUntilThereIsListener(new OnUserAssignedToGroups(account.groups));
     }
 
+    /// <summary>Asks the account service for the player's account.</summary>
     async Task<HttpResult> SendAccountRequest()
     {
         using var connection = new ServerConnection(World.Clock);
@@ -91,7 +108,7 @@ public class InitializeCustomIDsController : InitializationSystem
         [
             .. CustomHeadersController.ObtainHeaders(),
             new(RequestHeaderNames.BundleId, Constants.BUNDLE_ID),
-            new("x-kindra-env", APIEndpoints.kindraEnv),
+            new(EnvironmentHeader, APIEndpoints.kindraEnv),
             new(RequestHeaderNames.UserToken, FirebaseController.UserToken),
             new(RequestHeaderNames.GameVersion, Constants.VERSION),
         ];
@@ -107,6 +124,7 @@ public class InitializeCustomIDsController : InitializationSystem
             return;
         }
 
+        // a player who has been away for long begins a new session
         var secondsInBackground = World.Time.RealSeconds - unfocusTime;
         if (secondsInBackground > BACKGROUND_NEW_SESSION)
         {

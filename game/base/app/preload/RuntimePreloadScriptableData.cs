@@ -26,18 +26,21 @@ public class RuntimePreloadScriptableData
     public readonly List<PreloadEndpointData> preloadEndpointsData = [];
     public FeatureDependencies[] featureDependencies = [];
 
-    /// <summary>Returns the player's finished building of a type, or null. If several buildings have this type, the key says which one is meant.</summary>
-    public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
+    public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "") =>
+        FindFinishedBuilding(type, keySpecificTypeBuildingPath);
+
+    /// <summary>Returns the player's finished building of a type, or null if there is none.</summary>
+    /// <param name="key">Says which building is meant if there are several kinds of buildings of this type. An empty key allows all.</param>
+    public static BuildingSaveData? FindFinishedBuilding(BuildingType type, string key = "")
     {
-        var hasKey = keySpecificTypeBuildingPath.Length > 0;
-        var requiredConfigId = hasKey ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;
+        var wantedConfigId = key.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, key) : null;
         return GameData.Player.playerCity.buildingsData.Find(building =>
             building.buildingType == type
             && building.cityBuildingStatus == BuildingStatus.NORMAL
-            && (requiredConfigId is null || building.buildingConfigId == requiredConfigId));
+            && (wantedConfigId is null || building.buildingConfigId == wantedConfigId));
     }
 
-    public void SetSuccessfulLoad(OperationPath endpoint) => SetSuccessfulLoad(null, endpoint);
+    public void SetSuccessfulLoad(OperationPath endpoint) => SetSuccessfulLoad(featureName: null, endpoint);
 
     /// <summary>Marks an endpoint as loaded for one feature. Null marks it for all features.</summary>
     public void SetSuccessfulLoad(string? featureName, OperationPath endpoint)
@@ -54,7 +57,7 @@ public class RuntimePreloadScriptableData
     }
 
     /// <summary>Returns whether the data of an endpoint has arrived.</summary>
-    /// <param name="ignoreIfVisiting">True also returns true while the player visits another city.</param>
+    /// <param name="ignoreIfVisiting">If true, the answer is always true while the player visits another city.</param>
     public bool CheckLoadedEndpoint(OperationPath endpoint, bool ignoreIfVisiting = false)
     {
         if (ignoreIfVisiting && GameData.Player.isVisitingCity)

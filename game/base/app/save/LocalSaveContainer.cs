@@ -48,6 +48,7 @@ public class LocalSaveContainer
     /// </summary>
     public bool ReadJson(string json)
     {
+        // null if the text is empty or damaged. Then all records are missing
         using var document = ParseObject(json);
         foreach (var savedRecord in savedRecords)
         {
@@ -59,10 +60,11 @@ public class LocalSaveContainer
             catch (Exception failure) when (failure is JsonException or InvalidOperationException or NotSupportedException)
             {
                 Log.Exception(new LocalSaveException(savedRecord.Key, recordJson.ToString() ?? "", failure));
-                savedRecord.ReadJson(null);
+                savedRecord.CreateNew();
             }
         }
 
+        // an empty text isn't damaged, it only contains no records
         return document is not null || json.Length == 0;
     }
 
@@ -101,6 +103,9 @@ public class LocalSaveContainer
 
         /// <summary>Writes the current record.</summary>
         public void WriteJson(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
+
+        /// <summary>Replaces the current record with a new one.</summary>
+        public void CreateNew() => ReadJson(saved: null);
 
         /// <summary>Replaces the current record with the saved one, or with a new record if the argument is null.</summary>
         public void ReadJson(JsonElement? saved)

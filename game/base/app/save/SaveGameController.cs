@@ -55,17 +55,12 @@ public class SaveGameController : InitializationSystem
         StringTables.TextsChanged -= Save;
     }
 
+    /// <summary>Loads the player's record from the server, and adds the parts of it that only this device saves.</summary>
     protected override async Task<bool> Initialize()
     {
         var player = await RequestPlayer();
         SetPlayer(player);
-
-        // reading the save file replaces the purchases in the player's record with those that this device knows
-        var purchasesOnServer = player.playerStoreData;
-        ReadLocalSave();
-        player.playerStoreData.UpdatePurchases(purchasesOnServer);
-        player.playerStoreData.FinishScheduledResets();
-
+        AddLocalRecords(player);
         ReportRestoredBackup();
         if (player.serverTime is { } serverTime)
             GameTimeController.SetServerCurrentTime(serverTime);
@@ -73,16 +68,31 @@ public class SaveGameController : InitializationSystem
         return true;
     }
 
+    /// <summary>Reads the save file into the player's record. The purchases in this file are then replaced with those from the server.</summary>
+    void AddLocalRecords(PlayerData player)
+    {
+        // "ReadLocalSave" sets "playerStoreData" to the object from the file, which then gets the purchases from the server
+        var storeDataFromServer = player.playerStoreData;
+        ReadLocalSave();
+        player.playerStoreData.UpdatePurchases(storeDataFromServer);
+
+        // the game may have been closed before it could reset some offers of the store
+        player.playerStoreData.FinishScheduledResets();
+    }
+
     /// <summary>Replaces the current player's record with the one from the server.</summary>
     void SetPlayer(PlayerData player)
     {
         // keeps the mystery boxes that the player hasn't seen yet, unless another player has signed in
-        if (player.id == UserID)
+        var isSamePlayer = player.id == UserID;
+        if (isSamePlayer)
             player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
 
         playerData.Data = player;
-        World.Scenes.Find<GameUpdateController>()?.ResumeUpdates();
         UserID = player.id;
+
+        // from now on, the answers of the server can change the record again
+        World.Scenes.Find<GameUpdateController>()?.ResumeUpdates();
     }
 
     /// <summary>Tells the player if the server has restored an older backup. Does so only once, even if the game restarts.</summary>
@@ -96,23 +106,31 @@ public class SaveGameController : InitializationSystem
     /// <summary>Loads the player's record from the server. If that fails, shows the disconnection screen and stops the game's start.</summary>
     async Task<PlayerData> RequestPlayer()
     {
-        var result = await new GetAPIWebRequest(EndpointType.GetPlayerGameState)
+        var request = new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
             canFail = true,
             canFailAutoRetriesCount = maxRetries,
             gameUpdateSettings = GameUpdateSettings.UpdateOnly(GameUpdateType.ServerTime),
-        }.Request<GameResponseBase>();
-        var response = result.response;
-        var player = result.isSuccess ? await ParsePlayer(response.responseText) : null;
+        };
+        var result = await request.Request<GameResponseBase>();
+        var player = result.isSuccess ? await ParsePlayer(result.response.responseText) : null;
         if (player is not null)
             return player;
 
         // the next start loads the signed-in player, even if another one was requested this time
         FirebaseController.forceUserId = null;
-        if (ServerError.ParseServerStorageException(response.responseText) is { } fault)
-            throw ShowDisconnectionScreen(fault.Path, (int)fault.Error);
-        throw ShowDisconnectionScreen(
-            $"Failed to load GameState on SaveGameController.\n{response.responseText}\n{response.responseInfoMessage}", (int)response.responseCode);
+        throw ShowLoadFailure(result.response);
+    }
+
+    /// <summary>Shows on the disconnection screen why the player's record couldn't be loaded. Throw the returned exception to stop the game's start.</summary>
+    OperationCanceledException ShowLoadFailure(WebRequestController.WebRequestResponse response)
+    {
+        // the server may have been unable to read or write one of its files
+        if (ServerError.ParseServerStorageException(response.responseText) is { } fileFault)
+            return ShowDisconnectionScreen(fileFault.Path, (int)fileFault.Error);
+
+        var message = $"Failed to load GameState on SaveGameController.\n{response.responseText}\n{response.responseInfoMessage}";
+        return ShowDisconnectionScreen(message, (int)response.responseCode);
     }
 
     /// <summary>Reads a player's record from its JSON text. Returns null if the text doesn't contain one.</summary>
@@ -148,9 +166,11 @@ public class SaveGameController : InitializationSystem
     {
         try
         {
+            // without a file, all records are new
             var text = file.Length > 0 ? AtomicFile.ReadTextIfExists(file) : null;
             var saved = GameJson.Deserialize<LocalSaveContainerString>(text ?? "") ?? new();
-            if (!localSave.ReadJson(saved.json))
+            var isIntact = localSave.ReadJson(saved.json);
+            if (!isIntact)
                 return false;
 
             HasPlayerChanged = saved.playerId.Length > 0 && saved.playerId != UserID;
@@ -166,10 +186,13 @@ public class SaveGameController : InitializationSystem
         catch (Exception failure)
         {
             Log.Exception(failure, "local save");
-            localSave.ReadJson("");
+            ResetRecords();
             return false;
         }
     }
+
+    /// <summary>Replaces all records of this device with new ones.</summary>
+    void ResetRecords() => localSave.ReadJson("");
 
     /// <summary>
     /// Resets the records of another player who has used this device before, such as map pins that have already disappeared. Keeps the preferences.
@@ -178,15 +201,16 @@ public class SaveGameController : InitializationSystem
     {
         var preferencesContainer = GameData.Get<RuntimePlayerConfigsScriptable>();
         var preferences = preferencesContainer.Data;
-        // an empty text replaces all records with new ones
-        localSave.ReadJson("");
+        ResetRecords();
         preferencesContainer.Data = preferences;
     }
 
     /// <summary>Saves the records that exist on this device only. Does nothing until they are loaded.</summary>
     public void Save()
     {
-        if (!initializationState.Data.hasCompletedInitialization || SaveFilePath.Length == 0)
+        // the path is empty if the game shouldn't save anything on this device
+        var areRecordsLoaded = initializationState.Data.hasCompletedInitialization;
+        if (!areRecordsLoaded || SaveFilePath.Length == 0)
             return;
 
         try
