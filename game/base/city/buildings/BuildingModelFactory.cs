@@ -193,6 +193,8 @@ public static class BuildingModelFactory
         return cameraObject.Add<BuildingCloseUpCamera>(camera =>
         {
             camera.Priority = 10;
+
+            // SetBuildingSize moves this point to the middle of the building
             camera.FollowedObject = new SceneObject("middle", root);
             camera.SetBuildingSize(size);
         });

@@ -112,8 +112,7 @@ public partial class BuildingView
     /// </summary>
     public static void ReturnToCity()
     {
-        var isInCity = HelperCity.IsOnCityBuilding();
-        if (isInCity)
+        if (HelperCity.IsPlayerInCity)
         {
             // zoom out, and open the city's page
             ReturnCameraToCity();

@@ -191,7 +191,10 @@ public partial class UIBuildingView : Component
         else if (hasUpgrade)
             badgeOffset = aboveCountdown;
         else
+        {
+            // nothing else has made the sign visible
             ShowSign(true);
+        }
 
         badge?.BadgeOffset = badgeOffset;
         badge?.SetBadgeVisible(true);
