@@ -78,6 +78,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
             target.LocalScale = new Vector3(width, 1 + stretch, width);
             yield return null;
 
+            // a repeated bounce begins again, until StopFeedback ends it
             time += target.World.Time.DeltaSeconds;
             if (repeats)
                 time %= BounceSeconds;

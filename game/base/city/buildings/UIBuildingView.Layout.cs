@@ -133,7 +133,8 @@ public partial class UIBuildingView
         warning?.SetActive(showsWarning);
 
         timer.Object.SetActive(true);
-        timer.SetTimer(buildingView.GetEndDateTime(), onEnded, TimeSpan.FromSeconds(buildingView.GetBuildSecondsToBuild()));
+        var totalTime = TimeSpan.FromSeconds(buildingView.GetBuildSecondsToBuild());
+        timer.SetTimer(buildingView.GetEndDateTime(), onEnded, totalTime);
         PlaceMissionPortrait();
     }
 

@@ -35,11 +35,15 @@ public partial class LotView
     public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 position)
     {
         var lot = new SceneObject(settings.Data.id, parent) { LocalPosition = position, Layer = (int)LayerType.LOTS };
+
+        // the area that accepts taps is flat, and there is a gap between the areas of neighbouring lots
         lot.Add<BoxCollider>(static box =>
         {
-            box.Centre = new(0, 0.2f, 0);
-            box.Size = new(LotSpacing - 0.4f, 0.4f, LotSpacing - 0.4f);
+            const float height = 0.4f, gap = 0.4f;
+            box.Centre = new(0, height / 2, 0);
+            box.Size = new(LotSpacing - gap, height, LotSpacing - gap);
         });
+
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
@@ -100,7 +104,8 @@ public partial class LotView
             return;
 
         // the mark becomes a little wider and much higher, again and again
-        _ = new ValueTween<Vector3>(mark, () => mark.LocalScale, new(1.08f, 5, 1.08f), value => mark.LocalScale = value, Vector3.Lerp)
+        var largestScale = new Vector3(1.08f, 5, 1.08f);
+        _ = new ValueTween<Vector3>(mark, () => mark.LocalScale, largestScale, value => mark.LocalScale = value, Vector3.Lerp)
         {
             Seconds = 0.3f,
             Ease = Ease.SineInOut,

@@ -43,7 +43,7 @@ public partial class LotView : Component, IHasTouchableParts
         if (unlocked)
             UpdateUnlockedPin();
         else
-            SetLockedState(force: false);
+            UpdateLockedLot();
     }
 
     /// <summary>Updates the lot and its pin after a change of the player's level or balance, because the player may now be able to buy the lot.</summary>
@@ -55,7 +55,7 @@ public partial class LotView : Component, IHasTouchableParts
         var isGroundOutdated = CheckRequirements() != isForSale;
         var isPinOutdated = lockedPin is { IsActiveSelf: true } && CheckCosts() != showsAffordablePin;
         if (isGroundOutdated || isPinOutdated)
-            SetLockedState(force: false);
+            UpdateLockedLot();
     }
 
     // --- settings
@@ -85,6 +85,8 @@ public partial class LotView : Component, IHasTouchableParts
     public int GetNumberLot() => int.TryParse(GetId().Split('_')[0], out var number) ? number : -1;
 
     // --- locked and unlocked
+
+    void UpdateLockedLot() => SetLockedState(force: false);
 
     /// <summary>Shows the ground and the pin of a lot that doesn't belong to the player.</summary>
     /// <param name="force">Whether to update the ground even if it shows the right state already.</param>
