@@ -62,14 +62,14 @@ public class BaseCameraController : Component
     /// <summary>The smallest (X) and the largest (Y) angle in degrees by which the view can turn to the side.</summary>
     Vector2 minMaxYRotation;
 
-    /// <summary>True while one finger drags the view.</summary>
+    /// <summary>The value of <see cref="IsDragging"/>.</summary>
     bool startMove;
 
     /// <summary>The positions of the finger and of the camera's target when the finger began to drag the view.</summary>
     Vector2 originalFingerPos;
     Vector3 originalCameraPos;
 
-    /// <summary>True while two fingers zoom or turn the view.</summary>
+    /// <summary>The value of <see cref="HadTwoFingers"/>.</summary>
     bool wasDoingMultiTouch;
 
     /// <summary>The distance between two fingers now, and when their gesture began. A distance of 1 is the width or height of the screen.</summary>
@@ -100,6 +100,20 @@ public class BaseCameraController : Component
         set => runtimeCityCameraData.SetCameraState(value);
     }
 
+    /// <summary>Whether one finger drags the view now.</summary>
+    bool IsDragging
+    {
+        get => startMove;
+        set => startMove = value;
+    }
+
+    /// <summary>Whether the last gesture used two fingers. Becomes false when one finger begins a drag.</summary>
+    bool HadTwoFingers
+    {
+        get => wasDoingMultiTouch;
+        set => wasDoingMultiTouch = value;
+    }
+
     float CurrentZoom => -cameraZoomControl.ViewShift.Z;
 
     /// <summary>
@@ -116,6 +130,8 @@ public class BaseCameraController : Component
 
     /// <summary>Ignores taps on the 3D world until the player lifts the finger.</summary>
     public void SetLockInputs() => inputStateData.moveCameraLockInputs = true;
+
+    void IgnoreTapsUntilFingerIsLifted() => SetLockInputs();
 
     /// <summary>Sets the initial view and its limits. Null keeps the current value.</summary>
     /// <param name="defaultRotation">How far the view looks down (X) and to the side (Y), in degrees.</param>
@@ -159,9 +175,8 @@ public class BaseCameraController : Component
         zoomBeforeFocus = null;
         EndFocus();
 
-        // ends the drag here, because a disabled component doesn't notice when the player lifts the finger
-        startMove = false;
-        inputStateData.moveCameraLockInputs = false;
+        // a disabled component doesn't notice when the player lifts the finger
+        EndDrag();
     }
 
     protected override void OnStep()
@@ -179,11 +194,15 @@ public class BaseCameraController : Component
         HandleMouseWheel();
     }
 
+    /// <summary>Moves, zooms and turns the view a little nearer to where it should be. Called in each frame.</summary>
     void MoveSmoothly()
     {
         var moveProgress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed, 0, 1);
         cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, moveProgress);
-        cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, new(0, 0, -TargetZoom), moveProgress);
+
+        // the zoom is the distance between the camera and the point that it looks at
+        var targetShift = new Vector3(0, 0, -TargetZoom);
+        cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, targetShift, moveProgress);
 
         if (canRotate)
         {
@@ -194,11 +213,11 @@ public class BaseCameraController : Component
 
     void HandleTouches()
     {
-        switch (World.Input.Touches.Count)
+        var fingerCount = World.Input.Touches.Count;
+        switch (fingerCount)
         {
             case 0:
-                startMove = false;
-                inputStateData.moveCameraLockInputs = false;
+                EndDrag();
                 State = CameraState.NONE;
                 break;
             case 1:
@@ -208,6 +227,13 @@ public class BaseCameraController : Component
                 ZoomOrTurnWithTwoFingers(InputManager.Instance.GetCustomTouch(0), InputManager.Instance.GetCustomTouch(1));
                 break;
         }
+    }
+
+    /// <summary>Ends the drag with one finger. The player can then tap the 3D world again.</summary>
+    void EndDrag()
+    {
+        IsDragging = false;
+        inputStateData.moveCameraLockInputs = false;
     }
 
     void HandleMouseWheel()
@@ -240,29 +266,35 @@ public class BaseCameraController : Component
 
         if (!CanDrag(finger))
         {
-            startMove = false;
+            IsDragging = false;
             return;
         }
 
         // when one of two fingers is lifted, the other one begins a new drag
-        var isNewDrag = !startMove || wasDoingMultiTouch;
+        var isNewDrag = !IsDragging || HadTwoFingers;
         if (isNewDrag)
         {
-            // the first frame only stores where the drag begins
-            originalFingerPos = finger.position;
-            originalCameraPos = cameraTarget.Position;
-            startMove = true;
-            wasDoingMultiTouch = false;
+            BeginDrag(finger.position);
             return;
         }
 
+        // a finger that hardly moves doesn't pan the view, because it may be a tap
         var draggedScreenFraction = (finger.position - originalFingerPos) / World.Ui.ScreenSizeInPixels;
         if (draggedScreenFraction.Length() <= distanceToMove)
             return;
 
-        SetLockInputs();
+        IgnoreTapsUntilFingerIsLifted();
         State = CameraState.MOVE;
         MoveCamera(GetCameraOffset(draggedScreenFraction), updateOriginalPosition: false);
+    }
+
+    /// <summary>Stores where the drag begins. The view moves in the following frames.</summary>
+    void BeginDrag(Vector2 fingerPosition)
+    {
+        originalFingerPos = fingerPosition;
+        originalCameraPos = cameraTarget.Position;
+        IsDragging = true;
+        HadTwoFingers = false;
     }
 
     bool CanDrag(in CustomTouch finger)
@@ -274,12 +306,15 @@ public class BaseCameraController : Component
     /// <summary>Returns how far the camera must move over the ground, so that the land follows a finger that is dragged over the screen.</summary>
     Vector3 GetCameraOffset(Vector2 draggedScreenFraction)
     {
-        // the camera moves in the opposite direction of the finger, and "up" on the screen depends on where the camera looks
+        // two directions on the ground, as seen by the camera
         var (_, yaw) = GetAngles(cameraTarget.LocalRotation);
         var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
-        var x = draggedScreenFraction.X * cos - draggedScreenFraction.Y * sin;
-        var z = -draggedScreenFraction.X * sin - draggedScreenFraction.Y * cos;
-        return new Vector3(x, 0, z) * moveSensibility;
+        var left = new Vector2(cos, -sin);
+        var backwards = new Vector2(-sin, -cos);
+
+        // the camera moves to the left if the finger moves to the right, and backwards if the finger moves up
+        var movement = left * draggedScreenFraction.X + backwards * draggedScreenFraction.Y;
+        return new Vector3(movement.X, 0, movement.Y) * moveSensibility;
     }
 
     /// <summary>Moves the view over the ground, but not out of the allowed area.</summary>
@@ -310,15 +345,15 @@ public class BaseCameraController : Component
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
 
-        var isNewGesture = !wasDoingMultiTouch || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
         var canMoveCamera = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
         if (!canMoveCamera)
         {
-            wasDoingMultiTouch = false;
+            HadTwoFingers = false;
             return;
         }
 
-        wasDoingMultiTouch = true;
+        var isNewGesture = !HadTwoFingers || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
+        HadTwoFingers = true;
         currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSizeInPixels).Length();
         if (isNewGesture)
         {
@@ -326,7 +361,7 @@ public class BaseCameraController : Component
             originalZoomDistance = CurrentZoom;
         }
 
-        // if the fingers have moved far enough for a zoom, the state changes to ZOOM, and the view doesn't turn
+        // the state is NONE until the fingers have moved far enough. Then the gesture stays a zoom or a turn until all fingers are lifted
         if (State is CameraState.NONE or CameraState.ZOOM)
             ZoomByFingerDistance();
         if (State is CameraState.NONE or CameraState.ROTATE)
@@ -346,7 +381,7 @@ public class BaseCameraController : Component
 
     void SetZoom(float zoom) => runtimeCityCameraData.SetCurrentZoom(Maths.Clamp(zoom, minMaxZoom.X, minMaxZoom.Y));
 
-    /// <summary>Turns the view by the movements of both fingers in this frame.</summary>
+    /// <summary>Turns the view in the direction in which both fingers have moved in this frame.</summary>
     void Turn(Vector2 firstMovement, Vector2 secondMovement)
     {
         // fingers that move in opposite directions are about to zoom
@@ -355,22 +390,27 @@ public class BaseCameraController : Component
 
         var (pitch, yaw) = GetAngles(cameraTarget.LocalRotation);
         var (targetPitch, targetYaw) = GetAngles(targetRotation);
-        if (CalculateRotation(firstMovement.Y, secondMovement.Y, pitch) is { } newPitch)
+
+        // fingers that move up or down change how far the camera looks down
+        var newPitch = CalculateRotation(firstMovement.Y, secondMovement.Y, pitch);
+        if (newPitch is not null)
         {
             State = CameraState.ROTATE;
-            targetPitch = Maths.Clamp(newPitch, minMaxXRotation.X, minMaxXRotation.Y);
+            targetPitch = Maths.Clamp(newPitch.Value, minMaxXRotation.X, minMaxXRotation.Y);
         }
 
-        if (CalculateRotation(firstMovement.X, secondMovement.X, yaw) is { } newYaw)
+        // fingers that move sideways turn the camera to the side
+        var newYaw = CalculateRotation(firstMovement.X, secondMovement.X, yaw);
+        if (newYaw is not null)
         {
             State = CameraState.ROTATE;
-            targetYaw = Maths.Clamp(newYaw, minMaxYRotation.X, minMaxYRotation.Y);
+            targetYaw = Maths.Clamp(newYaw.Value, minMaxYRotation.X, minMaxYRotation.Y);
         }
 
         targetRotation = Maths.AnglesToRotation(new(targetPitch, targetYaw, 0));
     }
 
-    /// <summary>Returns the view's new angle around one axis. Returns null if the fingers rest, or if they zoom instead of turning the view.</summary>
+    /// <summary>Returns the view's new angle around one axis, in degrees. Returns null if the fingers don't turn the view around this axis.</summary>
     /// <param name="deltaOne">How far the first finger has moved across this axis in this frame.</param>
     /// <param name="deltaTwo">The same for the second finger.</param>
     /// <param name="angle">The current angle in degrees.</param>
@@ -378,17 +418,26 @@ public class BaseCameraController : Component
     {
         // the finger that moves less decides how far the view turns
         var smallerDelta = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
-        if (State == CameraState.NONE)
-        {
-            var areFingersResting = MathF.Abs(smallerDelta) < rotationThreshold;
-            var areFingersZooming = MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold;
-            if (areFingersResting || areFingersZooming)
-                return null;
-        }
+        var isTurning = State == CameraState.ROTATE;
+        if (!isTurning && !CanBeginTurn(smallerDelta))
+            return null;
 
-        var turnDegrees = Maths.GetSignedDegreesBetween(0, smallerDelta) * Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1);
-        return Maths.GetSignedDegreesBetween(0, angle + turnDegrees);
+        // each unit that the finger moves turns the view by up to one degree
+        var degreesPerUnit = Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1);
+        var turnDegrees = WrapDegrees(smallerDelta) * degreesPerUnit;
+        return WrapDegrees(angle + turnDegrees);
     }
+
+    /// <summary>Returns whether the fingers have moved far enough to turn the view, and don't zoom instead.</summary>
+    bool CanBeginTurn(float fingerMovement)
+    {
+        var areFingersResting = MathF.Abs(fingerMovement) < rotationThreshold;
+        var areFingersZooming = MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold;
+        return !areFingersResting && !areFingersZooming;
+    }
+
+    /// <summary>Returns the same angle as a value from -180 to 180 degrees.</summary>
+    static float WrapDegrees(float degrees) => Maths.GetSignedDegreesBetween(0, degrees);
 
     /// <summary>Returns how far a view with this rotation looks down (pitch) and to the side (yaw), in degrees.</summary>
     static (float Pitch, float Yaw) GetAngles(Quaternion rotation)
@@ -401,18 +450,21 @@ public class BaseCameraController : Component
 
     // --- commands
 
+    /// <summary>Moves the camera to the requested object. If the request has no object, the camera returns to where it was before the last request.</summary>
     public void OnTriggerCameraFocusPosition(TriggerCameraFocusPosition request)
     {
-        var interruptedCallback = State == CameraState.TARGET ? focusCallback : null;
-        var currentPosition = cameraTarget.Position;
+        var isInterruptingMovement = State == CameraState.TARGET;
+        var interruptedCallback = isInterruptingMovement ? focusCallback : null;
+
         if (request.focusPosition is { } focusedObject)
         {
             moveDestination = ClampToBounds(GetFocusDestination(focusedObject, request.offsetPosition));
-            oldFocusPosition = currentPosition;
+            oldFocusPosition = cameraTarget.Position;
         }
         else
             moveDestination = ClampToBounds(oldFocusPosition);
 
+        // MoveSmoothly moves the camera in the next frames, and EndFocus calls the callback when it has arrived
         focusCallback = request.callback;
         State = CameraState.TARGET;
         if (request.imediate)
@@ -422,16 +474,18 @@ public class BaseCameraController : Component
         interruptedCallback?.Invoke();
     }
 
-    /// <summary>Returns the point on the ground that the camera must look at. The offset is ignored if the camera already looks at the object.</summary>
+    /// <summary>Returns the point on the ground that the camera must look at: the object itself or, with an offset, a point beside it.</summary>
     Vector3 GetFocusDestination(SceneObject focusedObject, Vector2? offset)
     {
         var currentPosition = cameraTarget.Position;
-        var destination = focusedObject.Position with { Y = currentPosition.Y };
-        var isAlreadyThere = Vector3.Distance(destination, currentPosition) <= MinFocusDistance;
-        if (offset is null || isAlreadyThere)
-            return destination;
+        var objectPosition = focusedObject.Position with { Y = currentPosition.Y };
 
-        return destination + new Vector3(offset.Value.X, 0, offset.Value.Y);
+        // an object that is already in the middle of the view stays there
+        var isInMiddle = Vector3.Distance(objectPosition, currentPosition) <= MinFocusDistance;
+        if (offset is null || isInMiddle)
+            return objectPosition;
+
+        return objectPosition + new Vector3(offset.Value.X, 0, offset.Value.Y);
     }
 
     /// <summary>Ends the camera's movement to an object, and calls the callback of this movement.</summary>
@@ -446,18 +500,18 @@ public class BaseCameraController : Component
         callback?.Invoke();
     }
 
+    /// <summary>Sets the requested zoom, or returns to the zoom that the player had chosen before the first request.</summary>
     public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom request)
     {
-        var currentZoom = runtimeCityCameraData.GetCurrentZoom();
         if (request.returnOriginalZoom)
         {
-            // if no zoom is stored, the current zoom stays
-            runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? currentZoom);
+            if (zoomBeforeFocus is { } playersZoom)
+                runtimeCityCameraData.SetCurrentZoom(playersZoom);
             zoomBeforeFocus = null;
             return;
         }
 
-        zoomBeforeFocus ??= currentZoom;
+        zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
         runtimeCityCameraData.SetCurrentZoom(request.zoomIn);
     }
 }

@@ -72,18 +72,20 @@ public class CameraManager : Component
         _ = new ValueTween<Vector3>(camera, () => camera.ViewShift, targetOffset, value => camera.ViewShift = value, Vector3.Lerp) { Seconds = duration };
     }
 
+    /// <summary>Switches to the requested view. If it is already shown, only informs the listeners and calls the callback.</summary>
     public void OnTriggerChangeCamera(TriggerChangeCamera request)
     {
         latestRequest = request;
         var currentType = runtimeCurrentCameraScriptable.Value.Data.currentCamera;
-        if (request.cameraType != currentType)
+        var isAlreadyShown = request.cameraType == currentType;
+        if (isAlreadyShown)
         {
-            StartRoutine(CameraTransition(request));
+            Send(new OnChangeCamera(currentType, previousCamera: currentType));
+            request.callbackTransition?.Invoke();
             return;
         }
 
-        Send(new OnChangeCamera(currentType, currentType));
-        request.callbackTransition?.Invoke();
+        StartRoutine(CameraTransition(request));
     }
 
     /// <summary>Switches to the requested view, normally behind a loading screen.</summary>
@@ -96,11 +98,13 @@ public class CameraManager : Component
         {
             if (hasLoadingScreen)
             {
+                // wait until the loading screen hides the old view
                 if (request.transitionCamera is not null)
                     HelperCore.ShowSecondaryCamera(request.transitionCamera);
                 yield return new WaitSeconds(request.transitionTime);
             }
 
+            // another view may have been requested during the wait
             var isReplaced = latestRequest != request;
             if (isReplaced)
                 SwitchOffTransitionCamera(request);
@@ -138,32 +142,30 @@ public class CameraManager : Component
         }
     }
 
+    /// <summary>Switches to the requested secondary camera. If the switch to another one is still in progress, ends it and calls its callback first.</summary>
     public void OnTriggerChangeSecondaryVirtualCamera(TriggerChangeSecondaryVirtualCamera request)
     {
-        var previousTransition = secondaryCameraTransition;
-        var transition = new CameraSwitchInProgress(request.callbackTransition);
-        secondaryCameraTransition = transition;
+        var previousSwitch = secondaryCameraTransition;
+        var newSwitch = new CameraSwitchInProgress(request.callbackTransition);
+        secondaryCameraTransition = newSwitch;
+        previousSwitch?.End();
 
-        previousTransition?.TransitionRoutine?.Stop();
-        previousTransition?.ReportFinishedOnce();
-
-        // the callback of the previous transition may have requested another camera, which then replaces this one
-        var isReplaced = secondaryCameraTransition != transition;
-        if (isReplaced)
-            transition.ReportFinishedOnce();
-        else
-            transition.TransitionRoutine = StartRoutine(SecondaryCameraTransition(transition, request));
+        // the callback of the previous switch may have requested yet another camera, which replaces this one
+        var isStillWanted = secondaryCameraTransition == newSwitch;
+        if (isStillWanted)
+            newSwitch.TransitionRoutine = StartRoutine(SecondaryCameraTransition(newSwitch, request));
     }
 
     /// <summary>Switches to the requested secondary camera, and calls the request's callback after the transition time.</summary>
-    IEnumerator SecondaryCameraTransition(CameraSwitchInProgress transition, TriggerChangeSecondaryVirtualCamera request)
+    IEnumerator SecondaryCameraTransition(CameraSwitchInProgress cameraSwitch, TriggerChangeSecondaryVirtualCamera request)
     {
         activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);
         activeSecondaryVirtualCamera = request.secondaryVirtualCamera;
-        if (activeSecondaryVirtualCamera is { } camera)
+        if (activeSecondaryVirtualCamera is { } newCamera)
         {
-            camera.Object.SetActive(true);
-            camera.TargetScreenPosition = request.screenOffset ?? camera.TargetScreenPosition;
+            newCamera.Object.SetActive(true);
+            if (request.screenOffset is { } screenPosition)
+                newCamera.TargetScreenPosition = screenPosition;
         }
 
         try
@@ -172,9 +174,10 @@ public class CameraManager : Component
         }
         finally
         {
-            if (secondaryCameraTransition == transition)
+            // this also runs if a newer request ends this switch before the time is over
+            if (secondaryCameraTransition == cameraSwitch)
                 secondaryCameraTransition = null;
-            transition.ReportFinishedOnce();
+            cameraSwitch.CallCallbackOnce();
         }
     }
 
@@ -185,7 +188,13 @@ public class CameraManager : Component
 
         public Routine? TransitionRoutine;
 
-        public void ReportFinishedOnce()
+        public void End()
+        {
+            TransitionRoutine?.Stop();
+            CallCallbackOnce();
+        }
+
+        public void CallCallbackOnce()
         {
             // clears the callback first, because it may end this transition again
             var uncalledCallback = callback;

@@ -22,22 +22,29 @@ public class CameraObjectFramer : Component
             return;
         }
 
+        // RestoreOriginalFOV needs this value later
         originalFOV ??= World.Cameras.VerticalFieldOfViewDegrees;
+
         var bounds = target.WorldBounds;
         var distance = padding * GetShortestDistance(camera, bounds.Size);
         camera.Object.Position = bounds.Centre - camera.Object.Forward * distance;
-        camera.Object.Rotation = Maths.DirectionToRotation(target.Object.Position - camera.Object.Position);
+
+        var towardsObject = target.Object.Position - camera.Object.Position;
+        camera.Object.Rotation = Maths.DirectionToRotation(towardsObject);
     }
 
     /// <summary>Returns the shortest distance in metres at which an object of this size is completely visible.</summary>
     float GetShortestDistance(VirtualCamera camera, Vector3 size)
     {
-        // half of the visible height and width, at a distance of one metre
+        // half of the height and width that the camera sees at a distance of one metre
+        var halfAngleInRadians = camera.VerticalFieldOfViewDegrees * MathF.PI / 360;
+        var halfVisibleHeight = MathF.Tan(halfAngleInRadians);
         var screen = World.Ui.ScreenSizeInPixels;
-        var halfVisibleHeight = MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
         var halfVisibleWidth = halfVisibleHeight * screen.X / screen.Y;
 
-        return MathF.Max(size.X / 2 / halfVisibleWidth, size.Y / 2 / halfVisibleHeight);
+        var distanceForWidth = size.X / 2 / halfVisibleWidth;
+        var distanceForHeight = size.Y / 2 / halfVisibleHeight;
+        return MathF.Max(distanceForWidth, distanceForHeight);
     }
 
     /// <summary>Restores the field of view that the world's camera had before the first call of FocusOnObject. The change isn't animated.</summary>

@@ -16,6 +16,8 @@ public class CityReferencesData
     public LotView[] LotsView { get; private set; } = [];
     public List<ParkingSpotView> ParkingSpotView { get; } = [];
 
+    List<ParkingSpotView> AllParkingSpots => ParkingSpotView;
+
     /// <summary>The selected building; null if there is none or if it has been destroyed.</summary>
     public BuildingView? SelectedBuilding { get => field.NullIfDestroyed(); private set; }
     public LotView? SelectedLot { get => field.NullIfDestroyed(); private set; }
@@ -268,29 +270,28 @@ public class CityReferencesData
     /// <param name="getBefore">Whether to select the previous parking spot, and not the next one.</param>
     public void SetSelectedNextParkingSpot(bool getBefore)
     {
-        if (ParkingSpotView.Count == 0)
+        if (AllParkingSpots.Count == 0)
             ResetSelectedParkingSpot(changeCityStatus: true);
         else if (SelectedParkingSpot is { } selected)
             SetSelectedParkingSpot(GetNeighbour(selected, getBefore));
         else
-            SetSelectedParkingSpot(ParkingSpotView[0]);
+            SetSelectedParkingSpot(AllParkingSpots[0]);
     }
 
     /// <summary>Returns the parking spot before or after this one. If this one isn't in the city's list, returns it itself.</summary>
     ParkingSpotView GetNeighbour(ParkingSpotView spot, bool getBefore)
     {
-        // the list of all parking spots has the same name as their type
-        var allSpots = ParkingSpotView;
-        var index = allSpots.FindIndex(other => other.id == spot.id);
+        var index = AllParkingSpots.FindIndex(other => other.id == spot.id);
         if (index < 0)
             return spot;
 
+        // the first and the last parking spot are also neighbours
         var neighbourIndex = getBefore ? index - 1 : index + 1;
         if (neighbourIndex < 0)
-            return allSpots[^1];
-        if (neighbourIndex == allSpots.Count)
-            return allSpots[0];
-        return allSpots[neighbourIndex];
+            return AllParkingSpots[^1];
+        if (neighbourIndex == AllParkingSpots.Count)
+            return AllParkingSpots[0];
+        return AllParkingSpots[neighbourIndex];
     }
 
     // --- lots and parking spots
@@ -320,6 +321,7 @@ public class CityReferencesData
     /// <param name="includeChildrens">Whether the player can also tap the objects below this one.</param>
     public void AddOnlyClickableCityObjects(SceneObject obj, bool includeChildrens)
     {
+        // forget the colliders that the object had before
         RemoveOnlyClickableCityObjects(obj);
 
         // the player can only tap objects with a collider
@@ -341,6 +343,8 @@ public class CityReferencesData
 
         foreach (var part in clickableParts)
             onlyClickableCityObjects.Remove(part);
+
+        // parts of other objects may have been destroyed meanwhile. If only these were left, the player could tap nothing at all
         onlyClickableCityObjects.RemoveAll(static part => part.IsDestroyed);
     }
 }

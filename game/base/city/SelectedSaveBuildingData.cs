@@ -15,6 +15,8 @@ public class SelectedSaveBuildingData
     }
 
     public void ResetSelectedSaveBuilding() => buildingSaveData = null;
+
+    public void Clear() => ResetSelectedSaveBuilding();
 }
 
 public class RuntimeSelectedSaveBuildingScriptable : RuntimeScriptable<SelectedSaveBuildingData>;

@@ -19,14 +19,16 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
         bar.text = bar.Object.AddEmptyText(Theme.TextOnGlass);
         bar.text.FillParent();
 
-        var name = screen.AddEmptyText(Theme.TextOnPicture with { FontSize = 17 });
-        name.PinAt(Anchor.Bottom, size: new(BarWidth, 26), offset: new(0, NameBottomMargin));
+        // this text below the bar says what is being loaded
+        var groupName = screen.AddEmptyText(Theme.TextOnPicture with { FontSize = 17 });
+        groupName.PinAt(Anchor.Bottom, size: new(BarWidth, 26), offset: new(0, NameBottomMargin));
 
+        const float buttonWidth = 190, buttonHeight = 48;
         var support = screen.Add<UserSupport>();
         var supportButton = screen.AddActionButton(ButtonStyle.Secondary,
-            GetStartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
-        supportButton.PinAt(Anchor.TopRight, size: new(190, 48), offset: new(-Theme.SpacingL, -Theme.SpacingL));
+            GetStartUpText("support"), support.GoToEmailSupport, width: buttonWidth, height: buttonHeight, name: "support");
+        supportButton.PinAt(Anchor.TopRight, size: new(buttonWidth, buttonHeight), offset: new(-Theme.SpacingL, -Theme.SpacingL));
 
-        return new LoadingView(bar, name, supportButton.Object);
+        return new LoadingView(bar, groupName, supportButton.Object);
     }
 }

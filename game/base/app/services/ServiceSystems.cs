@@ -24,7 +24,7 @@ public class FacebookInitializationController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        // lets the game's start continue first, because the game also works without the social service
+        // the game also works without the social service, so its start continues now. The returned result replaces this one later
         MarkCompletedEarly(succeeded: false);
         await Wait.NextFrame();
 

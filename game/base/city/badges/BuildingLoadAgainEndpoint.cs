@@ -22,13 +22,15 @@ public class BuildingLoadAgainEndpoint : Component
             reloadEndpointDate = date;
     }
 
+    /// <summary>Requests the building's data as soon as the scheduled time has come.</summary>
     protected override void OnStep()
     {
-        if (reloadEndpointDate is not { } date || GameTimeController.GetServerCurrentTime() <= date)
+        if (reloadEndpointDate is not { } scheduledTime || GameTimeController.GetServerCurrentTime() <= scheduledTime)
             return;
 
+        // SetReloadEndpointDate doesn't schedule this time again
+        lastRequestedDate = scheduledTime;
         reloadEndpointDate = null;
-        lastRequestedDate = date;
         Send(new TriggerLoadAgainEndpoint(endpointToReload));
     }
 }

@@ -4,6 +4,9 @@ public partial class BuildingNotificationsTriggerComponent
 {
     const float LargeSize = 58, SmallSize = 32;
 
+    /// <summary>The widths of the small badge if it shows a number beside its icon.</summary>
+    const float SmallWidthWithNumber = 50, SmallWidthWithHours = 62;
+
     /// <summary>The smallest scale of the large badge. The player can still tap it easily at this size.</summary>
     const float MinLargeScale = 44 / LargeSize;
 
@@ -52,33 +55,48 @@ public partial class BuildingNotificationsTriggerComponent
     /// <param name="pitch">Pitch of the sound for a new large badge; 0 for no sound.</param>
     public void ShowBadge(bool isLarge, float delay = 0, float pitch = 0)
     {
-        var canShowBadge = isVisible && uiBuildingView is not null;
-        var content = canShowBadge && activeCheck is not null ? CreateBadgeContent(activeCheck, isLarge) : noContent;
+        var content = GetCurrentContent(isLarge);
         if (content == shownContent)
             return;
 
         var wasLarge = shownContent.IsLarge;
         shownContent = content;
-        if (content.IsSmall)
-            SetSmallBadgeContent(content, activeCheck!.showsHours);
-        smallBadge?.DoTween(content.IsSmall);
-
-        if (content.IsLarge)
-            SetLargeBadgeContent(content);
-        if (content.IsLarge && !wasLarge)
-            StartRoutine(AnimateLargeBadge(delay, pitch));
-        if (!content.IsLarge && wasLarge)
-            HideLargeBadge();
+        ShowOrHideSmallBadge(content);
+        ShowOrHideLargeBadge(content, wasLarge, delay, pitch);
 
         uiBuildingView?.MoveIncomeIconForBadge(hasBadge: !content.IsEmpty);
         if (content.IsLarge)
             ShowEdgeArrow();
     }
 
-    static BadgeContent CreateBadgeContent(BuildingBaseNotificationComponent check, bool isLarge)
+    /// <summary>Returns the content for the most urgent notification. It is empty if there is none, or if the building can't show a badge now.</summary>
+    BadgeContent GetCurrentContent(bool isLarge)
     {
-        var picture = isLarge ? check.largeBadgePicture : check.smallBadgeIcon;
-        return new(isLarge, picture, check.badgeNumber, check.notificationIndicatorType);
+        var canShowBadge = isVisible && uiBuildingView is not null;
+        if (!canShowBadge || activeCheck is null)
+            return noContent;
+
+        var picture = isLarge ? activeCheck.largeBadgePicture : activeCheck.smallBadgeIcon;
+        return new(isLarge, picture, activeCheck.badgeNumber, activeCheck.notificationIndicatorType);
+    }
+
+    void ShowOrHideSmallBadge(BadgeContent content)
+    {
+        if (content.IsSmall)
+            SetSmallBadgeContent(content, activeCheck!.showsHours);
+        smallBadge?.DoTween(content.IsSmall);
+    }
+
+    void ShowOrHideLargeBadge(BadgeContent content, bool wasLarge, float delay, float pitch)
+    {
+        if (content.IsLarge)
+            SetLargeBadgeContent(content);
+
+        // a badge that was already large keeps its place, and only its content changes
+        if (content.IsLarge && !wasLarge)
+            StartRoutine(AnimateLargeBadge(delay, pitch));
+        else if (!content.IsLarge && wasLarge)
+            HideLargeBadge();
     }
 
     void HideLargeBadge()
@@ -87,8 +105,11 @@ public partial class BuildingNotificationsTriggerComponent
         Send(new TriggerRemoveNotificationIndicator(uiBuildingView!.Object));
     }
 
-    /// <summary>Shows an arrow at the edge of the screen that points to the building. A tap on the arrow takes the player to the building.</summary>
-    void ShowEdgeArrow() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, shownContent.IndicatorType, GoToBuilding)
+    /// <summary>
+    /// Shows an arrow at the edge of the screen that points to the building while the large badge is outside the screen. A tap on the arrow takes the player to
+    /// the building.
+    /// </summary>
+    void ShowEdgeArrow() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, shownContent.IndicatorType, onClickCallback: GoToBuilding)
     {
         picture = shownContent.Picture,
         sign = largeBadgeRoot,
@@ -102,6 +123,7 @@ public partial class BuildingNotificationsTriggerComponent
     /// </summary>
     void GoToBuilding()
     {
+        // if the player taps another arrow before the camera arrives, the camera follows that badge, and this building isn't entered
         LargeBadgeSelector.Find(World)?.BadgeFollowedByCamera = this;
         Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, EnterBuildingAfterCameraMovement));
     }
@@ -122,6 +144,7 @@ public partial class BuildingNotificationsTriggerComponent
         return !isTouchingScreen && CityPages.IsCityMainPageOpen;
     }
 
+    /// <summary>Lets a new large badge appear after the delay, with a sound if the pitch isn't 0.</summary>
     IEnumerator AnimateLargeBadge(float delay, float pitch)
     {
         if (delay > 0)
@@ -133,8 +156,8 @@ public partial class BuildingNotificationsTriggerComponent
 
         if (HelperCore.HasTutorial())
         {
-            // show the badge without an animation during tutorials
-            largeBadge!.SetState(true);
+            // during tutorials, the badge appears at once and without a sound
+            largeBadge!.SetTransitionOn();
             yield break;
         }
 
@@ -142,6 +165,7 @@ public partial class BuildingNotificationsTriggerComponent
 
         // let the player tap the badge before its animation has ended
         largeBadge.TargetCanvas.IsInteractable = true;
+
         if (pitch > 0)
             HelperCore.TriggerAudio("badge_call", pitch);
     }
@@ -154,28 +178,28 @@ public partial class BuildingNotificationsTriggerComponent
 
         largePicture.Picture = Icons.GetPortrait(content.Picture);
         largeNumber.Content = HelperConvertAndFormat.FormatNumberMax9(content.Number);
-        largeNumber.Object.Parent!.SetActive(content.Number > 1);
+        var numberWithBackground = largeNumber.Object.Parent!;
+        numberWithBackground.SetActive(content.Number > 1);
         FloatingSignCanvas.RequestPositionUpdate(largeSign!);
     }
 
-    /// <summary>Shows the icon of a notification on the small badge. The badge is wider if it also shows a number.</summary>
-    /// <param name="isTime">Whether the number is a number of hours.</param>
-    void SetSmallBadgeContent(BadgeContent content, bool isTime)
+    /// <summary>Fills the small badge with an icon, and with a number if it is higher than 1 or a number of hours.</summary>
+    void SetSmallBadgeContent(BadgeContent content, bool showsHours)
     {
         if (smallBadge is null)
             BuildSmallBadge();
 
         var numberText = "";
         var width = SmallSize;
-        if (isTime)
+        if (showsHours)
         {
             numberText = $"{content.Number} h";
-            width = 62;
+            width = SmallWidthWithHours;
         }
         else if (content.Number > 1)
         {
             numberText = HelperConvertAndFormat.FormatNumberMax9(content.Number);
-            width = 50;
+            width = SmallWidthWithNumber;
         }
 
         smallIcon.Picture = Icons.Get(content.Picture);
@@ -184,12 +208,14 @@ public partial class BuildingNotificationsTriggerComponent
         FloatingSignCanvas.RequestPositionUpdate(smallSign!);
     }
 
+    /// <summary>Builds the large badge: a white disc with a picture in the middle and a number at the corner. A tap on it enters the building.</summary>
     void BuildLargeBadge()
     {
+        // BadgeOffset moves this object to make room for the building's other signs
         largeSign = AddFloatingSign(MinLargeScale, maxDistance: float.MaxValue);
         largeBadgeRoot = largeSign.AddChild("place").PinAt(Anchor.Bottom, size: new(LargeSize), offset: BadgeOffset);
 
-        var disc = largeBadgeRoot.AddChild("call").PinAt(Anchor.Centre, size: new(LargeSize));
+        var disc = largeBadgeRoot.AddChild("disc").PinAt(Anchor.Centre, size: new(LargeSize));
         disc.Add<BoxGraphic>(static shape => shape.Style = largeBadgeStyle);
         disc.RunOnTap(EnterBuilding);
 
@@ -200,15 +226,17 @@ public partial class BuildingNotificationsTriggerComponent
         largeBadge = disc.AddScaleAndFadeTransition();
     }
 
+    /// <summary>Builds the small badge: an icon at the left, and room for a number at the right. A tap on it opens the building's menu.</summary>
     void BuildSmallBadge()
     {
         smallSign = AddFloatingSign(minScale: 0.5f, maxDistance: FloatingSignCanvas.TextReadableDistance);
-        var pill = smallSign.AddChild("whisper").PinAt(Anchor.Bottom, size: new(SmallSize), offset: BadgeOffset);
+        var pill = smallSign.AddChild("pill").PinAt(Anchor.Bottom, size: new(SmallSize), offset: BadgeOffset);
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         pill.RunOnTap(OpenBuilding);
 
-        smallIcon = pill.AddEmptyPicture(18);
-        smallIcon.PinAt(Anchor.Left, size: new(18), offset: new(7, 0));
+        const float iconSize = 18;
+        smallIcon = pill.AddEmptyPicture(iconSize);
+        smallIcon.PinAt(Anchor.Left, size: new(iconSize), offset: new(7, 0));
         smallNumber = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = false });
         smallNumber.PinAt(Anchor.Right, size: new(24, 22), offset: new(-3, 0));
         smallBadge = pill.AddScaleAndFadeTransition();

@@ -24,6 +24,8 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     public UIBuildingView? uiBuildingView { get; private set; }
 
+    BuildingBaseNotificationComponent[] NotificationChecks => buildingBaseNotificationComponent;
+
     public bool notificationIsActive => activeCheck is not null;
 
     public string BuildingId => uiBuildingView?.buildingView.GetPlayerBuildingId() ?? "";
@@ -45,8 +47,11 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     protected override void OnCreated()
     {
+        // the base class then also checks for notifications each time the player's data has been loaded
         checkOnLoadedEndpoints = true;
         base.OnCreated();
+
+        // after a change of the player's data, OnStep checks soon
         listeners
             .Add<OnPlayerDataChanged>(_ => nextCheckTime.MarkAsDue())
             .Add<TriggerChangePage>(OnPageChanged);
@@ -64,7 +69,8 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     /// <summary>Updates the badge when the player returns to the city's page. After a visit to the building, its current notifications count as seen.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
-        if (!CityPages.IsCityMainPage(change.pageState))
+        var isInCity = CityPages.IsCityMainPage(change.pageState);
+        if (!isInCity)
         {
             if (IsPageOfThisBuilding(change.pageState))
                 wasEntered = true;
@@ -104,7 +110,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     public void ForceUpdateNotification() => CheckActiveNotification();
 
     public bool CheckHasActiveNotificationType(CityNotificationType type) =>
-        Array.Exists(buildingBaseNotificationComponent, check => check.notificationType == type && IsActive(check));
+        Array.Exists(NotificationChecks, check => check.notificationType == type && IsActive(check));
 
     static bool IsActive(BuildingBaseNotificationComponent check)
     {
@@ -123,22 +129,20 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         }
     }
 
-    /// <summary>Finds the most urgent reason why the building needs the player's attention.</summary>
+    /// <summary>Finds the most urgent reason why the building needs the player's attention, and requests an update of the badge.</summary>
     protected override void CheckActiveNotification()
     {
+        // the checks below schedule the next time again
         nextCheckTime.Clear();
+
+        // the most urgent check comes first, so the first active one counts
         activeCheck = null;
-        foreach (var check in buildingBaseNotificationComponent)
+        foreach (var check in NotificationChecks)
         {
-            var isActive = IsActive(check);
-
-            // the first active check is the most urgent one
-            if (isActive)
+            if (IsActive(check))
                 activeCheck ??= check;
-
-            // this notification is over, so the next one of its kind will be new to the player
-            if (!isActive && !GameData.Player.isVisitingCity)
-                SeenNumbers.Remove((BuildingId, check.GetType()));
+            else
+                ForgetSeenNumber(check);
         }
 
         OnCheckActiveNotification?.Invoke(notificationIsActive);
@@ -150,24 +154,33 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     /// </summary>
     void RememberSeenNumbers()
     {
-        foreach (var check in buildingBaseNotificationComponent)
+        foreach (var check in NotificationChecks)
         {
             var canShowLargeBadge = check.notificationIndicatorType != NotificationIndicatorType.NONE;
-            if (canShowLargeBadge)
-                SeenNumbers[(BuildingId, check.GetType())] = IsActive(check) ? check.badgeNumber : 0;
+            if (!canShowLargeBadge)
+                continue;
+
+            var currentNumber = IsActive(check) ? check.badgeNumber : 0;
+            SeenNumbers[(BuildingId, check.GetType())] = currentNumber;
         }
     }
 
-    /// <summary>
-    /// Returns whether the player has already seen this notification inside the building. If its number is lower than it was then, remembers the lower number,
-    /// so that the notification counts as new when the number grows again.
-    /// </summary>
+    /// <summary>Call this when a notification is over. The next one of its kind is then new to the player, whatever number it has.</summary>
+    void ForgetSeenNumber(BuildingBaseNotificationComponent check)
+    {
+        // during a visit to another player's city, the notifications of the player's own buildings are inactive, but not over
+        if (!GameData.Player.isVisitingCity)
+            SeenNumbers.Remove((BuildingId, check.GetType()));
+    }
+
+    /// <summary>Returns whether the notification's number hasn't grown since the player was in the building.</summary>
     bool IsSeen(BuildingBaseNotificationComponent check)
     {
         var key = (BuildingId, check.GetType());
         if (!SeenNumbers.TryGetValue(key, out var seenNumber))
             return false;
 
+        // if the number gets lower, remember the lower number, so that the notification is new when the number grows again
         if (check.badgeNumber < seenNumber)
             SeenNumbers[key] = check.badgeNumber;
         return check.badgeNumber <= seenNumber;

@@ -39,11 +39,15 @@ public sealed class LargeBadgeSelector : Component
 
     protected override void OnCreated()
     {
+        // the method Find returns this selector from now on
         World.GetSingleton<CurrentLargeBadgeSelector>().Selector = this;
         listeners.Add<TriggerChangePage>(change =>
         {
             if (CityPages.IsCityMainPage(change.pageState))
-                hasReturnedToCity = needsUpdate = true;
+            {
+                hasReturnedToCity = true;
+                RequestUpdate();
+            }
         });
     }
 
@@ -96,11 +100,14 @@ public sealed class LargeBadgeSelector : Component
         foreach (var badge in badges)
             if (!largeBadges.Contains(badge))
                 badge.ShowBadge(isLarge: false);
+
+        // badges that appear later have fewer sounds (see CanPlaySound)
         ShowLargeBadges();
-        ChooseNextRepair();
         hasReturnedToCity = false;
 
-        if (previousLargeBadges.Count > 0 && largeBadges.Count == 0)
+        UpdateRepairPins();
+        var wasLastBadgeRemoved = previousLargeBadges.Count > 0 && largeBadges.Count == 0;
+        if (wasLastBadgeRemoved)
             Send(new OnCityBadgesCleared());
     }
 
@@ -119,23 +126,22 @@ public sealed class LargeBadgeSelector : Component
     /// <summary>Shows the large badges. New ones appear one after another, and their sounds get higher and higher.</summary>
     void ShowLargeBadges()
     {
+        const float noSound = 0;
         var newBadgeCount = 0;
         foreach (var badge in largeBadges)
         {
-            if (previousLargeBadges.Contains(badge))
+            var isNew = !previousLargeBadges.Contains(badge);
+            if (!isNew)
             {
                 badge.ShowBadge(isLarge: true);
                 continue;
             }
 
             var delay = newBadgeCount * SecondsBetweenBadges;
-            if (CanPlaySound())
-            {
-                badge.ShowBadge(isLarge: true, delay, pitch: 1 + newBadgeCount * PitchStep);
+            var pitch = CanPlaySound() ? 1 + newBadgeCount * PitchStep : noSound;
+            badge.ShowBadge(isLarge: true, delay, pitch);
+            if (pitch > 0)
                 lastSoundTime = World.Time.ScaledSeconds;
-            }
-            else
-                badge.ShowBadge(isLarge: true, delay);
             newBadgeCount++;
         }
     }
@@ -150,15 +156,18 @@ public sealed class LargeBadgeSelector : Component
         return hasReturnedToCity || World.Time.ScaledSeconds - lastSoundTime > SecondsBetweenSounds;
     }
 
-    /// <summary>Chooses the broken building that shows a large repair pin. There is none if the city already has the maximum number of large badges.</summary>
-    void ChooseNextRepair()
+    /// <summary>
+    /// Shows a large pin above the broken building with the cheapest repair, and small pins above the other broken buildings. If the city already has the
+    /// maximum number of large badges, all pins are small.
+    /// </summary>
+    void UpdateRepairPins()
     {
-        UIBuildingView? cheapestRepair = null;
+        UIBuildingView? buildingWithLargePin = null;
         if (largeBadges.Count < MaxLargeBadges && repairPrices.Count > 0)
-            cheapestRepair = repairPrices.MinBy(static repair => repair.Value).Key;
+            buildingWithLargePin = repairPrices.MinBy(static repair => repair.Value).Key;
 
         foreach (var brokenBuilding in repairPrices.Keys)
-            brokenBuilding.SetIsNextToRepair(brokenBuilding == cheapestRepair);
+            brokenBuilding.SetHasLargeRepairPin(brokenBuilding == buildingWithLargePin);
     }
 
     sealed class CurrentLargeBadgeSelector

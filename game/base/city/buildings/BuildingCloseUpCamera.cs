@@ -27,6 +27,9 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     /// <summary>Models that are wider than this are ignored as obstacles, because they are terrain. In metres.</summary>
     const float MaxNeighbourWidth = 30;
 
+    /// <summary>The distance between the camera and a building without any height, in metres. It grows with each metre of the building's height.</summary>
+    const float BaseDistance = 15, DistancePerMetreOfHeight = 1.5f;
+
     /// <summary>The angles from which the camera can choose, in degrees.</summary>
     static readonly float[] possibleSideAngles = [-33, 33, -20, 20, -46, 46, 0, -60, 60], possibleHeightAngles = [24, 33, 42, 50];
 
@@ -58,9 +61,7 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     {
         var building = Object.Parent!;
         var target = FollowedObject!.Position;
-
-        // the camera is farther away from higher buildings
-        var distance = 15 + buildingSize.Y * 1.5f;
+        var distance = BaseDistance + buildingSize.Y * DistancePerMetreOfHeight;
         FindNeighbours(building, target, distance);
         var frontPoints = GetFrontPoints(building);
 
@@ -69,10 +70,9 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
         foreach (var sideAngle in possibleSideAngles)
             foreach (var heightAngle in possibleHeightAngles)
             {
-                var directionFromBuilding = GetDirection(sideAngle, heightAngle);
-                var direction = Vector3.Normalize(Vector3.TransformNormal(directionFromBuilding, building.LocalToWorld));
-                var cameraPosition = target + direction * distance;
-                var cost = GetAngleCost(sideAngle, heightAngle) + GetHiddenCost(frontPoints, cameraPosition);
+                // a good position has a usual angle, and no neighbours between the camera and the building
+                var direction = GetDirectionToCamera(building, sideAngle, heightAngle);
+                var cost = GetAngleCost(sideAngle, heightAngle) + GetHiddenCost(frontPoints, cameraPosition: target + direction * distance);
                 if (cost < lowestCost)
                 {
                     bestDirection = direction;
@@ -87,13 +87,14 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     /// <summary>Returns nine points that are spread over the building's front. The camera should see as many of them as possible.</summary>
     Vector3[] GetFrontPoints(SceneObject building)
     {
-        // fractions of the building's width and height. The front is at the positive end of the z axis
+        // fractions of the building's width, height and depth. (0, 0, 0) is the middle of its ground, and positive depths are at the front
         float[] columns = [-0.35f, 0, 0.35f], rows = [0.25f, 0.6f, 0.95f];
+        const float front = 0.45f;
         return
         [
             .. from x in columns
                from y in rows
-               select Vector3.Transform(new Vector3(x, y, 0.45f) * buildingSize, building.LocalToWorld),
+               select Vector3.Transform(new Vector3(x, y, front) * buildingSize, building.LocalToWorld),
         ];
     }
 
@@ -104,12 +105,13 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
         return MathF.Pow(sideDifference, 2) * SideCost + (heightAngle - PreferredHeightAngle) * HeightCost;
     }
 
-    /// <summary>Returns the direction from the building to the camera, relative to the building. The angles are in degrees.</summary>
-    static Vector3 GetDirection(float sideAngle, float heightAngle)
+    /// <summary>Returns the direction from the building to the camera. The angles are in degrees, and relative to the building's front.</summary>
+    static Vector3 GetDirectionToCamera(SceneObject building, float sideAngle, float heightAngle)
     {
         var (sideways, forwards) = MathF.SinCos(sideAngle * MathF.PI / 180);
         var (upwards, horizontal) = MathF.SinCos(heightAngle * MathF.PI / 180);
-        return new(sideways * horizontal, upwards, forwards * horizontal);
+        var directionFromFront = new Vector3(sideways * horizontal, upwards, forwards * horizontal);
+        return Vector3.Normalize(Vector3.TransformNormal(directionFromFront, building.LocalToWorld));
     }
 
     /// <summary>Collects the areas of all objects near the building that can hide it from the camera.</summary>
@@ -119,13 +121,20 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
         var ownView = building.GetInParents<BuildingView>();
         foreach (var view in World.Scenes.FindAll<ModelView>())
         {
+            // objects that move, such as cars, don't count
             var isNear = Vector3.DistanceSquared(view.Object.Position, target) <= distance * distance;
-            if (!isNear || view.MovesConstantly || !view.IsVisible || view.ModelName.Length == 0)
+            var isVisible = view.IsVisible && view.ModelName.Length > 0;
+            if (!isNear || !isVisible || view.MovesConstantly)
                 continue;
 
             var box = view.WorldBounds;
+            var isHighEnough = box.Size.Y > MinNeighbourHeight;
             var isTerrain = MathF.Max(box.Size.X, box.Size.Z) >= MaxNeighbourWidth;
-            if (box.Size.Y > MinNeighbourHeight && !isTerrain && view.Object.GetInParents<BuildingView>() != ownView)
+            if (!isHighEnough || isTerrain)
+                continue;
+
+            var isPartOfBuilding = view.Object.GetInParents<BuildingView>() == ownView;
+            if (!isPartOfBuilding)
                 neighbours.Add(box);
         }
     }

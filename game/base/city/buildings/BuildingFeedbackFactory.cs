@@ -30,11 +30,11 @@ public static class BuildingFeedbackFactory
 
     static readonly ParticleStyle confetti = ParticleStyle.Confetti with { StartArea = new(1, 1, 1), OutwardSpeed = 2 };
 
-    public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, size: building.GetModelSize);
+    public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, getSize: building.GetModelSize);
 
-    public static ParticlesFeedback CreateSparkles(BuildingView building) => new(building.Object, sparkles, size: building.GetModelSize);
+    public static ParticlesFeedback CreateSparkles(BuildingView building) => new(building.Object, sparkles, getSize: building.GetModelSize);
 
-    public static ParticlesFeedback CreateConfetti(BuildingView building) => new(building.Object, confetti, size: building.GetModelSize);
+    public static ParticlesFeedback CreateConfetti(BuildingView building) => new(building.Object, confetti, getSize: building.GetModelSize);
 }
 
 /// <summary>Makes an object bounce, once or until the effect is stopped.</summary>
@@ -78,6 +78,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
             target.LocalScale = new Vector3(width, 1 + stretch, width);
             yield return null;
 
+            // a repeated bounce begins again, until StopFeedback ends it
             time += target.World.Time.DeltaSeconds;
             if (repeats)
                 time %= BounceSeconds;
@@ -89,38 +90,48 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
     /// <summary>Returns how much higher than normal the object is, as a fraction of its height. Negative while it is lower.</summary>
     float GetStretch(float time)
     {
+        // the movement gets weaker and weaker
         var strength = MathF.Exp(-time * FadeSpeed);
+
+        // an object that rises is flat at first, and then swings around its normal height
         if (rises)
             return -MathF.Cos(time * RiseSpeed) * RiseStrength * strength;
 
-        // never negative: the shadow isn't redrawn during the bounce, and would darken an object that is lower than normal
-        return MathF.Abs(MathF.Sin(time * BounceSpeed)) * BounceStrength * strength;
+        // all others jump up from their normal height again and again. If they were lower, their shadow would darken them, because it isn't redrawn
+        var jumpHeight = MathF.Abs(MathF.Sin(time * BounceSpeed));
+        return jumpHeight * BounceStrength * strength;
     }
 }
 
 /// <summary>Plays a particle effect. The particles are created when the effect is first played.</summary>
-/// <param name="size">Returns the size of the object around which the particles appear. The style's area is multiplied by it. Null leaves the area
+/// <param name="getSize">Returns the size of the object around which the particles appear. The style's area is multiplied by it. Null leaves the area
 /// unchanged.</param>
-public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 position = default, Func<Vector3>? size = null) : BaseFeedback
+public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 position = default, Func<Vector3>? getSize = null) : BaseFeedback
 {
     ParticleEffect? particles;
 
     public override void PlayFeedback()
     {
-        particles ??= new SceneObject("particles", owner) { LocalPosition = position }.Add<ParticleEffect>(effect =>
-        {
-            effect.Style = style;
-            effect.PlaysOnEnable = false;
-        });
-        if (size is not null)
-        {
-            // the middle of the area is half its height above the ground
-            var area = style.StartArea * size();
-            particles.Style = style with { StartArea = area };
-            particles.Object.LocalPosition = position + new Vector3(0, area.Y / 2, 0);
-        }
-
+        particles ??= CreateParticles();
+        if (getSize is not null)
+            SetAreaForSize(particles, getSize());
         particles.Play();
+    }
+
+    ParticleEffect CreateParticles() => new SceneObject("particles", owner) { LocalPosition = position }.Add<ParticleEffect>(effect =>
+    {
+        effect.Style = style;
+        effect.PlaysOnEnable = false;
+    });
+
+    /// <summary>Lets the particles appear around an object of this size that stands on the ground.</summary>
+    void SetAreaForSize(ParticleEffect effect, Vector3 objectSize)
+    {
+        var area = style.StartArea * objectSize;
+        effect.Style = style with { StartArea = area };
+
+        // the position is the middle of the area
+        effect.Object.LocalPosition = position + new Vector3(0, area.Y / 2, 0);
     }
 
     public override void StopFeedback() => particles.NullIfDestroyed()?.Stop();

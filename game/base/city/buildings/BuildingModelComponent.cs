@@ -44,14 +44,16 @@ public class BuildingModelComponent : Component
     {
         buildingModelRenderers = buildingModel.GetAllInBranch<ModelView>(withInactive: true);
         fullScale = buildingModel.LocalScale;
+        if (useColliderDefaultHeight && mainCollider is { } tapArea && GetBuildingView() is { } view)
+            SetDefaultHeight(tapArea, view.GetBuildingType());
+    }
 
-        // gives the area for taps the usual height for this type of building
-        if (useColliderDefaultHeight && mainCollider is not null && GetBuildingView() is { } view)
-        {
-            var colliderHeight = GameData.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());
-            mainCollider.Size = mainCollider.Size with { Y = colliderHeight };
-            mainCollider.Centre = mainCollider.Centre with { Y = colliderHeight / 2 };
-        }
+    /// <summary>Gives the area that accepts taps the height that the settings define for this type of building.</summary>
+    static void SetDefaultHeight(BoxCollider tapArea, BuildingType type)
+    {
+        var defaultHeight = GameData.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(type);
+        tapArea.Size = tapArea.Size with { Y = defaultHeight };
+        tapArea.Centre = tapArea.Centre with { Y = defaultHeight / 2 };
     }
 
     /// <summary>Returns the building to which this model belongs; null if the model is shown outside the city.</summary>
@@ -121,14 +123,15 @@ public class BuildingModelComponent : Component
     public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, isAnimated: true);
 
     /// <summary>Shows the given stage of the scaffold around the building.</summary>
-    /// <param name="previousStage">The stage with which an animated change begins, even if the scaffold shows another one now.</param>
+    /// <param name="previousStage">The stage before it. An animation always begins with this stage.</param>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {
         if (upgradeAnimator.NullIfDestroyed() is not { } scaffold)
             return;
 
-        // the end of an upgrade is always animated, even if the scaffold is already gone
-        if (scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
+        // the end of an upgrade is animated even if the scaffold is already gone
+        var isAlreadyShown = scaffold.Stage == stage;
+        if (isAlreadyShown && stage != UpgradingAnimationStage.END)
             return;
 
         if (!isAnimated)
@@ -137,7 +140,7 @@ public class BuildingModelComponent : Component
             return;
         }
 
-        // begin with the previous stage, and let it be visible for one frame
+        // if the scaffold shows another stage now, show the previous stage for one frame before the animation begins
         if (scaffold.Stage != previousStage)
         {
             scaffold.SetStage(previousStage, skipsAnimation: true);

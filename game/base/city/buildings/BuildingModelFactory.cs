@@ -25,18 +25,25 @@ public static class BuildingModelFactory
     /// <summary>Registers the models of all buildings and of the construction sites, so that they can be loaded by their names.</summary>
     public static void RegisterModels(Assets assets)
     {
-        foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
+        foreach (var container in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
         {
-            var building = path.Data;
+            var building = container.Data;
             var hasLevels = building.buildingsData.Length > 1;
             var skins = GetSkinType(building.buildingType);
-            foreach (var model in building.buildingsData.Select(static level => level.addressableId).Distinct())
-                RegisterWithBrokenState(assets, model, hasLevels, skins);
 
-            // there is a name for each size, but all construction sites have the same model
-            var constructionSite = $"construction_{building.sizeOnGrid.x}x{building.sizeOnGrid.y}";
-            assets.RegisterTemplate(constructionSite, static parent => BuildModel(parent, ConstructionModel));
+            // several levels can have the same model
+            var models = building.buildingsData.Select(static level => level.addressableId).Distinct();
+            foreach (var model in models)
+                RegisterWithBrokenState(assets, model, hasLevels, skins);
+            RegisterConstructionSite(assets, building.sizeOnGrid);
         }
+    }
+
+    /// <summary>Registers the construction site for buildings of this size. There is an address for each size, but all have the same model.</summary>
+    static void RegisterConstructionSite(Assets assets, GridCell size)
+    {
+        var address = $"construction_{size.x}x{size.y}";
+        assets.RegisterTemplate(address, static parent => BuildModel(parent, ConstructionModel));
     }
 
     /// <summary>Returns the type of skins for a building. It has the same name as the type of the building.
@@ -147,8 +154,11 @@ public static class BuildingModelFactory
     {
         MovingPartAnimator.AddToModel(view);
 
-        // AddActivityEffects lets the chimneys of buildings with workers smoke while the workers are busy. All other chimneys always smoke
-        var hasWorkers = view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker");
+        // only buildings with workers have an asset that checks the workers' activity
+        var firstLevelModel = CustomizationModelComponent.GetFirstLevelModel(model);
+        var hasWorkers = view.World.Assets.Exists($"{firstLevelModel}_activity_checker");
+
+        // a chimney always smokes, unless there are workers. Then it only smokes while they are busy (see AddActivityEffects)
         if (!hasWorkers)
             CityModelBuilder.AddChimneySmoke(view);
     }
@@ -183,6 +193,8 @@ public static class BuildingModelFactory
         return cameraObject.Add<BuildingCloseUpCamera>(camera =>
         {
             camera.Priority = 10;
+
+            // SetBuildingSize moves this point to the middle of the building
             camera.FollowedObject = new SceneObject("middle", root);
             camera.SetBuildingSize(size);
         });

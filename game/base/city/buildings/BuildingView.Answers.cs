@@ -24,6 +24,13 @@ public partial class BuildingView
         StoreSaveData(record);
     }
 
+    /// <summary>Stores the building's new save data from the server here and in the data of the player's city.</summary>
+    void UpdateBuildingAndCityData(BuildingSaveData record)
+    {
+        ApplyServerData(record);
+        GameData.PlayerCity.UpdateBuilding(record);
+    }
+
     /// <summary>Whether the building is the one whose upgrade is being shown or carried out.</summary>
     bool IsUpgrading => GameData.UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
 
@@ -37,10 +44,12 @@ public partial class BuildingView
             endEndEditModelFeedbacks?.PlayFeedbacks();
     }
 
+    void PlayCompletionEffects() => DoEndEditModelBuildingFeedback();
+
     /// <summary>Loads the model for the building's new state, lets the player look at it for the given time, and then returns to the city.</summary>
     void ShowChangedBuilding(float seconds) => ReloadModel(() =>
     {
-        DoEndEditModelBuildingFeedback();
+        PlayCompletionEffects();
         RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: seconds);
     });
 
@@ -103,8 +112,9 @@ public partial class BuildingView
     /// </summary>
     public static void ReturnToCity()
     {
-        if (HelperCity.IsOnCityBuilding())
+        if (HelperCity.IsPlayerInCity)
         {
+            // zoom out, and open the city's page
             ReturnCameraToCity();
             ReturnToMainMenu();
         }
@@ -119,11 +129,11 @@ public partial class BuildingView
         GameData.PlayerCity.AddNewBuildingSaveData(buildingData);
         AddBuildingToReferences();
         ShowChangedBuilding(defaultTimeWaitEndFeedback);
-        uIBuildingView?.ForceSetState();
+        UpdateSign();
     }
 
-    /// <summary>Makes the icons of the next rewards appear above this building.</summary>
-    void SetRewardOrigin()
+    /// <summary>Makes the icons of the next rewards appear above this building. From there, they fly to the player's balances.</summary>
+    void LetNextRewardsAppearHere()
     {
         var height = modelComponent?.height ?? 0;
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, height, 0)));
@@ -132,10 +142,9 @@ public partial class BuildingView
     /// <summary>Shows the finished building after the player has completed its construction, and then its rewards.</summary>
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
     {
-        SetRewardOrigin();
+        LetNextRewardsAppearHere();
         var record = response.buildingData!;
-        ApplyServerData(record);
-        GameData.PlayerCity.UpdateBuilding(record);
+        UpdateBuildingAndCityData(record);
         ShowChangedBuilding(timeWaitAfterBuild);
         Send(new OnCompleteBuilding(record, response.boughtHC, response.boughtHcValue, response.secondsToBuild));
     }
@@ -143,11 +152,10 @@ public partial class BuildingView
     /// <summary>Shows the building's new state after the player has paid for its repair.</summary>
     public void SetResponseRepairBuilding(BuildingSaveData record)
     {
-        SetRewardOrigin();
-        ApplyServerData(record);
-        GameData.PlayerCity.UpdateBuilding(record);
+        LetNextRewardsAppearHere();
+        UpdateBuildingAndCityData(record);
         ShowChangedBuilding(timeWaitAfteRepair);
-        uIBuildingView?.ForceSetState();
+        UpdateSign();
         Send(new OnRepairBuilding(record, boughtHC: false, boughtHcValue: 0, totalSecondsToBuild: 0));
     }
 
@@ -155,49 +163,53 @@ public partial class BuildingView
     public virtual void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
         GameData.PlayerCity.GetBuildingSaveData(response.playerBuildingId)?.SetResponseHurryUpBuilding(response, GameData.PlayerCity);
-        uIBuildingView?.ShowUIView(true);
-        SetUpgradingAssets(doFeedback: true);
+        UpdateSign();
+        UpdateScaffold(isAnimated: true);
     }
 
     /// <summary>Applies the server's answer after a change within the building's level. If an upgrade has started, the building gets a scaffold.</summary>
     public void SetResponseUpgradeBuilding(BuildingSaveData record)
     {
         ApplyServerData(record);
-        SetUpgradingAssets(doFeedback: true);
-        uIBuildingView?.ForceSetState();
+        UpdateScaffold(isAnimated: true);
+        UpdateSign();
     }
 
     /// <summary>Applies the server's answer when an upgrade is completed: removes the scaffold and shows the building's new level.</summary>
     public void SetResponseCompleteUpgradeBuilding(BuildingSaveData record)
     {
         // hide the current page, so that the player sees the building
-        Send(new TriggerChangePage(""));
+        const string noPage = "";
+        Send(new TriggerChangePage(noPage));
 
         // the upgrade is complete, so leaving the building's page must not complete it again
         GameData.UpgradingBuilding.ResetForceUpgrade();
         ApplyServerData(record);
-        ReloadModel(ShowCompletedUpgrade);
-        uIBuildingView?.ForceSetState();
+        ReloadModel(onLoaded: ShowCompletedUpgrade);
+        UpdateSign();
     }
 
     /// <summary>Plays the animation of a completed upgrade, and then shows its results. If the city is hidden, only adds the rewards.</summary>
     void ShowCompletedUpgrade()
     {
-        if (!Object.IsActiveInHierarchy)
+        var isCityHidden = !Object.IsActiveInHierarchy;
+        if (isCityHidden)
         {
             StopEditModelFeedback();
-            EndUpgradeAnimation();
+            AllowActionsInCity();
             ShowRewards();
             return;
         }
 
-        DoEndEditModelBuildingFeedback();
+        // the effects play while the scaffold sinks into the ground
+        PlayCompletionEffects();
         modelComponent?.SetEndUpgradeBuilding().Forget();
         SetBuildingCamera();
         RunAfterEffects(ShowUpgradeResults, pauseSeconds: timeWaitAfterUpgrade);
     }
 
-    static void EndUpgradeAnimation()
+    /// <summary>Lets the player do anything in the city again. Called when the animation of an upgrade has ended.</summary>
+    static void AllowActionsInCity()
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         GameData.CityAnimation.AllowTaps();
@@ -209,10 +221,11 @@ public partial class BuildingView
     /// <summary>Opens the popup with the results of the upgrade. If that isn't possible, returns the player to the city.</summary>
     void ShowUpgradeResults()
     {
-        var canOpenPopup = Object.IsActiveInHierarchy && IsUpgrading && ScenePages.HasPage(CityPages.UpgradeCompleted);
+        var isCityHidden = !Object.IsActiveInHierarchy;
+        var canOpenPopup = !isCityHidden && IsUpgrading && ScenePages.HasPage(CityPages.UpgradeCompleted);
         if (canOpenPopup)
         {
-            EndUpgradeAnimation();
+            AllowActionsInCity();
             OpenEndUpgradePopup();
         }
         else
@@ -228,11 +241,11 @@ public partial class BuildingView
     public void SetResponseRepairBuildingMaintenance()
     {
         EndMaintenance();
-        DoEndEditModelBuildingFeedback();
+        PlayCompletionEffects();
         RunAfterEffects(static () =>
         {
             ReturnToCity();
-            GameData.SelectedBuilding.ResetSelectedSaveBuilding();
+            GameData.SelectedBuilding.Clear();
         });
     }
 
@@ -240,7 +253,7 @@ public partial class BuildingView
     public void ForceRepairBuildingMaintenance()
     {
         EndMaintenance();
-        DoEndEditModelBuildingFeedback();
+        PlayCompletionEffects();
     }
 
     void EndMaintenance()
@@ -254,7 +267,7 @@ public partial class BuildingView
     public void SetMaintenanceBuilding(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
         CheckChangeState(callbackEndLoadModel, lastBuildingStatus);
-        uIBuildingView?.ForceSetState();
+        UpdateSign();
     }
 
     /// <summary>Plays the effects for a building that the player puts away, and then removes it from the city.</summary>
@@ -262,11 +275,13 @@ public partial class BuildingView
     /// <param name="afterFeedback">Runs after another short time, just before the building is removed.</param>
     public IEnumerator EndDestroyBuildingFeedback(Action? endFeedback, Action? afterFeedback)
     {
-        ResetAdressableModel();
-        DoEndEditModelBuildingFeedback();
+        RemoveModel();
+        PlayCompletionEffects();
         yield return new WaitSeconds(defaultTimeWaitEndFeedback);
+
         endFeedback?.Invoke();
         yield return new WaitSeconds(defaultTimeWaitAfterEndFeedback);
+
         if (IsDestroyed)
             yield break;
         afterFeedback?.Invoke();

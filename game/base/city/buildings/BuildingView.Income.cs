@@ -19,7 +19,7 @@ public partial class BuildingView
     /// <summary>Adds the income to the wallet in advance. Called just before the request that collects it is sent.</summary>
     public virtual void DoPreCollectBuilding()
     {
-        uIBuildingView?.ShowUIView(false);
+        HideSign();
         doingPreCollect = true;
 
         var currency = GetCollectData()?.collectType;
@@ -31,9 +31,13 @@ public partial class BuildingView
         if (!isAdded)
             return;
 
+        // the server's answer either confirms this amount or takes it back
         incomeInAdvance = (currency.Value, amount.Value);
-        Send(new TriggerUpdateVirtualTransactionChanges(currency.Value, amount.Value));
+        ReportToAnalytics(currency.Value, amount.Value);
     }
+
+    static void ReportToAnalytics(CurrencyType currency, int balanceChange) =>
+        Send(new TriggerUpdateVirtualTransactionChanges(currency, balanceChange));
 
     /// <summary>Adds an amount to the wallet until the server's answer arrives. Returns false if buildings can't earn this currency.</summary>
     static bool AddTemporaryIncome(CurrencyType currency, int amount)
@@ -61,13 +65,18 @@ public partial class BuildingView
         {
             if (incomeInAdvance is { } income)
                 GameData.Wallet.MakeTemporaryAmountPermanent(income.Currency, income.Amount);
-            incomeInAdvance = null;
-            doingPreCollect = false;
+            AllowNextCollection();
         }
 
-        ApplyServerData(collectedBuildingSave);
-        GameData.PlayerCity.UpdateBuilding(collectedBuildingSave);
-        uIBuildingView?.ShowUIView(true);
+        UpdateBuildingAndCityData(collectedBuildingSave);
+        UpdateSign();
+    }
+
+    /// <summary>Lets the player collect income again. Called when the server has answered.</summary>
+    void AllowNextCollection()
+    {
+        incomeInAdvance = null;
+        doingPreCollect = false;
     }
 
     /// <summary>Applies the building's new save data from a response about the whole city, for example after all income was collected at once.</summary>
@@ -78,12 +87,12 @@ public partial class BuildingView
     {
         if (incomeInAdvance is { } income)
         {
-            AddTemporaryIncome(income.Currency, -income.Amount);
-            Send(new TriggerUpdateVirtualTransactionChanges(income.Currency, -income.Amount));
+            var balanceChange = -income.Amount;
+            AddTemporaryIncome(income.Currency, balanceChange);
+            ReportToAnalytics(income.Currency, balanceChange);
         }
 
-        incomeInAdvance = null;
-        doingPreCollect = false;
-        uIBuildingView?.ShowUIView(true);
+        AllowNextCollection();
+        UpdateSign();
     }
 }

@@ -22,7 +22,9 @@ public partial class BuildingView
     /// <summary>Creates the object that shows a building in the city. The caller sets the building's data afterwards.</summary>
     public static T Build<T>(SceneObject parent) where T : BuildingView, new() => Build<T, UIBuildingView>(parent);
 
-    /// <typeparam name="TSign">The type of the sign above the building.</typeparam>
+    /// <summary>Creates the object that shows a building in the city, with a sign above it.</summary>
+    /// <typeparam name="T">The type of the building.</typeparam>
+    /// <typeparam name="TSign">The type of its sign.</typeparam>
     public static T Build<T, TSign>(SceneObject parent) where T : BuildingView, new() where TSign : UIBuildingView, new()
     {
         var building = new SceneObject("building", parent);
@@ -33,14 +35,17 @@ public partial class BuildingView
             view.buildingPivot = modelParent;
             view.uIBuildingView = sign;
             sign.buildingView = view;
-            building.Add<UINameBuildingView>(name =>
-            {
-                name.buildingView = view;
-                name.showInCameraState = CameraState.MOVE;
-            });
+            AddName(view);
             view.AddEffects(modelParent);
         });
     }
+
+    /// <summary>Adds the building's name, which is visible while the player moves the camera.</summary>
+    static void AddName(BuildingView building) => building.Object.Add<UINameBuildingView>(name =>
+    {
+        name.buildingView = building;
+        name.showInCameraState = CameraState.MOVE;
+    });
 
     /// <summary>Adds the movements, particles and sounds that the building shows when something happens to it.</summary>
     void AddEffects(SceneObject modelParent)
@@ -51,8 +56,10 @@ public partial class BuildingView
             BuildingFeedbackFactory.CreateDust(this),
             new AudioFeedback(AudioList.BUTTON_CLICK));
 
-        // dust while the building waits for the server's answer to a change, and the effects when the change is complete
+        // while the building waits for the server's answer to a change
         startEditModelFeedbacks = Object.AddFeedbackEffects(new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
+
+        // when the change is complete
         endEndEditModelFeedbacks = Object.AddFeedbackEffects(
             new BounceFeedback(modelParent, rises: true),
             BuildingFeedbackFactory.CreateDust(this),

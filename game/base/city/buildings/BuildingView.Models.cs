@@ -63,12 +63,13 @@ public partial class BuildingView
             await ReplaceModel(address, loadId);
         else
         {
-            ResetAdressableModel();
+            // in its current state, the building has no model
+            RemoveModel();
             loadingAsset = false;
         }
 
-        // another model may have been requested in the meantime
-        await HelperCore.WaitUntil(() => !loadingAsset || IsDestroyed);
+        // if another model was requested in the meantime, wait until that one is ready
+        await HelperCore.WaitUntil(() => IsBuildingLoaded() || IsDestroyed);
         if (!IsDestroyed)
             callbackEndLoadModel?.Invoke(this);
     }
@@ -84,14 +85,15 @@ public partial class BuildingView
         if (IsDestroyed)
             return;
 
-        if (loadId != loadCount)
+        var isOutdated = loadId != loadCount;
+        if (isOutdated)
         {
             model?.Destroy();
             return;
         }
 
-        ResetAdressableModel();
-        LoadedModelBuilding(model ?? CreatePlaceholder(address));
+        RemoveModel();
+        SetUpNewModel(model ?? CreatePlaceholder(address));
     }
 
     SceneObject CreatePlaceholder(string address)
@@ -99,6 +101,8 @@ public partial class BuildingView
         Log.Error($"Error on Instantiate Building: {address} of {GetPlayerBuildingId()}");
         return BuildingModelFactory.BuildPlaceholderHouse(buildingPivot ?? Object);
     }
+
+    void SetUpNewModel(SceneObject model) => LoadedModelBuilding(model);
 
     /// <summary>
     /// Sets up the building's new model. Called when the model has been loaded and the old one is removed. Overrides call the base method first, and then set
@@ -110,7 +114,9 @@ public partial class BuildingView
         {
             modelComponent = instantiatedBuilding.Get<BuildingModelComponent>()
                 ?? instantiatedBuilding.Add<BuildingModelComponent>(component => component.buildingModel = instantiatedBuilding);
-            instantiatedBuilding.LocalPosition = default;
+
+            // until now, the model was hidden below the ground
+            instantiatedBuilding.LocalPosition = Vector3.Zero;
             uIBuildingView?.SetModelPosition(modelComponent);
             CitySkinSystem.ApplyCitySkinTo(instantiatedBuilding);
             modelComponent.LoadCustomizableAreas();
@@ -122,6 +128,7 @@ public partial class BuildingView
         }
         finally
         {
+            // LoadModelBuilding waits for this, also if one of the steps has failed
             loadingAsset = false;
         }
     }
@@ -133,50 +140,70 @@ public partial class BuildingView
         {
             case BuildingStatus.MAINTENANCE:
                 SetMaintenanceMaterial();
-                SetUpgradingAssets(doFeedback: false);
+                UpdateScaffold(isAnimated: false);
                 break;
             case BuildingStatus.BROKEN:
-                SetAvailableBrokenBuilding();
+                UpdateBrokenLook();
                 break;
             case BuildingStatus.NORMAL:
-                SetUpgradingAssets(doFeedback: false);
+                UpdateScaffold(isAnimated: false);
                 break;
             case BuildingStatus.BUILDING when HasSaveData():
-                var isCityLoading = GameData.City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY;
-                model.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation, skipAnimation: isCityLoading);
+                LetBuildingSiteGrow(model);
                 break;
         }
+    }
+
+    /// <summary>Lets a new building site grow from the ground. If the whole city has just been loaded, the site has its full height at once.</summary>
+    void LetBuildingSiteGrow(BuildingModelComponent model)
+    {
+        var isCityLoading = GameData.City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY;
+        model.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation, skipAnimation: isCityLoading);
     }
 
     /// <summary>Loads the model for the building's new state, and then runs the action.</summary>
     void ReloadModel(Action onLoaded) => CheckChangeState(_ => onLoaded(), lastBuildingStatus: BuildingStatus.NONE);
 
     /// <summary>
-    /// Updates the building's model after its save data has changed. If the building only needs maintenance, its model just changes its colours.
+    /// Updates the building's model after its save data has changed, and then runs the callback. Loads the model again, unless it only needs other colours.
     /// </summary>
-    /// <param name="lastBuildingStatus">The building's state before the change. NONE reloads the model even if the state hasn't changed, unless the building
-    /// needs maintenance.</param>
+    /// <param name="lastBuildingStatus">The building's state before the change. If it is NONE, the building counts as changed in any case.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
-        var status = GetBuildingStatus();
-        var keepsModel = GetModelAddressableId() == currentModelAddressableId;
-        var isUnchanged = HasSaveData() && status == lastBuildingStatus;
-        if (keepsModel && status == BuildingStatus.MAINTENANCE)
-            SetMaintenanceMaterial();
-        else if (keepsModel && lastBuildingStatus == BuildingStatus.MAINTENANCE)
-            SetNormalMaterial();
-        else if (!keepsModel || !isUnchanged)
+        if (NeedsOtherModel())
         {
-            uIBuildingView?.ShowUIView(false);
-            UpdateUiBuildingView();
-            // runs the callback when the new model has been loaded
-            LoadModelBuilding(callbackEndLoadModel).Forget();
+            LoadModelAndUpdateSign(callbackEndLoadModel);
             return;
         }
 
-        // the model is already there, so that the callback needn't wait
+        // a building that needs maintenance has the same model as an intact one, but other colours
+        var status = GetBuildingStatus();
+        var hasChanged = !HasSaveData() || status != lastBuildingStatus;
+        if (status == BuildingStatus.MAINTENANCE)
+            SetMaintenanceMaterial();
+        else if (lastBuildingStatus == BuildingStatus.MAINTENANCE)
+            SetNormalMaterial();
+        else if (hasChanged)
+        {
+            LoadModelAndUpdateSign(callbackEndLoadModel);
+            return;
+        }
+
         callbackEndLoadModel?.Invoke(this);
     }
+
+    /// <summary>Returns whether the building's current state or level has another model than the one that was loaded last.</summary>
+    bool NeedsOtherModel() => GetModelAddressableId() != currentModelAddressableId;
+
+    /// <summary>Starts to load the model for the building's current state. The callback runs when the model is visible.</summary>
+    void LoadModelAndUpdateSign(Action<BuildingView>? callback)
+    {
+        HideSign();
+        UpdateSign();
+        LoadModelBuilding(callback).Forget();
+    }
+
+    void RemoveModel() => ResetAdressableModel();
 
     /// <summary>Removes the building's current model. Called before a new model is shown, and when the player puts the building away.</summary>
     protected virtual void ResetAdressableModel()
@@ -195,20 +222,21 @@ public partial class BuildingView
         if (modelComponent.NullIfDestroyed()?.buildingCamera is not { Object.IsActiveInHierarchy: true } closeUp)
             return;
 
-        if (loadingBuildingCamera is null)
-        {
-            var cameraObject = new SceneObject("stand-by camera", Object);
-            cameraObject.SetActive(false);
-            loadingBuildingCamera = cameraObject.Add<VirtualCamera>();
-        }
+        // switch to a stand-in camera at exactly the same place
+        var standIn = loadingBuildingCamera ??= CreateStandInCamera();
+        standIn.Priority = closeUp.Priority;
+        standIn.VerticalFieldOfViewDegrees = closeUp.VerticalFieldOfViewDegrees;
+        standIn.BlendSeconds = 0;
+        standIn.Object.Position = closeUp.Object.Position;
+        standIn.Object.Rotation = closeUp.Object.Rotation;
+        HelperCore.ShowSecondaryCamera(standIn);
+    }
 
-        // place the stand-in exactly where the close-up camera is
-        loadingBuildingCamera.Priority = closeUp.Priority;
-        loadingBuildingCamera.VerticalFieldOfViewDegrees = closeUp.VerticalFieldOfViewDegrees;
-        loadingBuildingCamera.BlendSeconds = 0;
-        loadingBuildingCamera.Object.Position = closeUp.Object.Position;
-        loadingBuildingCamera.Object.Rotation = closeUp.Object.Rotation;
-        HelperCore.ShowSecondaryCamera(loadingBuildingCamera);
+    VirtualCamera CreateStandInCamera()
+    {
+        var cameraObject = new SceneObject("stand-in camera", Object);
+        cameraObject.SetActive(false);
+        return cameraObject.Add<VirtualCamera>();
     }
 
     /// <summary>Returns the width, height and depth of the building's model in metres. Without a model, returns the size of a typical house.</summary>
@@ -231,6 +259,8 @@ public partial class BuildingView
             modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(CheckRequirements());
     }
 
+    void UpdateBrokenLook() => SetAvailableBrokenBuilding();
+
     protected virtual void SetMaintenanceMaterial() => modelComponent.NullIfDestroyed()?.SetMaintenanceMaterial();
 
     protected virtual void SetNormalMaterial() => modelComponent.NullIfDestroyed()?.ReturnToNormalMaterial();
@@ -245,22 +275,27 @@ public partial class BuildingView
             return;
         }
 
-        // the time of a statue square isn't that of an upgrade. It says when the player can collect the net worth
-        var hasUpgrade = buildingSaveData?.IsUsable() == true && GetEndDateTime() is not null && GetBuildingType() != BuildingType.STATUE_SQUARE;
+        // the end time of a statue square isn't that of an upgrade. It says when the player can collect the net worth
+        var hasUpgradeTime = GetEndDateTime() is not null && GetBuildingType() != BuildingType.STATUE_SQUARE;
+        var hasUpgrade = hasUpgradeTime && buildingSaveData?.IsUsable() == true;
+        var isUpgradeFinished = hasUpgrade && CheckEndDateTime();
+
         if (!hasUpgrade)
             model.ForceOffUpgradingState();
-        else if (CheckEndDateTime())
+        else if (isUpgradeFinished)
             model.SetCompletedUpgradeBuilding(doFeedback).Forget();
         else
             model.SetUpgradingBuilding(doFeedback).Forget();
     }
+
+    void UpdateScaffold(bool isAnimated) => SetUpgradingAssets(isAnimated);
 
     /// <summary>Changes the scaffold to that of a completed upgrade when the time for the upgrade is over.</summary>
     public void CompleteFinishedUpgrade()
     {
         var scaffold = modelComponent.NullIfDestroyed()?.upgradeAnimator;
         if (scaffold?.Stage == UpgradingAnimationStage.UPGRADING && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
-            SetUpgradingAssets(doFeedback: true);
+            UpdateScaffold(isAnimated: true);
     }
 
     public void SetDoingMinorUpgrade(bool doing)
@@ -281,15 +316,15 @@ public partial class BuildingView
         if (!canHaveChanged || buildingSaveData is null || modelComponent.NullIfDestroyed() is null)
             return;
 
-        if (GameData.PlayerCity.GetBuildingSaveData(buildingSaveData.playerBuildingId) is not { } record)
+        var latestRecord = GameData.PlayerCity.GetBuildingSaveData(buildingSaveData.playerBuildingId);
+        if (latestRecord is null)
             return;
 
-        record.settingsBuildingScriptable = Database.GetEntryById(record.buildingConfigId, record.level);
-        StoreSaveData(record);
+        Database.LinkBuildingToSettings(latestRecord);
+        StoreSaveData(latestRecord);
 
-        // at its new level, the building can have another model, which this call loads
-        var needsOtherModel = GetModelAddressableId() != currentModelAddressableId;
-        if (needsOtherModel)
-            CheckChangeState(callbackEndLoadModel: null, lastBuildingStatus: BuildingStatus.NONE);
+        // the building can look different at its new level
+        if (NeedsOtherModel())
+            LoadModelAndUpdateSign(callback: null);
     }
 }

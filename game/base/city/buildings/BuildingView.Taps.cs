@@ -90,29 +90,32 @@ public partial class BuildingView
     void FocusAndOpenPage(string page)
     {
         var startedOnCityPage = CityPages.IsCityMainPageOpen;
-        FocusCityCamera(() =>
+        FocusCityCamera(OnCameraArrived);
+
+        void OnCameraArrived()
         {
             var isSelected = !IsDestroyed && GameData.City.SelectedBuilding == this;
-            var hasOtherPageOpened = startedOnCityPage && !CityPages.IsCityMainPageOpen;
-            if (isSelected && !hasOtherPageOpened)
+            var hasLeftCityPage = startedOnCityPage && !CityPages.IsCityMainPageOpen;
+            if (isSelected && !hasLeftCityPage)
             {
                 CityPages.OpenPage(page);
                 return;
             }
 
+            // the player doesn't want to see the page any more
             if (isSelected)
                 GameData.City.DeselectBuilding();
             Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
-        });
+        }
     }
 
     /// <summary>Called when the player taps the building and it is intact. Collects the income, completes a finished upgrade, or opens the menu.</summary>
     protected virtual void DoNormalAction()
     {
-        var isUpgradeFinished = GetEndDateTime() is not null && buildingSaveData?.GetSecondsTimeToEnd() <= 0;
-
         // the income waits if the player should enter the building directly
-        if (CanCollect() && !GameData.City.enterBuildingDirectly)
+        var canCollectNow = CanCollect() && !GameData.City.enterBuildingDirectly;
+        var isUpgradeFinished = GetEndDateTime() is not null && buildingSaveData?.GetSecondsTimeToEnd() <= 0;
+        if (canCollectNow)
             DoCollect();
         else if (isUpgradeFinished)
             CompleteUpgrade();
@@ -124,7 +127,7 @@ public partial class BuildingView
     void CompleteUpgrade()
     {
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(buildingSaveData);
-        GameData.SelectedBuilding.ResetSelectedSaveBuilding();
+        GameData.SelectedBuilding.Clear();
         ShowCloseUp(screenCentre, CentredCloseUpSeconds, onArrived: HelperCity.TriggerCompleteUpgrade);
     }
 
@@ -141,8 +144,8 @@ public partial class BuildingView
             return;
         }
 
-        var canBeEntered = HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding();
-        if (canBeEntered)
+        var hasPageInside = HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding();
+        if (hasPageInside)
             StartEntering();
         else
         {

@@ -41,11 +41,11 @@ public partial class BuildingView : Component
     /// <summary>Updates the model when the player returns to the city's page, because the player's level or an upgrade may have changed meanwhile.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
-        var hasModel = !loadingAsset && modelComponent.NullIfDestroyed() is not null;
+        var hasModel = IsBuildingLoaded() && modelComponent.NullIfDestroyed() is not null;
         if (hasModel && change.pageState == CityPages.Main)
         {
-            SetAvailableBrokenBuilding();
-            SetUpgradingAssets(doFeedback: true);
+            UpdateBrokenLook();
+            UpdateScaffold(isAnimated: true);
         }
     }
 
@@ -56,8 +56,10 @@ public partial class BuildingView : Component
     {
         loadingAsset = true;
         SetSaveBuilding(playerBuildingId);
-        SetBuildingPosition(GameData.City.GetLotView(GetLotId()));
-        uIBuildingView?.ShowUIView(true);
+        var lot = GameData.City.GetLotView(GetLotId());
+        SetBuildingPosition(lot);
+
+        UpdateSign();
         AddBuildingToReferences();
         LoadModelBuilding(callbackEndLoadModel).Forget();
     }
@@ -67,10 +69,13 @@ public partial class BuildingView : Component
     public void CreatePreviewBuilding(Action<BuildingView>? callbackEndLoadModel, string buildingConfigId, string? playerBuildingId)
     {
         loadingAsset = true;
+
+        // a new building has no save data yet
         if (string.IsNullOrEmpty(playerBuildingId))
             SetSettingsBuilding(buildingConfigId);
         else
             SetSaveByArchivedBuilding(playerBuildingId);
+
         SetBuildingPosition(GameData.City.SelectedLot);
         LoadModelBuilding(callbackEndLoadModel).Forget();
     }
@@ -102,15 +107,17 @@ public partial class BuildingView : Component
         if (BuildingData is not { } data)
             return;
 
+        // this asset only exists for buildings with workers
         var address = string.Format(ACTIVE_CHECKER_ADRESSABLE_ID, data.GetSuffixBuildingPath());
-        if (!World.Assets.Exists(address))
+        var hasWorkers = World.Assets.Exists(address);
+        if (!hasWorkers)
             return;
 
-        var checker = await HelperCity.LoadModelAndAwait(address, Object);
-        if (checker is null)
+        var checkerObject = await HelperCity.LoadModelAndAwait(address, Object);
+        if (checkerObject is null)
             return;
 
-        buildingActivityChecker = checker.Get<BuildingActivityCheckerComponent>();
+        buildingActivityChecker = checkerObject.Get<BuildingActivityCheckerComponent>();
         buildingActivityChecker?.SetBuildingView(this);
         buildingActivityChecker?.CheckActiveNotification();
     }
@@ -270,4 +277,9 @@ public partial class BuildingView : Component
     public UIBuildingView? GetUIBaseBuildingView() => uIBuildingView;
 
     public void UpdateUiBuildingView() => uIBuildingView?.ShowUIView(true);
+
+    /// <summary>Shows the sign with everything that the building's current state requires.</summary>
+    void UpdateSign() => uIBuildingView?.ForceSetState();
+
+    void HideSign() => uIBuildingView?.ShowUIView(false);
 }

@@ -43,9 +43,10 @@ public sealed class ConstructionSiteView : Component
         if (stage == shownStage)
             return;
 
+        // during its repair, a building still looks broken, but stands inside a scaffold
         shownStage = stage;
         if (isRepair)
-            AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
+            AddScaffold(brokenModel: building.buildingSaveData!.GetBuildingData()!.addressableId);
         siteModel.ModelStateName = stage;
         PlaceSignAboveModel(building, stage);
     }

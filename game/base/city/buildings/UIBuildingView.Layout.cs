@@ -16,6 +16,9 @@ public partial class UIBuildingView
 
     const float PinSize = 50, SmallPinSize = 34;
 
+    /// <summary>How much higher than the building's other signs a mission's portrait is, so that it doesn't cover a countdown.</summary>
+    const float PortraitHeightAboveCountdown = 38, SidePortraitHeightAboveCountdown = 42;
+
     /// <summary>The pin of each kind, in the order of <see cref="PinType"/>. A pin is created when it is first shown; null before that.</summary>
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pinStyles.Length];
     AllInOneTransition? incomeIcon;
@@ -37,13 +40,14 @@ public partial class UIBuildingView
     /// <summary>Moves the building's signs, so that they float just above the roof of this model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
     {
-        var newHeight = model.height;
-        if (buildingCanvas is not null && MathF.Abs(newHeight - height) > 0.01f)
-            FloatingSignCanvas.SetSignHeight(buildingCanvas, newHeight);
+        var previousHeight = height;
+        height = model.height;
+        var hasChanged = MathF.Abs(height - previousHeight) > 0.01f;
+        if (buildingCanvas is not null && hasChanged)
+            FloatingSignCanvas.SetSignHeight(buildingCanvas, height);
         if (missionCanvas is not null)
-            FloatingSignCanvas.SetSignHeight(missionCanvas, newHeight);
-        badge?.SetBadgeHeight(newHeight);
-        height = newHeight;
+            FloatingSignCanvas.SetSignHeight(missionCanvas, height);
+        badge?.SetBadgeHeight(height);
     }
 
     /// <summary>Shows or hides the building's floating sign. The parts of the sign keep their own visibility.</summary>
@@ -69,28 +73,36 @@ public partial class UIBuildingView
     void ShowPin(PinType pin)
     {
         ShowSign(true);
-        pinViews[(int)pin] ??= BuildPin(pin);
+        var shownIndex = (int)pin;
+        pinViews[shownIndex] ??= BuildPin(pin);
 
         // pins that only inform the player are drawn behind the pins that the player should tap
-        if (pinStyles[(int)pin].Style == ButtonStyle.Disabled)
+        if (OnlyInforms(pin))
             SignCanvas.SetAsFirstSibling();
         else
             SignCanvas.SetAsLastSibling();
 
         for (var index = 0; index < pinViews.Length; index++)
-            pinViews[index]?.DoTween(index == (int)pin);
+        {
+            var isShown = index == shownIndex;
+            pinViews[index]?.DoTween(isShown);
+        }
     }
 
     bool IsPinShown(PinType pin) => pinViews[(int)pin]?.hasEntered ?? false;
 
+    /// <summary>Returns whether there is nothing that the player should do about a pin of this kind.</summary>
+    static bool OnlyInforms(PinType pin) => pinStyles[(int)pin].Style == ButtonStyle.Disabled;
+
     AllInOneTransition BuildPin(PinType type)
     {
         var (icon, style) = pinStyles[(int)type];
-        if (style == ButtonStyle.Disabled)
+        if (OnlyInforms(type))
             return CityPinFactory.CreateSmallDarkPin(SignCanvas, icon, OnTapBuilding).AddScaleAndFadeTransition();
 
         var isSmall = type is PinType.RepairTooExpensive or PinType.RepairLater;
-        return CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, isSmall ? SmallPinSize : PinSize).AddScaleAndFadeTransition();
+        var size = isSmall ? SmallPinSize : PinSize;
+        return CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, size).AddScaleAndFadeTransition();
     }
 
     /// <summary>Shows the icon of the currency that the building has earned. A tap on it collects the income.</summary>
@@ -121,7 +133,8 @@ public partial class UIBuildingView
         warning?.SetActive(showsWarning);
 
         timer.Object.SetActive(true);
-        timer.SetTimer(buildingView.GetEndDateTime(), onEnded, TimeSpan.FromSeconds(buildingView.GetBuildSecondsToBuild()));
+        var totalTime = TimeSpan.FromSeconds(buildingView.GetBuildSecondsToBuild());
+        timer.SetTimer(buildingView.GetEndDateTime(), onEnded, totalTime);
         PlaceMissionPortrait();
     }
 
@@ -154,12 +167,14 @@ public partial class UIBuildingView
 
     // --- missions
 
-    /// <summary>Adds the component that marks the building while the player can complete the current mission there.</summary>
+    /// <summary>Shows the portrait of a character above the building while the player can complete this character's mission there.</summary>
     void AddMissionNotification(MissionNotificationLocation location)
     {
         missionNotification = Object.Add<MissionNotificationComponent>(mission =>
         {
             mission.building = location;
+
+            // called before the portrait is shown for the first time
             mission.build = BuildMissionSigns;
         });
         PlaceMissionPortrait();
@@ -172,36 +187,44 @@ public partial class UIBuildingView
         if (missionNotification is null)
             return;
 
+        var hasOtherSigns = hasNotification || hasBadgeBeside;
+        missionNotification.SetSideNotification(isAtSide: hasOtherSigns);
+
+        // both portraits get their positions, although only one of them is visible
         var hasCountdown = timer is { Object.IsActiveSelf: true };
-        missionNotification.SetSideNotification(hasNotification || hasBadgeBeside);
-        missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = new(0, hasCountdown ? 38 : 0);
+        var centrePosition = new Vector2(0, hasCountdown ? PortraitHeightAboveCountdown : 0);
+        missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = centrePosition;
         missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = GetSidePortraitPosition(hasCountdown);
     }
 
-    /// <summary>Returns where there is room for the portrait of a mission beside the building's other signs. (0, 0) is the middle of these signs.</summary>
+    /// <summary>
+    /// Returns where there is room for the portrait of a mission beside the building's other signs: how far to the right of their middle, and how far above it.
+    /// </summary>
     Vector2 GetSidePortraitPosition(bool hasCountdown)
     {
-        // above the income icon, which is at the right of the badge
+        const float leftOfBadge = -54, rightOfPin = 48;
+
+        // the income icon is at the right of the badge, and the portrait above this icon
         if (hasBadgeBeside && isIncomeShown)
-            return new(30, 50);
+            return new(-besideIncome.X, 50);
 
-        // at the left of the badge, and higher if there is a countdown below the badge
         if (hasBadgeBeside)
-            return new(-54, hasCountdown ? 42 : 6);
-
-        // at the right of the building's pin, or above the countdown
-        return new(48, hasCountdown ? 42 : 8);
+            return new(leftOfBadge, hasCountdown ? SidePortraitHeightAboveCountdown : 6);
+        return new(rightOfPin, hasCountdown ? SidePortraitHeightAboveCountdown : 8);
     }
 
     /// <summary>Creates two portraits of the character who has given the mission: one for the middle, and a smaller one beside other signs.</summary>
     void BuildMissionSigns(MissionNotificationComponent mission)
     {
         missionCanvas = FloatingSignCanvas.AddSign(Object, height);
-        (var centrePin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, 60);
-        (var sidePin, mission.sideNotificationIcon) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, 46);
-        sidePin.PinAt(Anchor.Bottom, size: new(46, 54), offset: new(48, 8));
+        var (centrePin, centreFace) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, size: 60);
+        var (sidePin, sideFace) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, size: 46);
+
+        // the component shows one of them at a time, and fills in the character's face
         mission.centerNotification = centrePin.AddScaleAndFadeTransition();
+        mission.centerNotificationIcon = centreFace;
         mission.sideNotification = sidePin.AddScaleAndFadeTransition();
+        mission.sideNotificationIcon = sideFace;
         PlaceMissionPortrait();
     }
 

@@ -5,6 +5,8 @@ public partial class UIBuildingView : Component
 {
     public const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
 
+    const string BadgePanelAddressFormat = NORMAL_BUILDING_VIEW_FORMAT;
+
     /// <summary>Position of the notification badge while the building also shows the icon of its income.</summary>
     static readonly Vector2 besideIncome = new(-30, 0);
 
@@ -16,17 +18,18 @@ public partial class UIBuildingView : Component
 
     public BuildingView buildingView = null!;
 
+    /// <summary>Shows and hides the panel that contains <see cref="badge"/>.</summary>
     BaseTransition? badgePanel;
     BuildingNotificationsTriggerComponent? badge;
-    bool isNextRepair, isLoadingBadgePanel, showsRepairPin, isIncomeShown, isSignShown;
+    bool hasLargeRepairPin, isLoadingBadgePanel, showsRepairPin, isIncomeShown, isSignShown;
 
     /// <summary>The version of the player's data for which the sign was last updated.</summary>
     int knownPlayerDataVersion;
 
     /// <summary>The time from which the player can collect the building's income.</summary>
-    DateTime? nextCollectTime;
+    DateTime? incomeReadyTime;
 
-    /// <summary>The time at which the player last collected the income.</summary>
+    /// <summary>The time at which the player last collected the income. <see cref="incomeReadyTime"/> changes with it.</summary>
     DateTime? lastCollectTime;
 
     /// <summary>The building's state for which the sign was last updated.</summary>
@@ -44,11 +47,12 @@ public partial class UIBuildingView : Component
     protected override void OnStarted()
     {
         LoadBadgePanel().Forget();
-        if (buildingView.GetSettingBuildingPath() is not { } path)
+        if (buildingView.GetSettingBuildingPath() is not { } settings)
             return;
 
-        var missionLocation = HelperCore.BuildingTypeToMissionLocation(path);
-        if (missionLocation != MissionNotificationLocation.NONE)
+        var missionLocation = HelperCore.BuildingTypeToMissionLocation(settings);
+        var canHaveMissions = missionLocation != MissionNotificationLocation.NONE;
+        if (canHaveMissions)
             AddMissionNotification(missionLocation);
     }
 
@@ -70,6 +74,8 @@ public partial class UIBuildingView : Component
         PlaceMissionPortrait();
     }
 
+    void SetNeedsAttention(bool needsAttention) => SetHasNotication(needsAttention);
+
     /// <summary>Shows or hides the building's sign. A visible sign shows what the building's current state requires.</summary>
     public void ShowUIView(bool show)
     {
@@ -82,9 +88,12 @@ public partial class UIBuildingView : Component
 
     public void ForceSetState() => ShowUIView(true);
 
+    void UpdateWholeSign() => SetState();
+
     /// <summary>Updates the whole sign. Called when the sign becomes visible and when the building's state has changed.</summary>
     protected virtual void SetState()
     {
+        // visitors only see the signs of intact buildings
         if (IsVisiting && Status != BuildingStatus.NORMAL)
         {
             ShowSign(false);
@@ -99,13 +108,13 @@ public partial class UIBuildingView : Component
                 ShowBrokenState();
                 break;
             case BuildingStatus.BUILDING:
-                SetStartBuildStatus();
+                ShowConstructionProgress();
                 break;
             case BuildingStatus.NORMAL:
                 ShowNormalState();
                 break;
             case BuildingStatus.MAINTENANCE:
-                SetStartMaintenanceStatus();
+                ShowMaintenanceState();
                 break;
         }
 
@@ -115,11 +124,13 @@ public partial class UIBuildingView : Component
     /// <summary>Hides all parts of the building's sign.</summary>
     void ResetSign()
     {
+        // an intact building only needs attention for something that the sign hides now, such as its income
         if (shownStatus == BuildingStatus.NORMAL)
-            SetHasNotication(false);
-        showsRepairPin = isIncomeShown = isNextRepair = false;
+            SetNeedsAttention(false);
+
+        showsRepairPin = isIncomeShown = hasLargeRepairPin = false;
         LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
-        badgePanel?.SetState(false);
+        badgePanel?.SetTransitionOff();
         badge?.SetBadgeVisible(false);
         HideSignParts();
         ShowSign(false);
@@ -130,22 +141,15 @@ public partial class UIBuildingView : Component
     /// <summary>Shows what an intact building offers: its income or the time of its upgrade, and its notification badge.</summary>
     void ShowNormalState()
     {
-        var record = buildingView.buildingSaveData;
-        nextCollectTime = GetCollectTime(record);
-        lastCollectTime = record?.collectDataStartTime;
+        UpdateIncomeReadyTime(buildingView.buildingSaveData);
 
+        // the end time of a statue square is that of its income, and not that of an upgrade
         var hasUpgrade = !IsStatueSquare && buildingView.GetEndDateTime() is not null;
         if (buildingView.CanCollect())
             ShowIncome();
         else if (hasUpgrade)
-            SetStartUpgradeStatus();
-
-        if (isIncomeShown)
-            ShowBadgePanel(besideIncome);
-        else if (hasUpgrade)
-            ShowBadgePanel(aboveCountdown);
-        else
-            ShowBadgePanel(badgeOffset: default);
+            ShowUpgradeProgress();
+        ShowBadgePanel(hasUpgrade);
     }
 
     /// <summary>Shows that the player can collect the building's income. Visitors don't see it.</summary>
@@ -155,31 +159,43 @@ public partial class UIBuildingView : Component
             return;
 
         isIncomeShown = true;
+
+        // statue squares don't earn money, but net worth
         var currency = buildingView.GetCollectData()?.collectType ?? CurrencyType.SC;
         ShowIncomeIcon(IsStatueSquare ? "net_worth" : currency.ToString());
-        SetHasNotication(true);
+        SetNeedsAttention(true);
     }
+
+    void ShowUpgradeProgress() => SetStartUpgradeStatus();
 
     /// <summary>Shows the time that an upgrade still takes, or that it is finished. Called when the upgrade starts and when its time is over.</summary>
     protected virtual void SetStartUpgradeStatus()
     {
-        var hasEnded = buildingView.CheckEndDateTime();
-        if (hasEnded)
+        var isFinished = buildingView.CheckEndDateTime();
+        if (isFinished)
             ReplaceTimerWithPin(PinType.Finished);
         else
-            ShowTimer(onEnded: SetStartUpgradeStatus);
-        SetHasNotication(hasEnded);
+            ShowTimer(onEnded: ShowUpgradeProgress);
+        SetNeedsAttention(isFinished);
     }
 
-    /// <summary>Shows the notification badge. The offset moves it aside, so that it doesn't overlap the income icon or the countdown.</summary>
-    void ShowBadgePanel(Vector2 badgeOffset)
+    /// <summary>Shows the notification badge: beside the income icon, above the countdown of an upgrade, or in the middle if the sign shows neither.</summary>
+    void ShowBadgePanel(bool hasUpgrade)
     {
         if (isLoadingBadgePanel || badgePanel is null)
             return;
 
-        // otherwise the sign is already visible, because it shows the income icon or the countdown
-        if (badgeOffset == default)
+        var badgeOffset = Vector2.Zero;
+        if (isIncomeShown)
+            badgeOffset = besideIncome;
+        else if (hasUpgrade)
+            badgeOffset = aboveCountdown;
+        else
+        {
+            // nothing else has made the sign visible
             ShowSign(true);
+        }
+
         badge?.BadgeOffset = badgeOffset;
         badge?.SetBadgeVisible(true);
         badgePanel.Show();
@@ -208,33 +224,38 @@ public partial class UIBuildingView : Component
         if (badgePanel is null)
             return;
 
-        badgePanel.SetState(false);
+        badgePanel.SetTransitionOff();
         badge = panel.Get<BuildingNotificationsTriggerComponent>();
         badge?.OnCheckActiveNotification += OnBadgeChecked;
         badge?.SetUIBuildingView(this);
+
+        // the sign was already updated without the panel
         if (isSignShown && Status == BuildingStatus.NORMAL)
-            SetState();
+            UpdateWholeSign();
     }
 
     /// <summary>Returns the asset address of the building's own panel or, if it has none, of the default panel. Returns null if neither exists.</summary>
     string? FindBadgePanelAddress(BuildingData data)
     {
         var buildingName = HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath());
-        var ownPanel = string.Format(NORMAL_BUILDING_VIEW_FORMAT, buildingName);
+        var ownPanel = string.Format(BadgePanelAddressFormat, buildingName);
         if (World.Assets.Exists(ownPanel))
             return ownPanel;
 
-        var defaultPanel = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "");
+        // the address of the default panel contains no building's name
+        var defaultPanel = string.Format(BadgePanelAddressFormat, "");
         return World.Assets.Exists(defaultPanel) ? defaultPanel : null;
     }
 
     void OnBadgeChecked(bool hasBadge)
     {
         if (badgePanel!.Object.IsActiveInHierarchy)
-            SetHasNotication(hasBadge || isIncomeShown || IsPinShown(PinType.Finished));
+            SetNeedsAttention(hasBadge || isIncomeShown || IsPinShown(PinType.Finished));
     }
 
     // --- building sites
+
+    void ShowConstructionProgress() => SetStartBuildStatus();
 
     /// <summary>
     /// Shows the time that the construction still takes. When it is over, shows whether the player can pay for the completion. Called when the construction
@@ -242,13 +263,13 @@ public partial class UIBuildingView : Component
     /// </summary>
     protected virtual void SetStartBuildStatus()
     {
-        var hasEnded = buildingView.CheckEndDateTime();
+        var isFinished = buildingView.CheckEndDateTime();
         var canPay = GameData.Wallet.CheckCosts(buildingView.GetFinalCosts());
-        if (hasEnded)
+        if (isFinished)
             ReplaceTimerWithPin(canPay ? PinType.Finished : PinType.MissingMaterials);
         else
-            ShowTimer(onEnded: SetStartBuildStatus, showsWarning: !canPay);
-        SetHasNotication(hasEnded);
+            ShowTimer(onEnded: ShowConstructionProgress, showsWarning: !canPay);
+        SetNeedsAttention(isFinished);
     }
 
     // --- broken buildings
@@ -262,39 +283,42 @@ public partial class UIBuildingView : Component
     /// <summary>Shows on a pin whether the player can repair the broken building now.</summary>
     void UpdateRepairPin()
     {
-        var meetsRequirements = buildingView.CheckRequirements();
+        var isLocked = !buildingView.CheckRequirements();
         var costs = buildingView.GetInitialCosts();
-        var canRepair = meetsRequirements && GameData.Wallet.CheckCosts(costs);
+        var canRepair = !isLocked && GameData.Wallet.CheckCosts(costs);
         if (canRepair)
         {
-            ShowPin(isNextRepair ? PinType.RepairNow : PinType.RepairLater);
+            // the selector compares the prices, and chooses the building with a large pin
+            ShowPin(hasLargeRepairPin ? PinType.RepairNow : PinType.RepairLater);
             LargeBadgeSelector.Find(World)?.SetRepairPrice(this, costs.Sum(static cost => cost.price));
         }
         else
         {
-            ShowPin(meetsRequirements ? PinType.RepairTooExpensive : PinType.Locked);
+            ShowPin(isLocked ? PinType.Locked : PinType.RepairTooExpensive);
             LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
         }
 
-        SetHasNotication(meetsRequirements);
+        SetNeedsAttention(!isLocked);
     }
 
-    /// <summary>Shows a large repair pin if the player should repair this building before all other broken ones, otherwise a small pin.</summary>
-    public void SetIsNextToRepair(bool isNext)
+    /// <summary>Sets whether the pin is large, because the player should repair this building before all other broken ones.</summary>
+    public void SetHasLargeRepairPin(bool isLarge)
     {
-        if (isNext == isNextRepair)
+        if (isLarge == hasLargeRepairPin)
             return;
 
-        isNextRepair = isNext;
+        hasLargeRepairPin = isLarge;
         if (showsRepairPin)
-            ShowPin(isNext ? PinType.RepairNow : PinType.RepairLater);
+            ShowPin(isLarge ? PinType.RepairNow : PinType.RepairLater);
     }
+
+    void ShowMaintenanceState() => SetStartMaintenanceStatus();
 
     /// <summary>Shows that the building needs maintenance.</summary>
     protected virtual void SetStartMaintenanceStatus()
     {
         ShowPin(PinType.Maintenance);
-        SetHasNotication(false);
+        SetNeedsAttention(false);
     }
 
     // --- updates
@@ -310,42 +334,44 @@ public partial class UIBuildingView : Component
     /// <summary>Updates the parts of the sign that have changed. Called several times a second while the sign is visible.</summary>
     protected virtual void UpdateView()
     {
-        if (shownStatus != Status)
+        if (shownStatus != Status || HasNewIncome())
         {
-            SetState();
+            UpdateWholeSign();
             return;
         }
 
-        var canGetIncomeIcon = shownStatus == BuildingStatus.NORMAL && !isIncomeShown && !IsVisiting;
-        if (canGetIncomeIcon && IsIncomeReady())
-        {
-            SetState();
-            return;
-        }
-
-        // the player's money or level decides what a building site or a broken building shows
-        if (knownPlayerDataVersion == FloatingSignCanvas.PlayerDataVersion)
+        // the signs of building sites and broken buildings also depend on the player's money and level
+        var hasPlayerDataChanged = knownPlayerDataVersion != FloatingSignCanvas.PlayerDataVersion;
+        if (!hasPlayerDataChanged)
             return;
 
         knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
         if (showsRepairPin)
             UpdateRepairPin();
         else if (shownStatus == BuildingStatus.BUILDING)
-            SetStartBuildStatus();
+            ShowConstructionProgress();
     }
 
-    /// <summary>
-    /// Returns whether the player can collect the building's income. Remembers the time from which the income may be ready, because the full check is slow.
-    /// </summary>
+    /// <summary>Returns whether the player can collect income that the sign doesn't show yet.</summary>
+    bool HasNewIncome() => shownStatus == BuildingStatus.NORMAL && !isIncomeShown && !IsVisiting && IsIncomeReady();
+
+    /// <summary>Returns whether the player can collect the building's income.</summary>
     bool IsIncomeReady()
     {
-        if (buildingView.buildingSaveData is { } record && record.collectDataStartTime != lastCollectTime)
-        {
-            nextCollectTime = GetCollectTime(record);
-            lastCollectTime = record.collectDataStartTime;
-        }
+        var record = buildingView.buildingSaveData;
+        var wasCollected = record is not null && record.collectDataStartTime != lastCollectTime;
+        if (wasCollected)
+            UpdateIncomeReadyTime(record);
 
-        return nextCollectTime < GameTimeController.GetServerCurrentTime() && buildingView.CanCollect();
+        // CanCollect is slow, so it is only called when the time has come
+        var isTimeReached = incomeReadyTime < GameTimeController.GetServerCurrentTime();
+        return isTimeReached && buildingView.CanCollect();
+    }
+
+    void UpdateIncomeReadyTime(BuildingSaveData? record)
+    {
+        incomeReadyTime = GetCollectTime(record);
+        lastCollectTime = record?.collectDataStartTime;
     }
 
     bool IsStatueSquare => buildingView.GetBuildingType() == BuildingType.STATUE_SQUARE;

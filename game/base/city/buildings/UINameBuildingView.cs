@@ -49,13 +49,16 @@ public class UINameBuildingView : Component
     void BuildNameSign()
     {
         // in front of the building, a little above the middle of its height
-        var buildingHeight = buildingView.modelComponent?.height ?? 8;
-        var sign = FloatingSignCanvas.AddSign(Object, buildingHeight * 0.55f);
-
+        const float typicalHeight = 8;
+        var buildingHeight = buildingView.modelComponent?.height ?? typicalHeight;
+        var sign = FloatingSignCanvas.AddSign(Object, heightAboveTarget: buildingHeight * 0.55f);
         var label = sign.AddRow(padding: new(12, 5), name: "name");
-        // a player's name may contain characters that would otherwise be read as formatting
+
+        // without tags, no character in a player's name can change the formatting
         nameBuilding = label.AddText(SignText, Theme.TextOnGlass with { ReadsTags = !IsVisitedPlayersHouse });
         nameBuilding.CatchesTouches = false;
+
+        // the label is as wide as its text
         label.PinAt(Anchor.Bottom, size: new(200, 32));
         label.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
         label.AddBackground(Theme.Pill);

@@ -6,10 +6,10 @@ public class UpgradeScaffold : Component
     const string ModelName = "scaffold";
 
     /// <summary>The height of the scaffold before it grows from the ground and after it has sunk into it, as a fraction of its full height.</summary>
-    const float HiddenHeight = 0.02f;
+    const float HiddenHeightFraction = 0.02f;
 
     /// <summary>The height from which the scaffold springs up when the upgrade is completed, as a fraction of its full height.</summary>
-    const float CompletedStartHeight = 0.9f;
+    const float CompletedStartHeightFraction = 0.9f;
 
     /// <summary>The width, height and depth of the scaffold, in metres.</summary>
     public Vector3 scaffoldSize;
@@ -18,10 +18,10 @@ public class UpgradeScaffold : Component
 
     public UpgradingAnimationStage Stage { get; private set; }
 
-    /// <param name="skipsAnimation">Whether to change the stage at once, without an animation.</param>
+    /// <summary>Shows or hides the scaffold, as this stage of the upgrade requires it.</summary>
+    /// <param name="skipsAnimation">Whether to change the stage at once, without an animation. This also ends an animation that is still running.</param>
     public void SetStage(UpgradingAnimationStage stage, bool skipsAnimation)
     {
-        // without an animation, the same stage is set again, because it may still be animated
         if (Stage == stage && !skipsAnimation)
             return;
 
@@ -34,16 +34,13 @@ public class UpgradeScaffold : Component
         scaffold.ModelStateName = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
         World.Tweens.SkipToEnd(this);
 
+        // while a scaffold disappears with an animation, it is still visible
+        scaffold.Object.SetActive(isShown || !skipsAnimation);
         var fullScale = scaffoldSize / scaffold.Model.Bounds.Size;
+        scaffold.Object.LocalScale = fullScale;
         if (skipsAnimation)
-        {
-            scaffold.Object.SetActive(isShown);
-            scaffold.Object.LocalScale = fullScale;
             return;
-        }
 
-        // the scaffold also stays visible while it disappears
-        scaffold.Object.SetActive(true);
         if (isShown)
             AnimateAppearance(scaffold.Object, fullScale);
         else
@@ -58,16 +55,16 @@ public class UpgradeScaffold : Component
 
     void AnimateAppearance(SceneObject scaffoldObject, Vector3 fullScale)
     {
-        var startHeight = Stage == UpgradingAnimationStage.COMPLETED ? CompletedStartHeight : HiddenHeight;
-        scaffoldObject.LocalScale = fullScale with { Y = fullScale.Y * startHeight };
+        var startHeightFraction = Stage == UpgradingAnimationStage.COMPLETED ? CompletedStartHeightFraction : HiddenHeightFraction;
+        scaffoldObject.LocalScale = fullScale with { Y = fullScale.Y * startHeightFraction };
         AnimateScale(scaffoldObject, fullScale, Ease.BackOut);
     }
 
     /// <summary>Lets the scaffold sink into the ground, with confetti.</summary>
     void AnimateDisappearance(SceneObject scaffoldObject, Vector3 fullScale)
     {
-        scaffoldObject.LocalScale = fullScale;
-        AnimateScale(scaffoldObject, fullScale with { Y = fullScale.Y * HiddenHeight }, Ease.QuadIn, onEnd: () => scaffoldObject.SetActive(false));
+        var flatScale = fullScale with { Y = fullScale.Y * HiddenHeightFraction };
+        AnimateScale(scaffoldObject, flatScale, Ease.QuadIn, onEnd: () => scaffoldObject.SetActive(false));
 
         var confetti = Object.Get<ParticleEffect>() ?? Object.Add<ParticleEffect>(static particles =>
         {

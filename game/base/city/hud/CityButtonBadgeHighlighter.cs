@@ -17,6 +17,7 @@ sealed class CityButtonBadgeHighlighter : Component
         if (!HelperCore.IsFrameToUpdate())
             return;
 
+        // the badges are in the order of their importance, so the first visible one is the most important
         var isMostImportant = true;
         foreach (var badge in badges)
         {

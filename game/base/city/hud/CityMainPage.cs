@@ -39,7 +39,7 @@ public static class CityMainPage
         // this component shows new buttons one after another
         var revealer = root.Add<CityPageButtonRevealer>();
 
-        // the features place their buttons in these areas of the page
+        // the areas of the page, with the buttons that features have registered for them
         var left = AddEdgeColumn(root, "left", anchorX: 0, distanceFromEdge: Theme.SpacingM);
         var right = AddEdgeColumn(root, "right", anchorX: 1, distanceFromEdge: -Theme.SpacingM);
         var corner = AddCornerRow(root);
@@ -47,8 +47,8 @@ public static class CityMainPage
         AddButtons(left, CityPageArea.LeftEdge, revealer);
         AddButtons(right, CityPageArea.RightEdge, revealer);
         AddButtons(corner, CityPageArea.LowerRightCorner, revealer);
-        AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "guests"), CityPageArea.LongTermOffers, revealer);
-        AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "goods"), CityPageArea.ShortTermOffers, revealer);
+        AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "long-term offers"), CityPageArea.LongTermOffers, revealer);
+        AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "short-term offers"), CityPageArea.ShortTermOffers, revealer);
 
         root.Add<CityButtonBadgeHighlighter>();
         HideSignsUnderButtons(left, right, corner);
@@ -63,13 +63,17 @@ public static class CityMainPage
     /// <param name="anchorX">0 for the left edge, 1 for the right one.</param>
     static SceneObject AddEdgeColumn(SceneObject root, string name, float anchorX, float distanceFromEdge)
     {
+        var lowerCorner = new Vector2(anchorX, 0);
+        var upperCorner = new Vector2(anchorX, 1);
+
+        // the column is as high as the screen without the top bar, and its buttons begin at the top
         var column = root.AddColumn(spacing: Theme.SpacingS, name: name);
-        column.Rect!.AnchorMin = new(anchorX, 0);
-        column.Rect.AnchorMax = new(anchorX, 1);
-        column.Rect.Pivot = new(anchorX, 1);
+        column.Rect!.AnchorMin = lowerCorner;
+        column.Rect.AnchorMax = upperCorner;
+        column.Rect.Pivot = upperCorner;
         column.Rect.SizeDelta = new(ColumnWidth, -TopBarHeight);
         column.Rect.AnchoredPosition = new(distanceFromEdge, -TopBarHeight);
-        column.AlignChildren(new(anchorX, 1));
+        column.AlignChildren(upperCorner);
         return column;
     }
 

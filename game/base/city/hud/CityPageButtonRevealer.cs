@@ -48,18 +48,25 @@ sealed class CityPageButtonRevealer : Component
             return;
 
         var hasPageJustOpened = visibleSeconds < StartSeconds;
-        if (hasPageJustOpened && !GameData.Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
+        if (hasPageJustOpened && !IsPageCovered)
             visibleSeconds += World.Time.DeltaSeconds;
 
         // the buttons needn't be checked in each frame
-        if (!HelperCore.IsFrameToUpdate())
-            return;
+        if (HelperCore.IsFrameToUpdate())
+            ShowUsableButtons(hasPageJustOpened);
+    }
 
+    static bool IsPageCovered => GameData.Pages.HasPopupOpen || WaitRequirementNoLoadingScreen.IsLoadingScreenShown;
+
+    /// <summary>Shows the buttons that the player can use now. New ones appear one after another, with a pause between them.</summary>
+    void ShowUsableButtons(bool hasPageJustOpened)
+    {
         for (var index = hiddenButtons.Count - 1; index >= 0; index--)
         {
             var hidden = hiddenButtons[index];
             var needsNoPause = hasPageJustOpened || hidden.HasTutorial || IsKnown(hidden);
-            if (IsUsable(hidden) && (needsNoPause || CanRevealNextButton))
+            var canAppear = IsUsable(hidden) && (needsNoPause || CanRevealNextButton);
+            if (canAppear)
             {
                 hiddenButtons.RemoveAt(index);
                 ShowButton(hidden, hasPageJustOpened);
@@ -77,13 +84,14 @@ sealed class CityPageButtonRevealer : Component
 
         knownButtons!.Add(hidden.Button.Name);
         PlayerPrefs.SetObject(KnownButtonsKey, knownButtons);
-        if (hidden.HasTutorial)
+
+        var isAnimated = hidden.HasTutorial || !hasPageJustOpened;
+        if (isAnimated)
             AnimateButton(hidden.Button);
-        else if (!hasPageJustOpened)
-        {
-            AnimateButton(hidden.Button);
+
+        // the next new button waits for a while after this one, but not after the button of a tutorial
+        if (isAnimated && !hidden.HasTutorial)
             lastRevealTime = World.Time.ScaledSeconds;
-        }
     }
 
     /// <summary>Returns whether the button has already been revealed to the player.</summary>

@@ -22,7 +22,7 @@ public static class ScreenEdgeButtonFactory
     /// </summary>
     public static (Button Button, Image Picture, Text TimeLeft) AddTemporaryOfferButton(this SceneObject row, string name, LocalizedText label, Action action)
     {
-        // set below, while the button's content is built
+        // the function that builds the button's content sets the picture
         Image picture = null!;
         var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 16 }, action, name, face =>
         {
@@ -31,9 +31,9 @@ public static class ScreenEdgeButtonFactory
             face.AddText(label, Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = false })
                 .PinAt(Anchor.Bottom, size: new(SmallButtonSize - 6, 18), offset: new(0, 3));
         }).AddClickSound();
-        button.Object.SetSize(SmallButtonSize, SmallButtonSize);
-        button.Object.Rect!.SizeDelta = new(SmallButtonSize);
-        return (button, picture, AddTimeLeft(button.Object));
+        button.Object.SetFixedSize(SmallButtonSize, SmallButtonSize);
+        var timeLeft = AddTimeLeft(button.Object);
+        return (button, picture, timeLeft);
     }
 
     /// <summary>Adds a small text with the time left to the upper right corner of a button. It is hidden until <see cref="ShowTimeLeft"/> is called.</summary>
@@ -51,19 +51,19 @@ public static class ScreenEdgeButtonFactory
     /// <param name="shownSeconds">The time that the text shows now; 0 while it is hidden. The text is created again only if this time changes.</param>
     public static void ShowTimeLeft(this Text clock, TimeSpan? timeLeft, ref int shownSeconds)
     {
+        // round down to full minutes, because the text shows seconds only in the last minute
         var seconds = (int)Math.Max(0, timeLeft?.TotalSeconds ?? 0);
-
-        // the text shows seconds only in the last minute
         if (seconds >= 60)
             seconds -= seconds % 60;
         if (seconds == shownSeconds)
             return;
 
         shownSeconds = seconds;
-        clock.Object.Parent!.SetActive(seconds > 0);
+        var textWithBackground = clock.Object.Parent!;
+        textWithBackground.SetActive(seconds > 0);
         if (seconds > 0)
         {
-            // the whole text looks like "03h 25:00"
+            // "03h 25:00" becomes "3h"
             var largestUnit = HelperConvertAndFormat.SecondsToTimeText(seconds).Split(' ')[0];
             clock.Content = largestUnit.TrimStart('0');
         }

@@ -7,14 +7,17 @@ public static class ImportantItemConfirmationExtensions
     /// <summary>Asks the player whether to give the item away. Returns true if the player agrees.</summary>
     static async Task<bool> AskPlayer(RuntimeItemData item)
     {
+        // the popup sends this event when the player has answered
         var answer = new WaitForEvent<OnImportantItemConfirmation>();
         try
         {
+            // the popup reads the item when it opens
             World.Current.GetSingleton<ImportantItemConfirmationView.ItemToGiveAway>().Item = item;
             Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName));
         }
         catch
         {
+            // without the popup, there is no answer to wait for
             answer.Cancel();
             throw;
         }

@@ -23,6 +23,7 @@ partial class ImportantItemConfirmationView
         question.Object.SetSize(grow: 1);
         questionRow.CentreChildrenVertically();
 
+        // the Enter key keeps the item
         var buttons = panel.AddRow();
         buttons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Rewards, "important_yes"), () => AnswerAndClose(accepted: true));
         buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Rewards, "important_no"), () => AnswerAndClose(accepted: false))

@@ -12,10 +12,11 @@ public partial class ImportantItemConfirmationView : Component
     {
         hasDecision = false;
 
-        // the collection needs the item now, or only later, when the player completes the collection again
+        // without an empty slot, the collection needs the item only later, when the player completes it again
         var item = World.GetSingleton<ItemToGiveAway>().Item;
         var isNeededNow = item is null || GameData.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
-        question.Localize(new(TextTables.Rewards, isNeededNow ? "important_text" : "important_later"));
+        var questionKey = isNeededNow ? "important_text" : "important_later";
+        question.Localize(new(TextTables.Rewards, questionKey));
     }
 
     public void OnExitPage()

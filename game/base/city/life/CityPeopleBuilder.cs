@@ -34,8 +34,9 @@ static class CityPeopleBuilder
         var walkerCount = random.Next(2, 5);
         for (var index = 0; index < walkerCount; index++)
         {
-            var (model, _, metresPerSecond) = weightedWalkerTypes[random.Next(weightedWalkerTypes.Length)];
-            AddWalker(people, pathCentre, model, metresPerSecond, random);
+            // frequent types are several times in this list
+            var type = weightedWalkerTypes[random.Next(weightedWalkerTypes.Length)];
+            AddWalker(people, pathCentre, type.Model, type.MetresPerSecond, random);
         }
     }
 
@@ -44,17 +45,19 @@ static class CityPeopleBuilder
         var person = AddPerson(people, model, new(0, pathCentre.Y, 0), angle: 0, random, movesConstantly: true);
         person.Object.Add<CityBlockPathMover>(walker =>
         {
+            // a square path on the pavement, 12.75 to 13.1 metres from the block's centre, between the gardens and the objects at the edge of the road
             walker.PathCentre = new(pathCentre.X, pathCentre.Z);
-            // place the path on the pavement, between the gardens and the objects at the edge of the road
             walker.HalfPathSize = new(12.75f + random.NextSingle() * 0.35f);
+            walker.CornerRadius = 0.6f;
+
+            // people start at different places, and their speed differs by up to 8 %
             walker.CoveredPathFraction = random.NextSingle();
             walker.MetresPerSecond = metresPerSecond * (0.92f + random.NextSingle() * 0.16f);
-            walker.CornerRadius = 0.6f;
             walker.MovedModel = person;
         });
     }
 
-    /// <summary>Adds people who sit or stand on the central square: at the café tables, on benches, near the fountain and at the bus stop.</summary>
+    /// <summary>Adds people who sit or stand on the central square.</summary>
     /// <param name="cafeTables">Positions of the café tables in metres, and their rotations in degrees.</param>
     public static void BuildPeopleOnSquare(SceneObject square, ReadOnlySpan<(float X, float Z, float TurnDegrees)> cafeTables)
     {
@@ -66,11 +69,15 @@ static class CityPeopleBuilder
         AddPerson(square, "person_sitting", new(5.3f, 0.3f, 9.76f), angle: 180, random);
         AddPerson(square, "person_sitting", new(-0.56f, 0.3f, 4.2f), angle: 90, random);
 
-        // near the fountain and at the bus stop
         ReadOnlySpan<(float X, float Z, float TurnDegrees)> standingPeople =
         [
-            (0.2f, 12.2f, 0), (1.7f, 12.3f, -20), (-2.2f, 8.8f, 70), (-0.9f, 9.2f, -110),
-            (2.4f, -11.2f, 100), (3.8f, -11.5f, -80), (11, -2.4f, 190), (10.6f, -3.8f, 10),
+            // two people wait at the bus stop
+            (0.2f, 12.2f, 0), (1.7f, 12.3f, -20),
+
+            // the others talk in pairs, and look at each other
+            (-2.2f, 8.8f, 70), (-0.9f, 9.2f, -110),
+            (2.4f, -11.2f, 100), (3.8f, -11.5f, -80),
+            (11, -2.4f, 190), (10.6f, -3.8f, 10),
         ];
         foreach (var (x, z, angle) in standingPeople)
             AddPerson(square, "person_standing", new(x, 0.24f, z), angle, random);
@@ -107,9 +114,10 @@ static class CityPeopleBuilder
             view.ModelName = model;
             view.MovesConstantly = movesConstantly;
 
-            // choose the clothes by the number of people, so that neighbours rarely wear the same
+            // each skin has other clothes. The number of people decides which one comes next, so that neighbours rarely wear the same
             string[] skins = ["", .. view.Model.SkinNames];
-            view.SkinName = skins[(parent.Children.Count + random.Next(2)) % skins.Length];
+            var skinIndex = parent.Children.Count + random.Next(2);
+            view.SkinName = skins[skinIndex % skins.Length];
         });
     }
 }

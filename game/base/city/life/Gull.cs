@@ -9,6 +9,9 @@ public sealed class Gull : Component
     // the size of the flock's figure of eight, in metres
     const float HalfLengthX = 62, HalfWidthZ = 34, HeightVariation = 3.5f;
 
+    // the middle of this figure, in metres
+    const float MiddleX = 32, AverageHeight = 17;
+
     /// <summary>The gull's number within the flock, from 0. Gulls with higher numbers fly farther behind.</summary>
     public int IndexInFlock;
 
@@ -40,27 +43,37 @@ public sealed class Gull : Component
     {
         // start again after two hours, because a float is too imprecise for smooth movements when the game has been running for days
         var seconds = (float)(World.Time.ScaledSeconds % 7200) - IndexInFlock * SecondsBetweenGulls;
-        FlyAlongFigureOfEight(seconds / SecondsPerRound * MathF.Tau);
+        var angle = seconds / SecondsPerRound * MathF.Tau;
+        Object.LocalPosition = GetPositionOnPath(angle);
+        Object.LocalRotation = GetRotationOnPath(angle);
         FlapWings(seconds);
     }
 
-    /// <summary>Places the gull on the flock's path, a figure of eight between the river and the central square.</summary>
+    /// <summary>
+    /// Returns the gull's position on the flock's path. The path is a figure of eight between the river and the central square, and goes up and down a little.
+    /// </summary>
     /// <param name="angle">How far the gull has flown. It grows by 2 pi in each round.</param>
-    void FlyAlongFigureOfEight(float angle)
+    Vector3 GetPositionOnPath(float angle)
     {
-        // the height and the last coordinate also depend on the gull's number, so that the gulls keep apart
-        Object.LocalPosition = new Vector3(
-            32 + HalfLengthX * MathF.Sin(angle),
-            17 + IndexInFlock % 3 * 1.5f + MathF.Sin(angle * 3) * HeightVariation,
-            HalfWidthZ * MathF.Sin(angle * 2) + IndexInFlock % 2 * 5);
+        // some gulls fly higher than others, and some beside the path, so that they keep apart
+        var extraHeight = IndexInFlock % 3 * 1.5f;
+        var distanceBesidePath = IndexInFlock % 2 * 5;
 
-        // the gull looks in the direction in which it flies
+        var x = MiddleX + HalfLengthX * MathF.Sin(angle);
+        var height = AverageHeight + extraHeight + MathF.Sin(angle * 3) * HeightVariation;
+        var z = HalfWidthZ * MathF.Sin(angle * 2) + distanceBesidePath;
+        return new Vector3(x, height, z);
+    }
+
+    /// <summary>Returns the gull's rotation: it looks in the direction in which it flies, and leans to the side in curves.</summary>
+    static Quaternion GetRotationOnPath(float angle)
+    {
         var direction = Vector3.Normalize(new(
             HalfLengthX * MathF.Cos(angle),
             MathF.Cos(angle * 3) * HeightVariation,
             HalfWidthZ * 2 * MathF.Cos(angle * 2)));
         var tiltInCurve = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(angle * 2) * 0.35f);
-        Object.LocalRotation = Maths.DirectionToRotation(direction) * tiltInCurve;
+        return Maths.DirectionToRotation(direction) * tiltInCurve;
     }
 
     /// <summary>Moves the wings up and down for some seconds, then holds them still for some seconds while the gull glides.</summary>

@@ -64,8 +64,12 @@ public sealed class MovingPartAnimator : Component
         foreach (var modelPart in model.Model.Parts)
         {
             var getRotation = FindMotion(modelPart.Name);
-            if (getRotation is not null && model.FindPart(modelPart.Name) is { } part)
-                parts.Add((part, part.LocalRotation, getRotation));
+            if (getRotation is null)
+                continue;
+
+            // the object that rotates this part of the model
+            if (model.FindPart(modelPart.Name) is { } partObject)
+                parts.Add((partObject, StartRotation: partObject.LocalRotation, getRotation));
         }
     }
 
@@ -83,6 +87,7 @@ public sealed class MovingPartAnimator : Component
         var time = (float)(World.Time.ScaledSeconds % 7200);
         for (var index = 0; index < parts.Count; index++)
         {
+            // with their index, equal parts such as swings move at different times
             var (part, startRotation, getRotation) = parts[index];
             part.LocalRotation = getRotation(time, index) * startRotation;
         }

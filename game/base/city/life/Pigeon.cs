@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>A pigeon on the ground. It pecks, and sometimes hops to another spot.</summary>
 sealed class Pigeon : Component
 {
-    const float HopDistance = 0.45f, HopSeconds = 0.3f;
+    const float HopDistance = 0.45f, HopHeight = 0.16f, HopSeconds = 0.3f;
+
+    /// <summary>How far the pigeon turns with each hop.</summary>
+    const float DegreesPerHop = 75;
 
     Vector3 startPosition;
     float startAngle, secondsBetweenHops;
@@ -18,16 +21,16 @@ sealed class Pigeon : Component
 
     protected override void OnStep()
     {
+        // after each hop, the pigeon stays at its new place until the next one
         var hopCount = (int)(World.Time.ScaledSeconds / secondsBetweenHops);
         var secondsSinceHopStart = (float)(World.Time.ScaledSeconds % secondsBetweenHops);
         var hopProgress = Math.Clamp(secondsSinceHopStart / HopSeconds, 0, 1);
 
         var position = Vector3.Lerp(GetPosition(hopCount), GetPosition(hopCount + 1), hopProgress);
-        position.Y += MathF.Sin(hopProgress * MathF.PI) * 0.16f;
+        position.Y += MathF.Sin(hopProgress * MathF.PI) * HopHeight;
         Object.LocalPosition = position;
 
-        // the pigeon also turns a little with each hop
-        var direction = startAngle + (hopCount + hopProgress) * 75;
+        var direction = startAngle + (hopCount + hopProgress) * DegreesPerHop;
         Object.LocalEulerAngles = new(GetPeckAngle(secondsSinceHopStart), direction, 0);
     }
 

@@ -35,11 +35,15 @@ public partial class LotView
     public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 position)
     {
         var lot = new SceneObject(settings.Data.id, parent) { LocalPosition = position, Layer = (int)LayerType.LOTS };
+
+        // the area that accepts taps is flat, and there is a gap between the areas of neighbouring lots
         lot.Add<BoxCollider>(static box =>
         {
-            box.Centre = new(0, 0.2f, 0);
-            box.Size = new(LotSpacing - 0.4f, 0.4f, LotSpacing - 0.4f);
+            const float height = 0.4f, gap = 0.4f;
+            box.Centre = new(0, height / 2, 0);
+            box.Size = new(LotSpacing - gap, height, LotSpacing - gap);
         });
+
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
@@ -100,7 +104,8 @@ public partial class LotView
             return;
 
         // the mark becomes a little wider and much higher, again and again
-        _ = new ValueTween<Vector3>(mark, () => mark.LocalScale, new(1.08f, 5, 1.08f), value => mark.LocalScale = value, Vector3.Lerp)
+        var largestScale = new Vector3(1.08f, 5, 1.08f);
+        _ = new ValueTween<Vector3>(mark, () => mark.LocalScale, largestScale, value => mark.LocalScale = value, Vector3.Lerp)
         {
             Seconds = 0.3f,
             Ease = Ease.SineInOut,
@@ -117,30 +122,35 @@ public partial class LotView
     void ShowLockedPin()
     {
         var canAffordLot = CheckCosts();
-        if (canAffordLot != showsAffordablePin)
+        var isPinOutdated = canAffordLot != showsAffordablePin;
+        if (isPinOutdated)
         {
             lockedPin?.Destroy();
             lockedPin = null;
+            showsAffordablePin = canAffordLot;
         }
 
-        showsAffordablePin = canAffordLot;
-        lockedPin ??= canAffordLot
-            ? CityPinFactory.CreatePin(SignCanvas, "lot_sign", ButtonStyle.Primary, OnTapLot, size: 42)
-            : CityPinFactory.CreatePin(SignCanvas, "lock_white", ButtonStyle.Disabled, OnTapLot, size: 42);
+        var (icon, style) = canAffordLot ? ("lot_sign", ButtonStyle.Primary) : ("lock_white", ButtonStyle.Disabled);
+        lockedPin ??= CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapLot, size: 42);
         ShowPin(lockedPin);
     }
+
+    void UpdateRequiredLevelLabel() => CheckLockedLotText();
 
     /// <summary>Shows the player level that is required to buy the lot. Hides it if the player has reached that level.</summary>
     public void CheckLockedLotText()
     {
-        var isShown = !unlocked && !IsVisiting && !CheckRequirements();
-        lockedLabel?.Object.SetActive(isShown);
-        if (!isShown || lockedLabel is not null)
+        var mustBeShown = !unlocked && !IsVisiting && !CheckRequirements();
+        lockedLabel?.Object.SetActive(mustBeShown);
+
+        // the label is built when it is shown for the first time
+        var mustBeBuilt = mustBeShown && lockedLabel is null;
+        if (!mustBeBuilt)
             return;
 
         var levelRequirement = PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL);
         if (levelRequirement is not null)
-            BuildLockedLabel(levelRequirement.value);
+            BuildLockedLabel(requiredLevel: levelRequirement.value);
     }
 
     void BuildLockedLabel(string requiredLevel)
@@ -151,24 +161,27 @@ public partial class LotView
         // the city's status is FREE while nothing is selected, loading or animated. In all other states, the label is hidden
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
 
+        // the visible part of the label
         var pill = label.AddChild("pill").FillParent();
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.GreenEdge });
         pill.RunOnTap(OnTapLot);
         var levelText = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Common, "level_amount"), requiredLevel);
         levelText.CatchesTouches = false;
-        levelText.FillParent(6);
+        levelText.FillParent(margin: 6);
         lockedLabel.labelTransiotion = pill.AddScaleAndFadeTransition();
     }
 
     /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there. Also updates the ground.</summary>
     public void UpdateUnlockedPin()
     {
+        // without a building, the ground is dug up for a new one
         var isInUse = LotIsInUse();
         if (unlocked)
             groundModel?.ModelStateName = isInUse ? "" : "empty";
 
         emptyPin?.SetActive(false);
-        if (unlocked && !isInUse && !IsVisiting)
+        var canPlayerBuild = unlocked && !isInUse && !IsVisiting;
+        if (canPlayerBuild)
         {
             emptyPin ??= CityPinFactory.CreateSmallDarkPin(SignCanvas, "plus", OnTapLot);
             ShowPin(emptyPin);

@@ -43,7 +43,7 @@ public partial class LotView : Component, IHasTouchableParts
         if (unlocked)
             UpdateUnlockedPin();
         else
-            SetLockedState(force: false);
+            UpdateLockedLot();
     }
 
     /// <summary>Updates the lot and its pin after a change of the player's level or balance, because the player may now be able to buy the lot.</summary>
@@ -55,7 +55,7 @@ public partial class LotView : Component, IHasTouchableParts
         var isGroundOutdated = CheckRequirements() != isForSale;
         var isPinOutdated = lockedPin is { IsActiveSelf: true } && CheckCosts() != showsAffordablePin;
         if (isGroundOutdated || isPinOutdated)
-            SetLockedState(force: false);
+            UpdateLockedLot();
     }
 
     // --- settings
@@ -86,25 +86,29 @@ public partial class LotView : Component, IHasTouchableParts
 
     // --- locked and unlocked
 
+    void UpdateLockedLot() => SetLockedState(force: false);
+
     /// <summary>Shows the ground and the pin of a lot that doesn't belong to the player.</summary>
     /// <param name="force">Whether to update the ground even if it shows the right state already.</param>
     void SetLockedState(bool force)
     {
-        var meetsRequirements = CheckRequirements();
-        if (force || meetsRequirements != isForSale)
-            ShowLockedGround(meetsRequirements);
+        var canBeBought = CheckRequirements();
+        var isGroundOutdated = canBeBought != isForSale;
+        if (force || isGroundOutdated)
+            ShowLockedGround(isForSale: canBeBought);
 
         HideAllNotifications();
-        if (meetsRequirements && !IsVisiting)
+        if (canBeBought && !IsVisiting)
             ShowLockedPin();
-        CheckLockedLotText();
+        UpdateRequiredLevelLabel();
     }
 
     /// <summary>Shows the lot as one that belongs to the player whose city is shown, or as one that doesn't.</summary>
     /// <param name="doFeedback">Whether to play the effects for a lot that the player has just bought.</param>
     public void UnlockLot(bool unlock, bool doFeedback)
     {
-        if (!unlock)
+        var belongsToPlayer = unlock;
+        if (!belongsToPlayer)
         {
             ShowLockedGround(isForSale: CheckRequirements());
             return;
@@ -131,7 +135,7 @@ public partial class LotView : Component, IHasTouchableParts
     public void CancelUnlockLotFeedback()
     {
         waitingEffects.StopFeedbacks();
-        AfterEndFeedback();
+        ReturnToCity();
     }
 
     IEnumerator CelebratePurchase()
@@ -140,8 +144,10 @@ public partial class LotView : Component, IHasTouchableParts
         waitingEffects.StopFeedbacks();
         successEffects.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
-        AfterEndFeedback();
+        ReturnToCity();
     }
+
+    void ReturnToCity() => AfterEndFeedback();
 
     /// <summary>Returns the player to the city. Called when the effects of a purchase have ended, or when the purchase has failed.</summary>
     protected virtual void AfterEndFeedback()
@@ -162,7 +168,8 @@ public partial class LotView : Component, IHasTouchableParts
 
         var isOwned = GameData.PlayerCity.HasLotSaveData(GetId());
         var page = isOwned ? CityPages.BuildMenu : CityPages.BuyLot;
-        if (!ScenePages.HasPage(page))
+        var isPageInGame = ScenePages.HasPage(page);
+        if (!isPageInGame)
         {
             CityPages.OpenPopup(ComingSoonPopup.PageName);
             return;

@@ -84,13 +84,17 @@ public class ParkingSpotView : Component
     /// <summary>Adds a close-up camera, inactive at first, that looks at the parked vehicle.</summary>
     static VirtualCamera AddCloseUpCamera(SceneObject spot)
     {
+        // the camera is in front of the parking spot, high above it and a little to one side
+        var cameraPosition = new Vector3(-8.8f, 8.6f, 16.4f);
+        var towardsVehicle = new Vector3(8.8f, -7.6f, -16.4f);
         var cameraObject = new SceneObject("close-up", spot)
         {
-            // above the parking spot and in front of it, a little to one side
-            LocalPosition = new(-8.8f, 8.6f, 16.4f),
-            LocalRotation = Maths.DirectionToRotation(new(8.8f, -7.6f, -16.4f)),
+            LocalPosition = cameraPosition,
+            LocalRotation = Maths.DirectionToRotation(towardsVehicle),
         };
         cameraObject.SetActive(false);
+
+        // the middle of the vehicle is one metre above the ground
         var middle = new SceneObject("middle", spot) { LocalPosition = new(0, 1, 0) };
         return cameraObject.Add<VirtualCamera>(camera =>
         {
@@ -170,13 +174,15 @@ public class ParkingSpotView : Component
     /// <summary>Shows a pin that tells what the player can do here: buy the parking spot, or park a vehicle. Hides the pin if there is nothing to do.</summary>
     public void SetPin()
     {
-        HideAllPinsPin();
+        pin?.SetActive(false);
         if (GameData.Player.isVisitingCity || parkingSpotData is null)
             return;
 
-        if (parkingSpotSaveData is null && CheckRequirements())
+        var isForSale = parkingSpotSaveData is null && CheckRequirements();
+        var isEmpty = parkingSpotSaveData?.HasItem() == false;
+        if (isForSale)
             ShowPin(CheckCosts() ? BuyIcon : TooExpensiveIcon);
-        else if (parkingSpotSaveData?.HasItem() == false)
+        else if (isEmpty)
             ShowPin(ParkIcon);
     }
 
@@ -243,7 +249,7 @@ public class ParkingSpotView : Component
     public void CancelUnlockLotFeedback()
     {
         waitingEffects.StopFeedbacks();
-        AfterEndFeedback();
+        ReturnToCity();
         GameData.CityAnimation.AllowTaps();
     }
 
@@ -263,9 +269,11 @@ public class ParkingSpotView : Component
         waitingEffects.StopFeedbacks();
         successEffects.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
-        AfterEndFeedback();
+        ReturnToCity();
         GameData.CityAnimation.AllowTaps();
     }
+
+    void ReturnToCity() => AfterEndFeedback();
 
     /// <summary>Returns the player to the city. Called when the effects of a purchase have ended, or when the purchase has failed.</summary>
     protected virtual void AfterEndFeedback()

@@ -16,8 +16,9 @@ public static class BuildingMenuPartFactory
     /// <summary>Adds a round button to a building's menu, with its name below.</summary>
     public static SceneObject AddRadialMenuButton(this SceneObject radialMenu, ButtonStyle style, string icon, LocalizedText label, Action action)
     {
+        // this object contains the button, and the name below it
         var slot = radialMenu.AddChild(label.key);
-        slot.Rect!.PlaceAtAnchor(new(0.5f), new(RoundButtonSize));
+        slot.Rect!.PlaceAtAnchor(Anchor.Centre, new(RoundButtonSize));
 
         var discStyle = Theme.GetButtonStyle(style).Box with { CornerRadius = RoundButtonSize / 2, BorderWidth = 3, BorderColour = Colour.White };
         var button = slot.AddBoxButton(discStyle, action, name: icon,
@@ -25,8 +26,9 @@ public static class BuildingMenuPartFactory
         button.AddClickSound();
         button.FillParent();
 
+        const float nameHeight = 24;
         slot.AddText(label, Theme.TextOnPicture with { FontSize = 17, MinFontSize = 13, Wraps = false })
-            .PinAt(Anchor.Bottom, size: new(RoundButtonSize + 30, 24), offset: new(0, -26));
+            .PinAt(Anchor.Bottom, size: new(RoundButtonSize + 30, nameHeight), offset: new(0, -nameHeight - 2));
         return slot;
     }
 

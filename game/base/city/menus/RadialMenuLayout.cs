@@ -65,37 +65,39 @@ public sealed class RadialMenuLayout : Component
     /// <summary>Places the buttons on the lower part of a circle, symmetrically around its lowest point.</summary>
     static void PlaceButtonsOnArc(SceneObject[] visibleSlots)
     {
-        const float lowestPointAngle = 270;
+        // points on a circle with the radius 1
+        const float lowestPointDegrees = 270;
+        var lowestPoint = new Vector2(0, -1);
+
         var middleIndex = (visibleSlots.Length - 1) / 2f;
         for (var index = 0; index < visibleSlots.Length; index++)
         {
-            var angle = (lowestPointAngle + (index - middleIndex) * ButtonAngle) * MathF.PI / 180;
-
-            // the position is relative to the lowest point, and not to the centre of the circle
-            visibleSlots[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * ArcRadius;
+            var radians = (lowestPointDegrees + (index - middleIndex) * ButtonAngle) * MathF.PI / 180;
+            var pointOnCircle = new Vector2(MathF.Cos(radians), MathF.Sin(radians));
+            visibleSlots[index].Rect!.AnchoredPosition = (pointOnCircle - lowestPoint) * ArcRadius;
         }
     }
 
     /// <summary>Makes the background as large as the buttons need it.</summary>
     void PlaceBackground(SceneObject[] visibleSlots)
     {
-        var (left, top, bottom) = (0f, 0f, 0f);
+        var (buttonsWidth, top, bottom) = (0f, 0f, 0f);
         if (visibleSlots.Length > 0)
         {
-            // the first button is the leftmost one, and no other button is higher
+            // the first button is the leftmost one, and no other button is higher. The last one is equally far to the right of the middle
             var firstPosition = visibleSlots[0].Rect!.AnchoredPosition;
-            (left, top) = (firstPosition.X, firstPosition.Y);
+            buttonsWidth = -2 * firstPosition.X;
+            top = firstPosition.Y;
             bottom = visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
         }
 
         // the margins around the buttons are the same as in a menu with two buttons
         var sideMargins = TwoButtonsBackgroundSize.X - TwoButtonsDistance;
-
-        // the buttons are symmetrical around x = 0, so that the leftmost one has a negative x
-        var width = sideMargins - 2 * left;
+        var width = MathF.Max(MinBackgroundWidth, sideMargins + buttonsWidth);
         var height = TwoButtonsBackgroundSize.Y + top - bottom;
-        var middleY = (top + bottom) / 2;
-        buttonBackground.Rect!.PlaceAtAnchor(new(0.5f), new(MathF.Max(MinBackgroundWidth, width), height), new(0, middleY - BackgroundDrop));
+
+        var middleOfButtons = (top + bottom) / 2;
+        buttonBackground.Rect!.PlaceAtAnchor(Anchor.Centre, new(width, height), new(0, middleOfButtons - BackgroundDrop));
     }
 
     /// <summary>Moves the buttons in front of the building and the card above its roof, but keeps both on the screen. Runs in each frame.</summary>
@@ -109,17 +111,21 @@ public sealed class RadialMenuLayout : Component
         if (World.Cameras.WorldToScreen(box.WorldBounds) is not { } buildingArea)
             return;
 
+        // all positions are in pixels, from the lower left corner of the screen
         var screen = World.Ui.ScreenSizeInPixels;
         var pixelsPerUnit = Object.Parent!.WorldScale.X;
         var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
-        var x = Math.Clamp(roof.X, MinSpaceBeside * pixelsPerUnit, screen.X - MinSpaceBeside * pixelsPerUnit);
+        var minX = MinSpaceBeside * pixelsPerUnit;
+        var x = Math.Clamp(roof.X, minX, screen.X - minX);
 
-        // the buttons stay in the lower half of the screen, and the card in the upper half
-        var buttonsY = buildingArea.Min.Y - SpaceAboveButtons * pixelsPerUnit;
-        buttonParent.Position = new(x, Math.Clamp(buttonsY, MinSpaceBelow * pixelsPerUnit, screen.Y / 2), 0);
+        // the buttons are below the building, but always in the lower half of the screen
+        var belowBuilding = buildingArea.Min.Y - SpaceAboveButtons * pixelsPerUnit;
+        var minButtonsY = MinSpaceBelow * pixelsPerUnit;
+        buttonParent.Position = new(x, Math.Clamp(belowBuilding, minButtonsY, screen.Y / 2), 0);
 
-        var cardY = roof.Y + Theme.SpacingS * pixelsPerUnit;
+        // the card is above the roof, but always in the upper half of the screen
+        var aboveRoof = roof.Y + Theme.SpacingS * pixelsPerUnit;
         var maxCardY = screen.Y - (ScreenTopBarHeight + buildingCard.Rect!.Size.Y) * pixelsPerUnit;
-        buildingCard.Position = new(x, Math.Clamp(cardY, screen.Y / 2, maxCardY), 0);
+        buildingCard.Position = new(x, Math.Clamp(aboveRoof, screen.Y / 2, maxCardY), 0);
     }
 }

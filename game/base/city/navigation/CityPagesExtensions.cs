@@ -6,7 +6,7 @@ public static class CityPagesExtensions
     extension(CityPages)
     {
         /// <summary>
-        /// Opens a page about the selected building or object. If the page doesn't exist yet, deselects the object and shows the "coming soon" popup.
+        /// Opens a page about the selected building or object. If the page isn't in the game yet, deselects the object and shows the "coming soon" popup.
         /// </summary>
         public static void OpenPage(string pageName)
         {

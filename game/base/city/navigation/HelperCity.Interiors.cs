@@ -17,7 +17,9 @@ public static partial class HelperCity
     {
         try
         {
-            return $"IN_{database.GetSuffixBuildingPath(building.Data).ToUpperInvariant()}";
+            // this search fails if the settings are incomplete
+            var buildingName = database.GetSuffixBuildingPath(building.Data);
+            return $"IN_{buildingName.ToUpperInvariant()}";
         }
         catch (Exception failure)
         {
@@ -30,6 +32,7 @@ public static partial class HelperCity
     /// <param name="cameraTime">How many seconds the camera takes to move to the building.</param>
     public static void EnterBuilding(CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
     {
+        // houses and decorations, for example, have no page inside
         var building = city.SelectedBuilding;
         if (building is null || !IsBuildingEnterable(building.GetBuildingType()))
         {

@@ -13,6 +13,9 @@ public static partial class HelperCity
     /// <summary>Returns true while the city's scene is active, and false while the player is in a building's 3D room.</summary>
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
+    /// <summary>Whether the city's scene is active. False while the player is in a building's 3D room.</summary>
+    public static bool IsPlayerInCity => IsOnCityBuilding();
+
     /// <summary>Whether the player is on the main page of their own city, and nothing prevents taps there.</summary>
     public static bool IsCityIdle => GameData.City.isCityLoaded
         && GameData.Pages is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
@@ -32,7 +35,7 @@ public static partial class HelperCity
     /// <summary>Runs an action in the city. If the player is in a building's 3D room, takes the player back to the city first.</summary>
     public static void RunInCity(Action action)
     {
-        var roomMenu = IsOnCityBuilding() ? null : FindMenuOfRoom();
+        var roomMenu = IsPlayerInCity ? null : FindMenuOfRoom();
         if (roomMenu is null)
         {
             action();
@@ -192,18 +195,18 @@ public static partial class HelperCity
     /// <summary>Returns the id of an empty lot of the player. If there is none, returns a random lot that the player can buy, or an empty string.</summary>
     public static string GetAnyLotId()
     {
+        // lots that are marked as locked are only a part of the landscape, and no player can own them
         var city = GameData.PlayerCity;
-
-        // a locked lot is only a part of the landscape: no player can own it
-        var emptyLots = GameData.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data)
-            .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
+        var allLots = GameData.Get<DatabaseLotsScriptable>().RecordContainers.Select(static lot => lot.Data);
+        var emptyLots = allLots.Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
 
         var ownLot = emptyLots.Find(lot => city.HasLotSaveData(lot.id));
         if (ownLot is not null)
             return ownLot.id;
 
         var lotsForSale = emptyLots.FindAll(lot => GameData.PlayerStatus.CheckRequirements(lot.requirementsData));
-        return ChooseRandom(lotsForSale)?.id ?? "";
+        var chosenLot = ChooseRandom(lotsForSale);
+        return chosenLot?.id ?? "";
     }
 
     /// <summary>Returns a random element, or null if the list is empty.</summary>
@@ -258,11 +261,12 @@ public static partial class HelperCity
             return;
         }
 
-        var occupiedSquareId = GetRandomSquareStatue();
-        if (string.IsNullOrEmpty(occupiedSquareId))
+        // the id is null or empty if the player doesn't own the chosen square
+        var randomSquareId = GetRandomSquareStatue();
+        if (string.IsNullOrEmpty(randomSquareId))
             return;
 
-        var square = GameData.City.GetBuildingViewByPlayerBuildingId(occupiedSquareId);
+        var square = GameData.City.GetBuildingViewByPlayerBuildingId(randomSquareId);
         if (square is not null)
             RunWithCityVisible(() => HelperCore.GoToTarget(square.Object));
     }
@@ -281,7 +285,8 @@ public static partial class HelperCity
         if (chosenSquare is null)
             return "";
 
-        return GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: chosenSquare.Data.id)?.playerBuildingId;
+        var ownSquare = GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: chosenSquare.Data.id);
+        return ownSquare?.playerBuildingId;
     }
 
     // --- back to the city

@@ -40,6 +40,7 @@ public static partial class HelperCity
         if (status is null)
             return false;
 
+        // the small upgrades come first, and their costs are the only condition
         var building = selected?.buildingSaveData;
         if (building?.GetBuildingData() is { } level && HasSmallUpgradeLeft(building, level))
             return wallet is not null && wallet.CheckCosts(level.minorLevel!.costData);

@@ -30,14 +30,14 @@ public class Sprite2DButton : Component
             onClick.Invoke();
     }
 
+    /// <summary>Returns whether the button reacts to clicks in the current state of the city's camera.</summary>
     bool IsCameraReady()
     {
         if (!checkCityBuildingCameraState)
             return true;
 
         var state = runtimeCityCameraStateScriptable.Value.Data.GetCameraState();
-
-        // the button reacts either only in one state, or in all states except one
-        return useUnlock ? state == unlockInCameraState : state != lockInCameraState;
+        var reactsInOneStateOnly = useUnlock;
+        return reactsInOneStateOnly ? state == unlockInCameraState : state != lockInCameraState;
     }
 }

@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>Shows how the player's haul car brings home the items from an auction. The car drives from the edge of the city to the storage and back.</summary>
 public class AnimatedTruckView : Component
 {
-    const string LoadedState = "loaded";
+    /// <summary>The states of the car's model: with and without the items from the auction.</summary>
+    const string LoadedState = "loaded", EmptyState = "";
 
     /// <summary>How far ahead the car looks to turn in time, as a fraction of the path.</summary>
     const float LookAhead = 0.025f;
@@ -65,7 +66,8 @@ public class AnimatedTruckView : Component
     void OnTriggerLoadObject(TriggerLoadObjCity load)
     {
         var isDriving = car.NullIfDestroyed() is not null;
-        if (isDriving || load.cityObjectId != HelperCity.GetPlayerCarAnimationPosition(playerCarPosition))
+        var isForThisPlace = load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition);
+        if (isDriving || !isForThisPlace)
             return;
 
         IsPlayerWatching = true;
@@ -90,7 +92,9 @@ public class AnimatedTruckView : Component
 
     IEnumerator DriveToStorageAndBack()
     {
+        // if the player touches the city from now on, the camera doesn't follow the car (see EnableCam)
         hasTouchedCity = false;
+
         yield return LoadCar();
         if (car is null)
         {
@@ -106,7 +110,7 @@ public class AnimatedTruckView : Component
 
     IEnumerator LoadCar()
     {
-        // hide the car until the road is free of other traffic
+        // DriveToStorage shows the car as soon as the road is free of other traffic
         carParent.SetActive(false);
         var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
@@ -116,13 +120,14 @@ public class AnimatedTruckView : Component
 
     IEnumerator DriveToStorage(Path3D route)
     {
+        // the car is still invisible while the other cars leave the road
         carParent.Position = route.GetPoint(0);
         TrafficController.ReserveLane(World, route);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         yield return WaitForLane();
 
         carParent.SetActive(true);
-        EnableCam();
+        FollowCar();
 
         // a tap before the start of the drive must not move the camera away from the car
         isTapped = false;
@@ -132,7 +137,7 @@ public class AnimatedTruckView : Component
         Send(new TriggerAudio(parkSound));
     }
 
-    /// <summary>Waits while the car is unloaded. Then the player is free to do something else.</summary>
+    /// <summary>Waits while the car is unloaded, and then moves the camera back to the city. A tap moves the camera back earlier.</summary>
     IEnumerator WaitAtStorage()
     {
         var departureTime = World.Time.ScaledSeconds + delayToGoBack;
@@ -145,9 +150,9 @@ public class AnimatedTruckView : Component
         }
         while (World.Time.ScaledSeconds < departureTime);
 
-        DisableCam();
+        StopFollowingCar();
         IsPlayerWatching = false;
-        car!.GetInBranch<ModelView>()?.ModelStateName = "";
+        car!.GetInBranch<ModelView>()?.ModelStateName = EmptyState;
         OnDoGoToStorageCompleteEvent?.Invoke();
     }
 
@@ -155,8 +160,12 @@ public class AnimatedTruckView : Component
     {
         TrafficController.ReserveLane(World, route);
         yield return WaitForLane();
-        yield return DriveAlong(new Path3D([.. path.Reverse()]));
+
+        // the same route in the opposite direction
+        var wayBack = new Path3D([.. path.Reverse()]);
+        yield return DriveAlong(wayBack);
         TrafficController.ReleaseReservedLane(World);
+
         car?.Destroy();
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
@@ -208,6 +217,10 @@ public class AnimatedTruckView : Component
             HelperCore.ShowSecondaryCamera(virtualCamera);
     }
 
+    void FollowCar() => EnableCam();
+
+    void StopFollowingCar() => DisableCam();
+
     /// <summary>
     /// Stops the camera from following the haul car. Shows the part of the city between the storage and the pawnshop instead, because the player goes there
     /// next.
@@ -217,15 +230,17 @@ public class AnimatedTruckView : Component
         if (!IsCameraOnCar)
             return;
 
+        // the city's main camera moves to its new place while the player still sees the car through the other camera
         var storage = FindBuilding(BuildingType.DEPOSIT);
         var pawnshop = FindBuilding(BuildingType.PAWNSHOP);
         if (storage is not null && pawnshop is not null)
         {
-            var halfWay = (pawnshop.Object.Position - storage.Object.Position) / 2;
-            Send(new TriggerCameraFocusPosition(storage.Object, offsetPosition: new(halfWay.X, halfWay.Z), imediate: true));
+            var fromStorageToMiddle = (pawnshop.Object.Position - storage.Object.Position) / 2;
+            var offset = new Vector2(fromStorageToMiddle.X, fromStorageToMiddle.Z);
+            Send(new TriggerCameraFocusPosition(storage.Object, offsetPosition: offset, imediate: true));
         }
 
-        HelperCity.ReturnCameraToCity();
+        HelperCore.ReturnToMainCamera();
     }
 
     static BuildingView? FindBuilding(BuildingType type) => GameData.City.BuildingsView.Find(view => view.GetBuildingType() == type);
@@ -234,7 +249,7 @@ public class AnimatedTruckView : Component
     void ReturnCameraIfTapped()
     {
         if (isTapped && !HelperCore.HasTutorial())
-            DisableCam();
+            StopFollowingCar();
         isTapped = false;
         if (!IsCameraOnCar)
             IsPlayerWatching = false;

@@ -62,7 +62,7 @@ public class BaseCityObjController : Component
         LoadObject().Forget();
     }
 
-    /// <summary>Removes the current object, loads a new one and then its tap handler. The new object stays null if it can't be loaded.</summary>
+    /// <summary>Replaces the current object with a new one, which the player can tap. There is no object afterwards if the new one can't be loaded.</summary>
     protected virtual async Task LoadObject()
     {
         endFeedbackRoutine?.Stop();
@@ -80,18 +80,21 @@ public class BaseCityObjController : Component
         }
 
         obj = loaded;
-        var component = loaded?.Get<BaseCityObjectComponent>();
-        if (component is not null)
-        {
-            component.SetInteractableObject(cityInteractableObjectType, activeOnVisit);
-            await component.SetActiveChecker(this);
-        }
-
+        if (loaded?.Get<BaseCityObjectComponent>() is { } component)
+            await LoadTapHandler(component);
         IsLoadingObj = false;
 
-        // the object may have been removed during the last wait
-        if (!IsDestroyed && loaded is { IsDestroyed: false })
+        // the object may have been removed while its tap handler was loaded
+        var isObjectReady = !IsDestroyed && loaded is { IsDestroyed: false };
+        if (isObjectReady)
             OnLoadedObjEvent?.Invoke();
+    }
+
+    /// <summary>Lets the player tap the object, if there is a tap handler for this type of object.</summary>
+    Task LoadTapHandler(BaseCityObjectComponent component)
+    {
+        component.SetInteractableObject(cityInteractableObjectType, activeOnVisit);
+        return component.SetActiveChecker(this);
     }
 
     async Task<SceneObject?> LoadModel()

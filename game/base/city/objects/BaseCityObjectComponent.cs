@@ -40,17 +40,20 @@ public class BaseCityObjectComponent : Component
 
         if (tapHandler is null)
         {
+            // taps on the object now reach what is behind it
             Object.Layer = (int)LayerType.DEFAULT;
             SetObjCollider(false);
             return;
         }
 
+        // the object, its tap handler and the controller must know each other
         Object.Layer = (int)LayerType.INTERACTABLE_OBJ;
         interactableCityObjView = tapHandler;
         tapHandler.SetReferences(controller, this);
         controller.LoadedInteractableObject(tapHandler);
     }
 
+    /// <summary>Returns the tap handler for this type of object, or null if there is none.</summary>
     async Task<BaseInteractableCityObjView?> LoadTapHandler()
     {
         var address = string.Format(INTERACTABLE_FORMAT_ADRESSABLE_ID, cityInteractableObjectType.ToString().ToLowerInvariant());
@@ -74,8 +77,9 @@ public class BaseCityObjectComponent : Component
         if (cityInteractableObjectType == CityInteractableObjectType.NONE || HelperCore.HasTutorial())
             return;
 
-        var isActiveInThisCity = activeOnVisit || !GameData.Player.isVisitingCity;
-        if (isActiveInThisCity)
-            interactableCityObjView?.OnInteractableObj();
+        var tapHandler = interactableCityObjView;
+        var reactsInThisCity = activeOnVisit || !GameData.Player.isVisitingCity;
+        if (reactsInThisCity)
+            tapHandler?.OnInteractableObj();
     }
 }

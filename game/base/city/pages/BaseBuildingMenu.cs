@@ -73,7 +73,8 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     /// </summary>
     public virtual void LeaveBuilding()
     {
-        if (fromOutCity)
+        var isInOwnScene = fromOutCity;
+        if (isInOwnScene)
             CloseAndReturnCityScene();
         else if (doFadeWhenClose)
             CloseWithFade();
@@ -153,15 +154,17 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     /// </summary>
     protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => RunAfterCityLoad(load, onCityShown: static () => { });
 
-    /// <summary>Opens the gates when the city's scene has been loaded, and then runs the action.</summary>
+    /// <summary>When the city's scene has been loaded, opens the gates that cover the screen, and then runs the action.</summary>
     protected static void RunAfterCityLoad(TriggerLoadScene load, Action onCityShown)
     {
         load.OnCompleteOperation += () => ShowCity().Forget();
 
         async Task ShowCity()
         {
+            // wait until the gates are open
             HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
             await Wait.Seconds(TIME_GATE_TRANSITION + TASK_DELAY_AFTER_GATE_TRANSITION);
+
             onCityShown();
             SendActionBeforeClose();
         }

@@ -30,9 +30,11 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
             return;
 
         levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.level);
-        var path = building.GetBuildingData()?.settingsBuildingPath ?? BuildingDatabase.GetBuildingPathByBuildingType(buildingType);
-        SetBenefitsButton(path, building.level);
-        SetUpgradeButton(path, building.level);
+
+        // a building that can't be upgraded any more has a button for its benefits instead
+        var settingsOfAllLevels = building.GetBuildingData()?.settingsBuildingPath ?? BuildingDatabase.GetBuildingPathByBuildingType(buildingType);
+        SetBenefitsButton(settingsOfAllLevels, building.level);
+        SetUpgradeButton(settingsOfAllLevels, building.level);
     }
 
     void AddUpgradeBadgeOnce()
@@ -70,8 +72,9 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     protected override void CloseAfterTransition()
     {
+        // closed gates cover the screen now
         if (CompletesUpgradeOnLeave)
-            OpenGates(CompleteUpgrade).Forget();
+            OpenGates(onOpened: CompleteUpgrade).Forget();
         else
             base.CloseAfterTransition();
 
@@ -84,11 +87,11 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     protected override void LoadSceneCompleteOperation(TriggerLoadScene load)
     {
-        // read the property now, because this page is destroyed before the action runs
-        var upgrading = UpgradingBuilding;
+        // read the property now, because this page is destroyed before the city is shown
+        var upgradingBuilding = UpgradingBuilding;
         RunAfterCityLoad(load, onCityShown: () =>
         {
-            if (MustCompleteUpgrade(upgrading))
+            if (MustCompleteUpgrade(upgradingBuilding))
                 HelperCity.TriggerCompleteUpgrade();
         });
     }

@@ -29,22 +29,17 @@ public class BuildingActivityCheckerComponent : Component
 
     protected override void OnCreated()
     {
-        listeners.Add<TriggerChangePage>(change =>
-        {
-            if (change.pageState == CityPages.Main)
-                CheckActiveNotification();
-        });
-        listeners.Add<OnLoadedEndpoints>(_ =>
-        {
-            if (checkOnLoadedEndpoints)
-                CheckActiveNotification();
-        });
-        listeners.Add<OnWebRequestCompleted>(completed =>
-        {
-            if (checkOnLoadedRuntimeEndpoints && enpointsList.Contains(completed.endpoint))
-                CheckActiveNotification();
-        });
-        listeners.Add<TriggerLevelUpFeedback>(_ => CheckActiveNotification());
+        listeners
+            .Add<TriggerChangePage>(change => CheckIf(change.pageState == CityPages.Main))
+            .Add<OnLoadedEndpoints>(_ => CheckIf(checkOnLoadedEndpoints))
+            .Add<OnWebRequestCompleted>(request => CheckIf(checkOnLoadedRuntimeEndpoints && enpointsList.Contains(request.endpoint)))
+            .Add<TriggerLevelUpFeedback>(_ => CheckActiveNotification());
+    }
+
+    void CheckIf(bool isDue)
+    {
+        if (isDue)
+            CheckActiveNotification();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -62,7 +57,8 @@ public class BuildingActivityCheckerComponent : Component
         if (view is null)
             return;
 
-        if (view.modelComponent.NullIfDestroyed() is null)
+        var isModelLoaded = view.modelComponent.NullIfDestroyed() is not null;
+        if (!isModelLoaded)
         {
             StartRoutine(nameof(WaitForModel), WaitForModel(view));
             return;
@@ -70,6 +66,7 @@ public class BuildingActivityCheckerComponent : Component
 
         try
         {
+            // there is one check for each activity, and the first one that succeeds counts
             var successfulCheck = Array.Find(baseBuildingsActivityComponent, Succeeds);
             activeBuildingActivity = successfulCheck?.buildingActivity ?? BuildingActivity.NONE;
             view.SetBuildingActivity(activeBuildingActivity);

@@ -14,19 +14,19 @@ public static class BuildingPageRegistry
     /// <param name="buildMenu">Creates the page. Its content is filled in later, each time the page opens.</param>
     public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
     {
-        var name = GetPageName(type, variant);
-        world.Assets.RegisterTemplate(name, parent =>
+        var pageName = GetPageName(type, variant);
+        world.Assets.RegisterTemplate(pageName, parent =>
         {
             var menu = buildMenu(parent!);
             menu.SetBuilding(type, variant);
             AddPageToMenu<UIPage>(menu);
             return menu.Object;
         });
-        ScenePages.AddPage(world, new(name, AddEmptyPage));
+        ScenePages.AddPage(world, new(pageName, AddEmptyPage));
 
-        // the page creates its content from the template each time it opens
+        // each time this page opens, it creates its content from the template above
         UIBasePage AddEmptyPage(SceneObject canvas) =>
-            canvas.AddChild(name).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = name);
+            canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = pageName);
     }
 
     /// <summary>Adds a page component to the object of a building's menu. Whenever the page opens, the menu fills in its content.</summary>

@@ -20,6 +20,9 @@ public class BuildingSlotsComponent : Component
     /// <summary>Returns how many slots the building has at this level, if the player has bought them all.</summary>
     int GetSlotCount(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
 
+    public void ShowSlotsForSale(SettingsBuildingPathScriptable path, BuildingSaveData building,
+        int boughtSlots, PurchasableValueSlot[] prices, Action onBuy) => CheckPurchasableSlot(path, building, boughtSlots, prices, onBuy);
+
     /// <summary>Shows the slots that the player can buy at the building's current level. The player must buy them one after another.</summary>
     public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building,
         int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
@@ -42,6 +45,8 @@ public class BuildingSlotsComponent : Component
         }
     }
 
+    public void ShowSlotForRent(int rentalLimit, int rentedSlots) => CheckRentSlot(rentalLimit, rentedSlots);
+
     /// <summary>Shows the slot that the player can rent, unless the player has already rented the highest possible number.</summary>
     public void CheckRentSlot(int rentalSlotsLimit, int amountRentedSlots)
     {
@@ -49,21 +54,30 @@ public class BuildingSlotsComponent : Component
         rentSlot?.Object.SetAsLastSibling();
     }
 
+    public void ShowLockedSlots(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots) =>
+        CheckLockedSlot(path, building, openUpgrade, boughtSlots);
+
+    /// <summary>Returns how many slots the player can only get by upgrading the building.</summary>
+    int CountLockedSlots(SettingsBuildingPathScriptable path, BuildingSaveData building, int boughtSlots)
+    {
+        var slotsOfHighestLevel = GetSlotCount(path.Data.GetLastLevel());
+        var slotsOfCurrentLevel = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+
+        // a slot that the player already owns isn't locked, even if the current level has fewer slots
+        var ownSlots = GetSlotCount(path.Data.GetFirstLevel()) + boughtSlots;
+        return slotsOfHighestLevel - Math.Max(slotsOfCurrentLevel, ownSlots);
+    }
+
     /// <summary>Shows the locked slots that the player gets by upgrading the building, in the order of the levels that unlock them.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
-        // a slot that the player already owns isn't locked, even if the current level has fewer slots
-        var slotsOfCurrentLevel = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
-        var ownSlots = GetSlotCount(path.Data.GetFirstLevel()) + boughtSlots;
-        var unlockedSlots = Math.Max(slotsOfCurrentLevel, ownSlots);
-        var slotsToShow = GetSlotCount(path.Data.GetLastLevel()) - unlockedSlots;
-
         // hide those that were shown before and are no longer locked
-        for (var position = Math.Max(0, slotsToShow); position < lockedSlots.Count; position++)
+        var lockedSlotCount = CountLockedSlots(path, building, boughtSlots);
+        for (var position = Math.Max(0, lockedSlotCount); position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
 
         var shownCount = 0;
-        foreach (var level in GetUnlockingLevels(path, building.level).Take(slotsToShow))
+        foreach (var level in GetUnlockingLevels(path, building.level).Take(lockedSlotCount))
         {
             var slot = GetOrCreateSlot(lockedSlots, lockedSlotPrefab, shownCount);
             slot.InitializeSlot(level.Data.GetBuildingLocalizedName(), level.Data.level, openUpgrade);

@@ -25,6 +25,8 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
 
         if (City.SelectedBuilding is { } building)
             lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
+
+        // the city ignores taps until LoadPage has finished
         if (!isPageEnabled)
             City.SetSelectedBuildingIsLoading(true);
         base.DoPageOpen();
@@ -46,6 +48,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
         }
         finally
         {
+            // DoPageOpen has set this to true, so that the city ignores taps
             City.SetSelectedBuildingIsLoading(false);
         }
     }

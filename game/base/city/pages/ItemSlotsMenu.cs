@@ -72,14 +72,14 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     protected void ShowExtraSlots(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool canShowRentSlot = true)
     {
         var building = GetBuilding(buildingType);
-        var path = building?.GetBuildingData()?.settingsBuildingPath;
-        if (building is null || path is null)
+        var settingsOfAllLevels = building?.GetBuildingData()?.settingsBuildingPath;
+        if (building is null || settingsOfAllLevels is null)
             return;
 
-        slotsComponent.CheckPurchasableSlot(path, building, boughtSlots, prices, buyCallback: () => AddNewSlot(adControlId: null).Forget());
+        slotsComponent.ShowSlotsForSale(settingsOfAllLevels, building, boughtSlots, prices, onBuy: () => AddNewSlot(adControlId: null).Forget());
         if (canShowRentSlot)
-            slotsComponent.CheckRentSlot(rentalLimit, rentedSlots);
-        slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, boughtSlots);
+            slotsComponent.ShowSlotForRent(rentalLimit, rentedSlots);
+        slotsComponent.ShowLockedSlots(settingsOfAllLevels, building, OpenUpgradeView, boughtSlots);
     }
 
     /// <summary>Buys or rents another slot, and shows it on the page.</summary>
