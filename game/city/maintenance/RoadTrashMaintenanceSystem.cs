@@ -21,7 +21,10 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     // --- trash
 
-    /// <summary>Shows exactly the given trash on the roads. null stands for no trash.</summary>
+    /// <summary>Shows the given trash on the roads, and removes all other trash. null stands for no trash.</summary>
+    protected void ShowTrash(ActiveRoadMaintenance[]? trash) => CheckRoadTrashMaintenances(trash);
+
+    /// <summary>Shows the given trash on the roads, and removes all other trash. null stands for no trash.</summary>
     public void CheckRoadTrashMaintenances(ActiveRoadMaintenance[]? active)
     {
         active ??= [];
@@ -120,7 +123,9 @@ public abstract class RoadTrashMaintenanceSystem : Component
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         try
         {
-            if (await CleanTrash(trash))
+            var isCleaned = await CleanTrash(trash);
+            // lets the player see the clean place for a moment
+            if (isCleaned)
                 await Wait.Seconds(timeDelayFeedback);
         }
         finally
