@@ -10,7 +10,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     const float PanelWidth = 560, BenefitHeight = 34;
 
     /// <summary>Position of the building on the screen while this page is open.</summary>
-    static readonly Vector2 BuildingPosition = new(0.5f, 0.66f);
+    static readonly Vector2 BuildingScreenPosition = new(0.5f, 0.66f);
 
     public UIPage page = null!;
     public Text nameText = null!, levelText = null!, descriptionText = null!;
@@ -47,14 +47,14 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     /// <summary>Shows this page inside all buildings that can be entered but have no page of their own.</summary>
     protected override void OnStarted()
     {
-        foreach (var path in BuildingDatabase.RecordContainers)
+        foreach (var building in BuildingDatabase.RecordContainers)
         {
-            var building = path.Data.GetFirstLevel();
-            var canBeEntered = HelperCity.IsBuildingEnterable(path.Data.buildingType);
-            if (building is null || !canBeEntered)
+            var firstLevel = building.Data.GetFirstLevel();
+            var canBeEntered = HelperCity.IsBuildingEnterable(building.Data.buildingType);
+            if (firstLevel is null || !canBeEntered)
                 continue;
 
-            var pageName = HelperCity.GetPageBuilding(building, BuildingDatabase);
+            var pageName = HelperCity.GetPageBuilding(firstLevel, BuildingDatabase);
             if (!ScenePages.HasPage(pageName))
                 page.showOn.Add(pageName);
         }
@@ -68,7 +68,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
         if (GameData.City.SelectedBuilding is not { } building)
             return;
 
-        building.FocusModelCamera(BuildingPosition);
+        building.FocusModelCamera(BuildingScreenPosition);
         FloatingSignCanvas.SetSignsHidden(World, true);
 
         nameText.Content = building.GetBuildingLocalizedName();

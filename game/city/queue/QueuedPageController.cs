@@ -31,19 +31,22 @@ public class QueuedPageController : PageQueue
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
 
-    /// <summary>Notices when the player leaves the city or arrives there.</summary>
+    /// <summary>Notices when the player leaves the city or arrives there, and then looks for a page that may open.</summary>
     void HandleLoadingScreens(List<LoadingScreenType> shownScreens)
     {
         var wasLoadingScreenShown = isLoadingScreenShown;
-        // the other loading screens don't lead to another place
-        isLoadingScreenShown = shownScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN
-            or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
+        isLoadingScreenShown = shownScreens.Exists(LeadsToOtherPlace);
         if (isLoadingScreenShown)
             policy.OnCityLeft();
         else if (wasLoadingScreenShown)
             policy.OnCityEntered(World.Time.UnscaledSeconds);
         CheckQueue();
     }
+
+    /// <summary>Returns whether a loading screen is shown while the player moves to another place, and not only during a request.</summary>
+    static bool LeadsToOtherPlace(LoadingScreenType screen) =>
+        screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION
+            or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION;
 
     protected override void OnStep()
     {
@@ -59,15 +62,20 @@ public class QueuedPageController : PageQueue
 
     protected override void OnPageChanged(string from, string to)
     {
-        // the game's first page has no previous one
-        if (from.Length == 0)
+        var isFirstPageOfGame = from.Length == 0;
+        if (isFirstPageOfGame)
             policy.OnGameStarted();
-        if (!IsInTown(to))
+
+        var hasLeftCity = !IsInCity(to);
+        if (hasLeftCity)
             policy.isFirstCityStay = false;
-        if (to == CityPages.Main && !IsInTown(from))
+
+        var hasArrivedInCity = to == CityPages.Main && !IsInCity(from);
+        if (hasArrivedInCity)
             policy.OnMainPageShown(World.Time.UnscaledSeconds);
 
-        static bool IsInTown(string page) => CityPages.KeepsCityVisible(page) || page == CityPages.UpgradeBackground;
+        // the city is also visible behind the upgrade popup
+        static bool IsInCity(string page) => CityPages.KeepsCityVisible(page) || page == CityPages.UpgradeBackground;
     }
 
     protected override void OnOpening(QueuedPageData page)
@@ -91,37 +99,43 @@ public class QueuedPageController : PageQueue
         policy.SetPlayerBusy();
         Send(new TriggerClosePopup());
         AddPageToQueue(page.page, canAccumulate: false, page.ignoreTutorial);
+        await RepeatTapOnCity(tapPosition.Value);
+    }
 
+    /// <summary>Repeats a tap that a popup has caught, as soon as the city accepts taps again.</summary>
+    async Task RepeatTapOnCity(Vector2 position)
+    {
         await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
         if (IsDestroyed || !CityPages.IsCityInView)
             return;
 
-        // repeats the player's tap, which the popup has caught, on the city
-        World.Input.AddEvent(new(InputKind.PointerDown, tapPosition.Value));
-        World.Input.AddEvent(new(InputKind.PointerUp, tapPosition.Value));
+        World.Input.AddEvent(new(InputKind.PointerDown, position));
+        World.Input.AddEvent(new(InputKind.PointerUp, position));
     }
 
     /// <summary>Returns whether a waiting page may open now. If it only has to wait for the player, tries again a moment later.</summary>
     protected override bool CanOpen(QueuedPageData next)
     {
         NoteShownReward();
-        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds))
-            return false;
-        if (next.IsAboutSeason && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups))
+        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds) || IsSeasonPageBlocked(next))
             return false;
 
         if (MustWaitForPlayer(next))
         {
-            // tries again a moment later, because no event reports when the page may open
+            // checks the queue again a moment later, because no event reports when the player is ready
             CheckQueue();
             return false;
         }
 
+        // events call this method again when the tutorial, the animation or the loading screen ends
         var isTutorialRunning = tutorialScriptable.Data.currentTutorial != TutorialStageType.None;
-        if (isTutorialRunning && !next.ignoreTutorial)
-            return false;
-        return !runtimeCityDoingFeedback.Data.IsRunning && !isLoadingScreenShown;
+        var mustWaitForTutorial = isTutorialRunning && !next.ignoreTutorial;
+        var isAnimationRunning = runtimeCityDoingFeedback.Data.IsRunning;
+        return !mustWaitForTutorial && !isAnimationRunning && !isLoadingScreenShown;
     }
+
+    static bool IsSeasonPageBlocked(QueuedPageData page) =>
+        page.IsAboutSeason && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups);
 
     /// <summary>Stores whether the player sees a reward now. Some pages then wait until the player returns to the city again.</summary>
     void NoteShownReward()
