@@ -17,9 +17,9 @@ partial class CityIncomeCell
         var amountsRow = card.ContentArea.AddRow(spacing: Theme.SpacingM, name: "amounts").CentreChildrenVertically().FillParent();
         AddAmounts(amountsRow);
 
-        // the picture of a statue takes the place of the building's picture
-        statueIcon = card.CardObject.AddEmptyPicture(68);
-        statueIcon.PinAt(Anchor.Left, size: new(72), offset: new(18, 2));
+        // the picture of a statue takes the place of the building's picture at the left of the card
+        const float StatueSize = 72;
+        statueIcon = card.CardObject.AddEmptyPicture(StatueSize).PinAt(Anchor.Left, size: new(StatueSize), offset: new(18, 2));
 
         goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
         collectButton = card.AddButton(ButtonStyle.Primary, OnCollectButton);

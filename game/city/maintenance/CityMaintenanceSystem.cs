@@ -149,6 +149,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Queues the explanation of maintenance when the player sees damage for the first time.</summary>
     void CheckHowToPlay()
     {
+        // the player may have seen the explanation in an earlier session
         isExplained = PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0;
         if (isExplained)
             return;
@@ -183,7 +184,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             return;
 
         GameData.CityAnimation.BlockTaps();
-        building.StartEditModelFeedback();
+        building.StartWaitingEffects();
 
         // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
         Send(new TriggerChangePage(CityPages.Transition));

@@ -138,8 +138,9 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Deselects a place after the server has responded, and lets the player use the city again.</summary>
     void EndCleaning(RoadMaintenanceCityObjController spot, Action onEndRepair)
     {
-        // the player may have selected another place meanwhile
-        if (SelectedRoadMaintenance == spot)
+        // the player may have selected another place meanwhile, which then stays selected
+        var isStillSelected = SelectedRoadMaintenance == spot;
+        if (isStillSelected)
         {
             ResetSelectedRoadMaintenance();
             GameData.CityAnimation.AllowTaps();

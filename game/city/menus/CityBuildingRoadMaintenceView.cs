@@ -93,6 +93,7 @@ public class CityBuildingRoadMaintenceView : Component
     {
         ResetView();
         returnToCity.Show();
+        // when the camera has arrived, ShowView shows the price
         if (roadTrashMaintenanceSystem?.SelectedRoadMaintenance is { } spot)
             HelperCore.ShowSecondaryCamera(spot.roadMaintenanceCamera, cameraOffset, secondsUntilArrival: timeCamera, onArrived: ShowView);
         else

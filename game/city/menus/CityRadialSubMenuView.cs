@@ -183,6 +183,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         if (currency is null || maxAmount is null || currentAmount is null)
             return null;
 
+        // the currency's icon, followed by a text such as "120/500"
         var icon = HelperConvertAndFormat.GetTextIcon(currency.Value);
         return string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, icon, currentAmount, maxAmount);
     }

@@ -21,19 +21,21 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("building without own page").FillParent();
-        return root.Add<FallbackBuildingMenu>(menu =>
-        {
-            var window = root.AddChild("window").FillParent();
-            // an invisible background blocks taps on the city
-            window.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            window.AddBottomPanel(menu.BuildPanel, menu.Close, PanelWidth);
-            menu.nameText = CityPanelFactory.GetPanelTitleLabel(window);
+        return root.Add<FallbackBuildingMenu>(menu => menu.BuildPage(root)).page;
+    }
 
-            var transition = window.AddScaleAndFadeTransition();
-            menu.page = root.Add<UIPage>(page => page.transitions = [transition]);
-            menu.page.onEnterPage.Add(menu.FillMenu);
-            menu.page.onExitPage.Add(menu.Exit);
-        }).page;
+    void BuildPage(SceneObject parent)
+    {
+        // an invisible background blocks taps on the city
+        var window = parent.AddChild("window").FillParent();
+        window.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        window.AddBottomPanel(BuildPanel, Close, PanelWidth);
+        nameText = CityPanelFactory.GetPanelTitleLabel(window);
+
+        var transition = window.AddScaleAndFadeTransition();
+        page = parent.Add<UIPage>(page => page.transitions = [transition]);
+        page.onEnterPage.Add(FillMenu);
+        page.onExitPage.Add(Exit);
     }
 
     void BuildPanel(SceneObject body)

@@ -43,7 +43,7 @@ public class BusCityObjectView : BaseCityObjectComponent
     /// <summary>Chooses another player, and asks whether to visit that player's city. Does nothing if there is no other player.</summary>
     public static async Task OfferVisit()
     {
-        // tells analytics whether the player takes the bus in the own city or in a visited one
+        // the visit begins in the player's own city, or in a city that the player is visiting
         var origin = GameData.Player.isVisitingCity ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS;
         var hostId = await GameData.Player.cityVisit.ChooseRandomPlayerId();
         if (hostId is null)

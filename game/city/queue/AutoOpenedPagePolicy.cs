@@ -90,7 +90,7 @@ sealed class AutoOpenedPagePolicy
         pagesLeftAtStart = 0;
     }
 
-    public void OnLevelCelebrated() => hasCelebratedLevel = true;
+    public void OnLevelUp() => hasCelebratedLevel = true;
 
     /// <summary>Stores that a page has opened by itself, because other pages must then wait.</summary>
     public void OnPageOpened(QueuedPageData page, double now)
@@ -147,12 +147,12 @@ sealed class AutoOpenedPagePolicy
         if (hasShownSeasonPage)
             return false;
 
-        // rewards open even if the player is busy
-        var hasRewards = page.kind == QueuedPageKind.MissedRewards;
-        if (hasRewards)
+        // rewards that the player has missed are shown even if the player is busy
+        if (page.kind == QueuedPageKind.MissedRewards)
             return true;
 
-        var isPopupAfterReward = page.isPopup && hasShownRewardDuringStay;
-        return !isPlayerBusy && !isPopupAfterReward;
+        // after a reward, a popup waits until the player returns to the city again
+        var mustWaitAfterReward = page.isPopup && hasShownRewardDuringStay;
+        return !isPlayerBusy && !mustWaitAfterReward;
     }
 }

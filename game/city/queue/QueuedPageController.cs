@@ -26,7 +26,7 @@ public class QueuedPageController : PageQueue
         base.AddEventListeners();
         listeners
             .Add<OnTutorialChange>(_ => CheckQueue())
-            .Add<OnLevelUp>(_ => policy.OnLevelCelebrated())
+            .Add<OnLevelUp>(_ => policy.OnLevelUp())
             .Add<OnLoadingUI>(loading => HandleLoadingScreens(loading.showingLoadingScreens))
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
@@ -55,8 +55,8 @@ public class QueuedPageController : PageQueue
             return;
 
         // the player counts as busy after a tap on the city, but not after a tap that closes a popup
-        var isTapOnCity = CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
-        if (isTapOnCity)
+        var isFollowingHaulCar = World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
+        if (CityPages.IsCityInView || isFollowingHaulCar)
             policy.SetPlayerBusy();
     }
 
