@@ -65,7 +65,7 @@ public class BuildingTabButton : ButtonUIBase
         unSelectedText.Object.SetActive(!IsActive);
         btBackground.Style = IsActive ? selectedSprite : unselectedSprite;
 
-        // the selected tab is higher than the others
+        // the selected tab is higher by a fraction of the normal height
         var heightFactor = IsActive ? 1 + percentageIncreaseSize : 1;
         Object.SetSize(height: originalTabHeight!.Value * heightFactor);
     }

@@ -86,7 +86,7 @@ public partial class CityBuildingSelectionView
         }
         else
         {
-            // the width of the screen, without a margin on both sides
+            // the width of the screen, minus a margin at each side
             rect.AnchorMin = Anchor.BottomLeft;
             rect.AnchorMax = Anchor.BottomRight;
             rect.SizeDelta = new(-2 * Theme.SpacingM, height);

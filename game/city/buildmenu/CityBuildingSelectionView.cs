@@ -46,8 +46,8 @@ public partial class CityBuildingSelectionView : Component
                 return;
         }
 
-        // the selected tab was shown before all cards existed, so it is filled again
         alreadyFilled = true;
+        // the selected tab was shown before all its cards existed, so it is shown again
         if (currentTab is not null)
             ShowButtons(currentTab);
         UpdateTabBadges();
@@ -175,7 +175,7 @@ public partial class CityBuildingSelectionView : Component
         ShowButtons(currentTab);
     }
 
-    /// <summary>Opens the panel of a tab that has its own one, or shows the cards. Closes the previous panel.</summary>
+    /// <summary>Shows the tab's own panel, or the building cards if the tab has none. Closes the panel of the previous tab.</summary>
     void ShowPanel(BuildingCategoryType tab)
     {
         foreach (var (type, panel) in tabPanels)

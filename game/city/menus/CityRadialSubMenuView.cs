@@ -67,8 +67,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         var isInProgress = building.GetEndDateTime() is not null;
         archiveButton.SetActive(isIntact && CanBeStored(building) && !isInProgress);
 
-        // the button has a badge if the sign above the building has one
         enterButton.SetActive(isIntact && CanBeEntered(building));
+        // the button has a badge if the sign above the building has one
         var hasBadge = building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false;
         enterNotifyObj.SetActive(hasBadge);
 

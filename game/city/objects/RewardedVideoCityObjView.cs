@@ -116,7 +116,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Removes the gift if the player has received the rewards. Otherwise the gift can be opened again later.</summary>
     void HandleAdEnd(OnShowAdEnd end)
     {
-        // only waits for the end of one ad
+        // stops waiting for the end of an ad
         listeners.RemoveAll();
         var hasReceivedRewards = end is { isWatchedUntilEnd: true, rewardsResponse: not null };
         if (hasReceivedRewards)

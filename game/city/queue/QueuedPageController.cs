@@ -54,7 +54,7 @@ public class QueuedPageController : PageQueue
         if (!isTapStarting)
             return;
 
-        // the player counts as busy after a tap on the city, but not after a tap that closes a popup
+        // the player counts as busy after a tap on the city, also while the camera follows the haul car. A tap that closes a popup doesn't count
         var isFollowingHaulCar = World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
         if (CityPages.IsCityInView || isFollowingHaulCar)
             policy.SetPlayerBusy();
@@ -90,6 +90,7 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
+        // the opened page is either a popup, or a page that replaces the city's main page
         var tapPosition = await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(
             isPopupStillOpen: static () => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main);
         var isImportant = page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards;

@@ -78,7 +78,7 @@ public static class CityScene
         var camera = CityModelBuilder.CreateCamera(startPosition);
         camera.Object.Add<CityBuildingRootTag>();
 
-        // called with true when the game shows the city, and with false when it shows another place
+        // this event is true when the game shows the city, and false when it shows another place
         var cityView = new CameraEvent { offsetExtension = camera.cameraZoomControl };
         foreach (var visibleObject in visibleObjects)
             cityView.OnActiveCameraEvent.Add(visibleObject.SetActive);
