@@ -44,10 +44,15 @@ public class NotificationIndicatorController : Component
         // an indicator of another type has another priority, so it is added again
         if (existing is not null)
             Remove(request.target);
-        // badges of some types have no indicator
-        if (!LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType))
-            return;
 
+        var canHaveIndicator = LargeBadgeSelector.badgeTypesByPriority.Contains(request.notificationType);
+        if (canHaveIndicator)
+            AddIndicator(request);
+    }
+
+    /// <summary>Adds an indicator that points to a badge. The list is sorted by importance, the most important indicator first.</summary>
+    void AddIndicator(TriggerNotificationIndicator request)
+    {
         var indicator = TakeUnusedIndicator() ?? NotificationIndicator.Build(content);
         indicator.Fill(request);
         indicators.Add(indicator);
@@ -99,6 +104,7 @@ public class NotificationIndicatorController : Component
         var shownCount = HelperCore.HasTutorial() ? 0 : maxNumberOfNotifications;
         for (var index = 0; index < indicators.Count; index++)
             if (index < shownCount)
+                // gets the whole list, because an indicator must not cover those before it
                 indicators[index].PlaceOnScreen(indicators, index);
             else
                 indicators[index].Hide();

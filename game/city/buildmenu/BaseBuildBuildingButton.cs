@@ -10,7 +10,8 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     /// <summary>Requirements that the card currently shows as text, and the language of this text.</summary>
     (RequirementDataWithString[]? Requirements, string Language) shownRequirements;
 
-    const float PortraitSize = 52;
+    /// <summary>Size of the disc with the character whose mission asks for this building, and of the character's face on it.</summary>
+    const float MissionGiverSize = 52, FaceSize = MissionGiverSize * 0.84f;
 
     UICharacter? missionGiver;
 
@@ -25,22 +26,25 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
 
         missionGiver ??= BuildMissionGiver();
         missionGiver.FillCharacter(character, ExpressionType.NONE).Forget();
-        Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
+        Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 5), seconds: 0.6f);
         SetMissionGiverVisible(true);
     }
 
     /// <summary>Shows or hides the character together with the disc behind it.</summary>
     void SetMissionGiverVisible(bool isVisible) => missionGiver?.Object.Parent!.SetActive(isVisible);
 
+    /// <summary>Builds a disc for the face of a character. The caller chooses the character.</summary>
     UICharacter BuildMissionGiver()
     {
-        var disc = Object.AddChild("mission giver").PinAt(Anchor.TopLeft, size: new(PortraitSize), offset: new(4, -64));
-        disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White, CornerRadius = PortraitSize / 2, ShadowWidth = 6 });
+        // the disc covers the lower left corner of the building's picture
+        var disc = Object.AddChild("mission giver").PinAt(Anchor.TopLeft, size: new(MissionGiverSize), offset: new(4, -64));
+        disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White, CornerRadius = MissionGiverSize / 2, ShadowWidth = 6 });
 
-        var portrait = disc.AddCharacter(CharacterType.NONE, size: PortraitSize * 0.84f);
-        portrait.onAwake = false;
-        portrait.PinAt(Anchor.Centre, size: new(PortraitSize * 0.84f));
-        return portrait;
+        var face = disc.AddCharacter(CharacterType.NONE, size: FaceSize);
+        // shows nothing until a character has been chosen
+        face.onAwake = false;
+        face.PinAt(Anchor.Centre, size: new(FaceSize));
+        return face;
     }
 
     public abstract RequirementDataWithString[] GetRequirements();
@@ -68,7 +72,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         txtLockedRequired.Object.SetActive(!isShown);
     }
 
-    /// <summary>Shows how many buildings of this kind the player has and may have, and why no further one can be placed.</summary>
+    /// <summary>Shows how many buildings of this kind the player has and may have. Locks the card if the player can't place a further one.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
         var limits = GetLimits();
@@ -80,43 +84,47 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
             var placedCount = GetAmountByTypeBuilding();
             txtLimit.Content = $"{placedCount}/{shownLimit.amount}";
             if (currentLimit is null)
-                ShowRequirements(shownLimit.requirementsData);
+                LockUntilMet(shownLimit.requirementsData);
             else if (placedCount >= currentLimit.amount)
-                ShowLimitReached(currentLimit, limits);
-            else if (GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity))
-                UpdateNewBadge(currentLimit.amount, isCardVisible: editNotices);
+                LockUntilNextLimit(currentLimit, limits);
+            else if (!GameData.PlayerStatus.CheckRequirements(GetRequirements(), GameData.PlayerCity))
+                LockUntilMet(GetRequirements());
             else
-                ShowRequirements(GetRequirements());
+                UpdateNewBadge(currentLimit.amount, isCardVisible: editNotices);
         }
 
         UpdateLockedStyle();
     }
 
-    /// <summary>Shows what the player needs to place one more building of this kind, or that the highest number is reached.</summary>
-    void ShowLimitReached(LimitsBuildingData limit, LimitsBuildingData[] limits)
+    /// <summary>
+    /// Locks the card, because the player has as many buildings of this kind as the current limit allows. Shows what the next limit requires.
+    /// </summary>
+    void LockUntilNextLimit(LimitsBuildingData currentLimit, LimitsBuildingData[] limits)
     {
-        var nextLimit = HelperCity.GetNextLimitBuildingData(limit, limits);
+        var nextLimit = HelperCity.GetNextLimitBuildingData(currentLimit, limits);
         if (nextLimit is not null)
         {
-            ShowRequirements(nextLimit.requirementsData);
+            LockUntilMet(nextLimit.requirementsData);
             return;
         }
 
+        // there is no higher limit, so the card only says that the maximum is reached
         canPlace = false;
         SetPriceVisible(false);
         shownRequirements = default;
         txtLockedRequired.Content = StringTables.Get(TextTables.Common, MAX_LOCALIZATION_LOCATION_KEY);
     }
 
-    /// <summary>Shows requirements that the player must meet before the building can be placed.</summary>
-    void ShowRequirements(RequirementDataWithString[] requirements)
+    /// <summary>Locks the card, and shows the requirements that the player must meet before the building can be placed.</summary>
+    void LockUntilMet(RequirementDataWithString[] requirements)
     {
         canPlace = false;
         SetPriceVisible(false);
 
         // builds the text only if it changes, because cards are updated often
-        var isTextUpToDate = ReferenceEquals(requirements, shownRequirements.Requirements) && StringTables.Language == shownRequirements.Language;
-        if (isTextUpToDate)
+        var areSameRequirements = ReferenceEquals(requirements, shownRequirements.Requirements);
+        var isSameLanguage = StringTables.Language == shownRequirements.Language;
+        if (areSameRequirements && isSameLanguage)
             return;
 
         shownRequirements = (requirements, StringTables.Language);

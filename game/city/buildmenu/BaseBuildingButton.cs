@@ -94,28 +94,31 @@ public abstract class BaseBuildingButton : Component
 
     protected void SetAdvice(bool show) => adviseNewBuilding.SetActive(show);
 
-    string SeenLimitKey => string.Format(ADVISE_BUILDING_KEY, GetSettingBuildingId());
+    /// <summary>Preference key for the number that the player last saw on this card.</summary>
+    string SeenNumberKey => string.Format(ADVISE_BUILDING_KEY, GetSettingBuildingId());
 
     /// <summary>Returns whether the player has seen the card with this number.</summary>
-    protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(SeenLimitKey, -1) == limit;
+    protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(SeenNumberKey, -1) == limit;
+
+    void ShowNewBadge(bool isShown) => SetAdvice(isShown);
 
     /// <summary>Shows the card's "new" badge if a number has changed since the player last saw the card.</summary>
     /// <param name="number">Allowed number of this building or, for a statue, how often its collection was completed.</param>
-    /// <param name="isCardVisible">True if the player can see the card now. The badge stays until the next update then.</param>
+    /// <param name="isCardVisible">True if the player can see the card now. The number then counts as seen.</param>
     protected void UpdateNewBadge(int number, bool isCardVisible)
     {
         if (canPlace && isCardVisible)
         {
-            // the player sees this number now
-            PlayerPrefs.SetInt(SeenLimitKey, number);
+            // the badge stays at first, and a later update hides it
+            PlayerPrefs.SetInt(SeenNumberKey, number);
             return;
         }
 
         var hasSeenNumber = CheckHasSeenAdvice(number);
         if (hasSeenNumber)
-            SetAdvice(show: false);
+            ShowNewBadge(false);
         else if (canPlace)
-            SetAdvice(show: true);
+            ShowNewBadge(true);
     }
 
     public void OnClick() => Send(new TriggerInfoBuilding(GetBuildingType(), Object));

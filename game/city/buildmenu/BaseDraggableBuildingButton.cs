@@ -47,6 +47,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     /// <summary>Selects another lot instead of the selected one, and lets its mark pulse while the card is dragged.</summary>
     static void MoveSelectionTo(LotView lot)
     {
+        // no lot is selected if the build menu has been closed in the meantime
         var previousLot = GameData.City.SelectedLot;
         if (previousLot is null || previousLot == lot)
             return;
@@ -62,31 +63,33 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     /// <param name="slot">Area for cards on which the card was dropped; null if it was dropped elsewhere.</param>
     void HandleDrop(DropSlot? slot)
     {
-        var newLot = slot is null ? null : FindLotUnderCard();
-        var selectedLot = newLot ?? initialLot.NullIfDestroyed();
-        if (selectedLot is not null)
-            MoveSelectionTo(selectedLot);
+        var lotUnderCard = slot is null ? null : FindLotUnderCard();
+        // without a lot under the card, selects the lot again that was selected before the player dragged the card
+        var lotToSelect = lotUnderCard ?? initialLot.NullIfDestroyed();
+        if (lotToSelect is not null)
+            MoveSelectionTo(lotToSelect);
         GameData.City.SelectedLot?.SetSelectionMarkPulsing(false);
 
-        if (newLot is null)
+        if (lotUnderCard is null)
         {
             dragItem.FlyToOrigin();
             return;
         }
 
+        // puts the card back into the menu at once. It is hidden there until the menu is filled again
         dragItem.ReturnToOrigin();
         Object.SetActive(false);
         Send(new TriggerAudio(dropSound));
         SendAddBuilding();
     }
 
-    /// <summary>Returns the player's free lot under the pointer, or null if there is none or a page covers it.</summary>
+    /// <summary>Returns the player's free lot under the pointer. Null if there is none, or if a part of the menu covers it.</summary>
     LotView? FindFreeLot()
     {
         var pointerPosition = World.Input.PointerPosition;
-        // only the area around the build menu accepts cards
-        var isMenuAreaUnderPointer = World.Ui.Input.FindElementAt(pointerPosition)?.Get<DropSlot>() is not null;
-        if (!isMenuAreaUnderPointer)
+        // where the menu doesn't cover the city, there is an invisible slot for cards
+        var isCityUncovered = World.Ui.Input.FindElementAt(pointerPosition)?.Get<DropSlot>() is not null;
+        if (!isCityUncovered)
             return null;
 
         var lot = HelperRaycast.GetVisibleObject(World.Cameras, pointerPosition, lotLayers)?.GetInParents<LotView>();

@@ -34,8 +34,7 @@ public class BuildingButton : BaseBuildBuildingButton
 
     public override void UpdateVisual()
     {
-        // counts the stored buildings again, because the card shows their number
-        GetArchivedData();
+        UpdateStoredBuildings();
         base.UpdateVisual();
         costsGridView.Fill(GetFinalCosts());
         txtPrice.Content = IsFree
@@ -47,10 +46,10 @@ public class BuildingButton : BaseBuildBuildingButton
     /// <summary>Shows whether a new building can be placed, or how many are in the storage.</summary>
     protected override void SetCanPlace(bool editNotices)
     {
-        // counts the stored buildings again, because the card shows their number
-        GetArchivedData();
+        UpdateStoredBuildings();
         base.SetCanPlace(editNotices);
 
+        // a building from the storage is offered instead of a new one
         var hasStoredBuilding = amountArchived > 0;
         objArchiveAmount.SetActive(hasStoredBuilding);
         if (hasStoredBuilding)
@@ -77,6 +76,8 @@ public class BuildingButton : BaseBuildBuildingButton
         return canPay && base.CheckItemDrag();
     }
 
+    void UpdateStoredBuildings() => GetArchivedData();
+
     /// <summary>Counts the stored buildings of this kind and finds the one with the highest level.</summary>
     public void GetArchivedData()
     {
@@ -84,7 +85,8 @@ public class BuildingButton : BaseBuildBuildingButton
         lastLevelArchived = null;
         foreach (var storedBuilding in GameData.PlayerCity.archivedBuildingsData)
         {
-            if (storedBuilding.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())
+            var isSameKind = storedBuilding.buildingConfigId == GetSettingBuildingData().GetBuildingPathId();
+            if (!isSameKind)
                 continue;
 
             amountArchived++;

@@ -52,25 +52,26 @@ public static class BuildingCardTemplates
     {
         card.Add<CachedUiLayer>();
 
+        // the picture lies on a disc at the top of the card, and the name is below it
         card.AddChild("disc").PinAt(Anchor.Top, size: new(PictureSize - 6), offset: new(0, -8)).AddBackground(Theme.Disc);
-        var icon = card.AddEmptyPicture(PictureSize);
-        button.icon = icon;
-        icon.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
-
+        var picture = card.AddEmptyPicture(PictureSize).PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -5));
+        button.icon = picture;
         button.txtBuildingName = card.AddEmptyText(Theme.CardName);
         button.txtBuildingName.PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingM, 34), offset: new(0, 64));
 
+        // a locked card has a padlock over its picture, and the picture is drawn in other colours
         button.lockedIcon = card.AddIcon("lock", 34).Object.PinAt(Anchor.TopRight, size: new(34), offset: new(-10, -82));
+        button.overrideMaterial = picture.Object.Add<OverrideMaterialController>(material => material.graphics = [picture]);
 
-        // the badge is only shown for buildings that the player hasn't seen yet
+        // the badge in the upper right corner is only shown for buildings that the player hasn't seen yet
         button.adviseNewBuilding = card.AddExclamationBadge().PinAt(Anchor.TopRight, size: new(28), offset: new(2, 4));
         button.adviseNewBuilding.IsActiveSelf = false;
 
-        button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(material => material.graphics = [icon]);
         button.dragItem = card.Add<DraggableElement>();
         card.Add<Button>(clickable => clickable.Clicked.Add(button.OnClick)).ScaleWhenTouched().AddClickSound();
     }
 
+    /// <summary>Adds the label that says how many buildings of this kind are in the storage.</summary>
     static (SceneObject Badge, Text Text) AddStoredLabel(SceneObject card)
     {
         var badge = card.AddChild("in storage").PinAt(Anchor.Bottom, size: new(CardSize.X - Theme.SpacingL, 32), offset: new(0, 18));

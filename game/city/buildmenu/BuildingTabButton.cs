@@ -65,8 +65,9 @@ public class BuildingTabButton : ButtonUIBase
         unSelectedText.Object.SetActive(!IsActive);
         btBackground.Style = IsActive ? selectedSprite : unselectedSprite;
 
-        var scale = IsActive ? 1 + percentageIncreaseSize : 1;
-        Object.SetSize(height: originalTabHeight!.Value * scale);
+        // the selected tab is higher by a fraction of the normal height
+        var heightFactor = IsActive ? 1 + percentageIncreaseSize : 1;
+        Object.SetSize(height: originalTabHeight!.Value * heightFactor);
     }
 
     public void SetNotice(bool show) => adviseNewBuilding.SetActive(show);

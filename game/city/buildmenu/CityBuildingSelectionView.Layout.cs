@@ -41,6 +41,7 @@ public partial class CityBuildingSelectionView
         // this button covers the city, so it must accept the building cards that the player drops on a lot behind it
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, SendClose).Object.Add<DropSlot>();
 
+        // the panel stands at the bottom of the screen
         menuPanel = window.AddChild("panel");
         menuPanel.Rect!.Pivot = new(0.5f, 0);
         ResizeMenu();
@@ -48,6 +49,7 @@ public partial class CityBuildingSelectionView
         BuildPanel(menuPanel);
 
         var transition = parent.AddWindowTransition(window, menuPanel).AddWindowSounds();
+        // added after the panel, so that a dragged card is drawn above it
         draggableParent = parent.AddChild("dragged card").FillParent();
         buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);
         buildingSelectionViewPage.onEnterPage.Add(DoFill);
@@ -58,9 +60,14 @@ public partial class CityBuildingSelectionView
     {
         panel.Add<CachedUiLayer>();
         AddTabs(panel);
+        AddSmallHint(panel);
+
+        // the panel's background is drawn above the lower edge of the tabs
         panel.AddChild("paper").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
         AddCardList(panel);
         BuildLargeHint(panel);
+
+        // the close button extends beyond the panel's upper right corner
         panel.AddCloseButton(SendClose).PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 14));
     }
 
@@ -69,37 +76,47 @@ public partial class CityBuildingSelectionView
     {
         var rect = menuPanel.Rect!;
         var height = BuildingCardTemplates.CardSize.Y + 2 * Theme.SpacingM;
-        if (GameData.City.isChoosingCitySkin)
+        var offersOnlySkins = GameData.City.isChoosingCitySkin;
+        if (offersOnlySkins)
         {
+            // a fixed width, in the middle of the screen
             rect.AnchorMin = Anchor.Bottom;
             rect.AnchorMax = Anchor.Bottom;
             rect.SizeDelta = new(SkinTabWidth, height);
         }
         else
         {
+            // the width of the screen, minus a margin at each side
             rect.AnchorMin = Anchor.BottomLeft;
             rect.AnchorMax = Anchor.BottomRight;
-            // the width is relative to the screen's width
             rect.SizeDelta = new(-2 * Theme.SpacingM, height);
         }
     }
 
+    /// <summary>Adds the row for the three tabs, which stand on the panel's upper edge.</summary>
     void AddTabs(SceneObject panel)
     {
         // the selected tab is higher than the others
         const float SelectedTabHeight = TabHeight * 1.2f;
+        var rowSize = new Vector2(3 * TabWidth + 2 * Theme.SpacingXS, SelectedTabHeight);
+
+        // the panel covers the lowest 6 units of the tabs
         var row = panel.AddRow(spacing: Theme.SpacingXS, name: "tabs")
-            .PinAt(Anchor.TopLeft, size: new(3 * TabWidth + 2 * Theme.SpacingXS, SelectedTabHeight), offset: new(Theme.SpacingL, SelectedTabHeight - 6));
+            .PinAt(Anchor.TopLeft, rowSize, offset: new(Theme.SpacingL, SelectedTabHeight - 6));
         row.AlignChildren(Anchor.BottomLeft);
         listTabsComponent = row.Add<UIListHolderComponent>();
+    }
 
+    /// <summary>Adds a small hint beside the tabs, above the panel's upper edge. It explains how to use a card.</summary>
+    void AddSmallHint(SceneObject panel)
+    {
         hint = panel.AddChild("hint").PinAt(Anchor.TopRight, size: new(370, 34), offset: new(-Theme.SpacingXL - Theme.SpacingL, 42));
         // the background stops cards from being dropped on a lot behind this hint
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         hint.AddText(GetCityText("drag_to_lot"), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
     }
 
-    /// <summary>Builds a large hint that explains how to use a card. It is shown if there is enough space beside the last card.</summary>
+    /// <summary>Builds a large hint at the right end of the panel, which explains how to use a card. It is shown if the cards leave enough space.</summary>
     void BuildLargeHint(SceneObject panel)
     {
         largeHint = panel.AddRow(spacing: Theme.SpacingM, name: "roomy hint").CentreChildrenVertically()

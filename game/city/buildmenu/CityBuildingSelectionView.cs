@@ -35,9 +35,6 @@ public partial class CityBuildingSelectionView : Component
 
     async Task CreateTabsAndCards()
     {
-        if (alreadyFilled)
-            return;
-
         CreateTabs();
         SelectStartTab();
         foreach (var tab in Settings.tabs)
@@ -50,9 +47,10 @@ public partial class CityBuildingSelectionView : Component
         }
 
         alreadyFilled = true;
+        // the selected tab was shown before all its cards existed, so it is shown again
         if (currentTab is not null)
             ShowButtons(currentTab);
-        CheckNoticeTabs();
+        UpdateTabBadges();
     }
 
     void CreateTabs()
@@ -143,8 +141,8 @@ public partial class CityBuildingSelectionView : Component
     {
         ShowPanel(BuildingCategoryType.NONE);
         GameData.City.isChoosingCitySkin = false;
-        UpdateButtonsNotice();
-        CheckNoticeTabs();
+        UpdateCardBadges();
+        UpdateTabBadges();
     }
 
     /// <summary>Closes the menu, deselects the lot and returns to the city.</summary>
@@ -160,7 +158,7 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Shows the content of a tab: building cards, or a panel of its own.</summary>
     public void ChangeTab(string tabId)
     {
-        UpdateButtonsNotice();
+        UpdateCardBadges();
         foreach (var tab in tabButtons)
             if (tab.GetMenuId() != tabId)
                 tab.UnSelectThis();
@@ -170,13 +168,14 @@ public partial class CityBuildingSelectionView : Component
             return;
 
         // while the menu is closed, no panel opens
-        ShowPanel(buildingSelectionViewPage.isPageEnabled ? currentTab.tabType : BuildingCategoryType.NONE);
-        // updates the tabs' badges, because the player has now seen the entries of the closed panel
-        CheckNoticeTabs();
+        var shownType = buildingSelectionViewPage.isPageEnabled ? currentTab.tabType : BuildingCategoryType.NONE;
+        ShowPanel(shownType);
+        // the player has now seen the entries of the panel that has been closed
+        UpdateTabBadges();
         ShowButtons(currentTab);
     }
 
-    /// <summary>Opens the panel of a tab that doesn't show cards, and closes the previous panel.</summary>
+    /// <summary>Shows the tab's own panel, or the building cards if the tab has none. Closes the panel of the previous tab.</summary>
     void ShowPanel(BuildingCategoryType tab)
     {
         foreach (var (type, panel) in tabPanels)
@@ -184,15 +183,19 @@ public partial class CityBuildingSelectionView : Component
                 panel.Close();
 
         var createPanel = BuildMenuPanelRegistry.FindPanelFactory(tab);
-        ShowCards(createPanel is null);
         if (createPanel is null)
+        {
+            ShowCards(true);
             return;
+        }
 
+        ShowCards(false);
+        // creates the panel when the player opens its tab for the first time
         if (!tabPanels.TryGetValue(tab, out var shownPanel))
         {
             shownPanel = createPanel(panelParent);
             tabPanels[tab] = shownPanel;
-            shownPanel.PreFill(onPreviewCallback: CheckNoticeTabs);
+            shownPanel.PreFill(onPreviewCallback: UpdateTabBadges);
         }
 
         shownPanel.Fill();
@@ -205,27 +208,31 @@ public partial class CityBuildingSelectionView : Component
     void ShowButtons(BuildingMenuUITabData tab)
     {
         var missionBuildingId = CurrentBuildMission.RequiredBuildingId;
-        foreach (var button in buildingButtons)
+        foreach (var card in buildingButtons)
         {
-            var isOnTab = tab.entriesOnTab.Contains(button.GetSettingBuildingId());
-            button.Object.SetActive(isOnTab);
+            var isOnTab = tab.entriesOnTab.Contains(card.GetSettingBuildingId());
+            card.Object.SetActive(isOnTab);
             if (isOnTab)
-                UpdateCard(button, isForMission: button.GetSettingBuildingId() == missionBuildingId);
+                UpdateCard(card, IsForMission(card));
         }
 
         buildingButtons =
         [
-            .. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == missionBuildingId)
-                .ThenByDescending(static button => button.canPlace)
-                .ThenBy(static button => button.GetUnlockLevelBuilding()),
+            .. buildingButtons.OrderByDescending(IsForMission)
+                .ThenByDescending(static card => card.canPlace)
+                .ThenBy(static card => card.GetUnlockLevelBuilding()),
         ];
-        foreach (var button in buildingButtons)
-            button.Object.SetAsLastSibling();
+        // puts the cards on the screen into the order of the list
+        foreach (var card in buildingButtons)
+            card.Object.SetAsLastSibling();
         ScrollToFirstCard();
+
+        bool IsForMission(BaseBuildBuildingButton card) => card.GetSettingBuildingId() == missionBuildingId;
     }
 
     void ScrollToFirstCard() => cardList.ScrollPosition = new(0, 1);
 
+    /// <summary>Updates the content of a card and whether its building can be placed.</summary>
     void UpdateCard(BaseBuildBuildingButton card, bool isForMission)
     {
         card.UpdateVisual();
@@ -237,13 +244,15 @@ public partial class CityBuildingSelectionView : Component
 
     public void CheckAllNotices()
     {
-        UpdateButtonsNotice();
-        CheckNoticeTabs();
+        UpdateCardBadges();
+        UpdateTabBadges();
     }
 
     public void ResetNotices() => CheckAllNotices();
 
     public void UpdateButtonsNotice() => buildingButtons.ForEach(UpdateWithoutMarkingAsSeen);
+
+    void UpdateCardBadges() => UpdateButtonsNotice();
 
     /// <summary>Updates whether a card's building can be placed, and the card's "new" badge.</summary>
     static void UpdateWithoutMarkingAsSeen(BaseBuildBuildingButton card) => card.UpdateCanPlace(editNotices: false);
@@ -253,6 +262,8 @@ public partial class CityBuildingSelectionView : Component
         foreach (var tab in tabButtons)
             tab.SetNotice(HasUnseenCard(tab) || HasUnseenSkin(tab));
     }
+
+    void UpdateTabBadges() => CheckNoticeTabs();
 
     bool HasUnseenCard(BuildingTabButton tab) =>
         buildingButtons.Exists(card => card.CheckActiveNotice() && tab.CheckHasBuildingIdInMenu(card.GetSettingBuildingId()));
@@ -277,10 +288,11 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Updates one card. The next call continues with the card after it.</summary>
     void UpdateNextCard()
     {
-        UpdateWithoutMarkingAsSeen(buildingButtons[perFrameButtonsUpdateIndex]);
-        perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
+        var card = buildingButtons[perFrameButtonsUpdateIndex];
+        UpdateWithoutMarkingAsSeen(card);
 
-        // all cards are up to date when the first one is next again
+        // the first card follows after the last one. Then all cards show the player's current data
+        perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
         if (perFrameButtonsUpdateIndex == 0)
             shownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
     }

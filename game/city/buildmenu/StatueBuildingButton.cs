@@ -62,7 +62,8 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
 
         Object.SetActive(!isInCity);
         locked.SetActive(!canPlace);
-        UpdateNewBadge(TimesCompleted, isCardVisible: editNotices);
+        // each further completion of the collection counts as new
+        UpdateNewBadge(number: TimesCompleted, isCardVisible: editNotices);
         UpdateLockedStyle();
     }
 

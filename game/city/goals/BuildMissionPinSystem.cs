@@ -42,20 +42,25 @@ public sealed class BuildMissionPinSystem : Component
     /// <summary>Moves the character to another free lot if its lot has been used. If no lot is free, the character isn't shown.</summary>
     void MoveToFreeLot()
     {
-        // also shows or hides the character
-        var asksForBuilding = mission.CheckActiveNotification();
-        if (!asksForBuilding)
+        var isCharacterNeeded = ShowIfMissionAsksForBuilding();
+        if (!isCharacterNeeded)
             return;
 
         var needsOtherLot = lotId.Length == 0 || GameData.PlayerCity.CheckLotIsInUse(lotId);
         if (needsOtherLot)
             lotId = HelperCity.GetAnyLotId();
 
+        // null if the player has no empty lot and can buy none
         var lot = GameData.City.GetLotView(lotId);
-        // the character only has a place in the middle of its sign, so this hides it if there is no lot
-        mission.SetSideNotification(isAtSide: lot is null);
+        SetCharacterVisible(lot is not null);
         if (lot is not null)
             mission.Object.Position = lot.Object.Position;
         FloatingSignCanvas.RequestPositionUpdate(sign!);
     }
+
+    /// <summary>Shows the character if the player's mission asks for a new building, and otherwise hides it. Returns whether it is shown.</summary>
+    bool ShowIfMissionAsksForBuilding() => mission.CheckActiveNotification();
+
+    /// <summary>Shows the character, or hides it: moves it to the side of its sign, where this sign has no place for a character.</summary>
+    void SetCharacterVisible(bool isVisible) => mission.SetSideNotification(isAtSide: !isVisible);
 }

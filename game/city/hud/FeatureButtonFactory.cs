@@ -6,8 +6,9 @@ public static class FeatureButtonFactory
     const float ButtonSize = 84, HintSeconds = 2.4f;
 
     /// <summary>
-    /// Builds the button of a feature. While the feature is locked, a tap on the button shows its requirements.
+    /// Builds the button of a feature, which is locked at first. While the feature is locked, a tap on the button shows its requirements.
     /// </summary>
+    /// <param name="featureName">Name that the event about the unlocked feature contains. Without a name, no event is sent.</param>
     public static FeatureButtonUI AddFeatureButton(this SceneObject parent, string icon, string label, string featureName = "")
     {
         var root = parent.AddChild(icon).SetSize(ButtonSize, ButtonSize);
@@ -15,17 +16,21 @@ public static class FeatureButtonFactory
         return root.Add<FeatureButtonUI>(feature =>
         {
             feature.featureName = featureName;
+
+            // one of the two buttons is shown, and the other one is hidden
             var lockedButton = AddButton(root, "locked", ButtonStyle.Disabled, "lock", label, feature.OnClickLockedButton);
             feature.lockedButton = lockedButton.AddScaleTransition();
             feature.lockedButton.SetState(doEnable: true);
-
             var unlockedButton = AddButton(root, "open", ButtonStyle.Secondary, icon, label, feature.OnClickUnlockedButton);
             feature.unlockedButton = unlockedButton.AddScaleTransition();
+
             feature.notice = unlockedButton.AddExclamationBadge();
             feature.SetNoticeOff();
 
-            feature.feedbackLocked = AddLockedHint(root, out var text);
-            feature.feedbackLockedText = text.Object.Add<TextRequirements>(requirements => requirements.text = text);
+            // the hint with the requirements
+            var (hint, hintText) = AddLockedHint(root);
+            feature.feedbackLocked = hint;
+            feature.feedbackLockedText = hintText.Object.Add<TextRequirements>(requirements => requirements.text = hintText);
         });
     }
 
@@ -38,25 +43,28 @@ public static class FeatureButtonFactory
 
         var button = parent.AddBoxButton(Theme.GetButtonStyle(style).Box, onClick, name, content =>
         {
+            // the icon is at the top of the button, and the label at its bottom
             content.AddIcon(icon).PinAt(Anchor.Top, size: new(42), offset: new(0, -7));
             content.AddText(label, labelStyle).PinAt(Anchor.Bottom, size: new(ButtonSize - 12, 22), offset: new(0, 4));
         });
         return button.AddClickSound().Object.FillParent();
     }
 
-    /// <summary>Builds a short message above a button. It disappears after a few seconds.</summary>
-    static SceneObject AddLockedHint(SceneObject button, out Text text)
+    /// <summary>Builds a short message above a button. It is hidden at first, and a few seconds after it has been shown.</summary>
+    static (SceneObject Hint, Text Text) AddLockedHint(SceneObject button)
     {
         var hint = button.AddChild("hint").PinAt(Anchor.TopLeft, size: new(180, 46), offset: new(0, 52));
         hint.AddBackground(Theme.Tooltip);
-        text = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = true });
+        var text = hint.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Wraps = true });
         text.FillParent(Theme.SpacingXS);
+
+        // the animation starts each time the hint is shown, and hides it at the end
         var group = hint.Add<CanvasGroup>();
         var animator = hint.Add<Animator>();
         animator.AddState(new("shown", HintSeconds) { ShowAtProgress = progress => group.Alpha = GetHintOpacity(progress) });
         hint.Add<EndAnimationHide>(end => end.animation = animator);
         hint.IsActiveSelf = false;
-        return hint;
+        return (hint, text);
     }
 
     /// <summary>Returns the opacity of the hint, which appears quickly and disappears more slowly.</summary>

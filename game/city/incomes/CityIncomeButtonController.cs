@@ -9,9 +9,10 @@ public sealed class CityIncomeButtonController : Component
 
     public static void AddIncomesButton(SceneObject column)
     {
-        var button = column.AddScreenEdgeButton("sc", CityPanelFactory.GetCityText("incomes"), static () => CityPages.OpenPage(CityPages.CityIncome));
+        var button = column.AddScreenEdgeButton(icon: "sc", CityPanelFactory.GetCityText("incomes"), static () => CityPages.OpenPage(CityPages.CityIncome));
+        // a badge with the number of incomes that can be collected, and a "new" mark until the player opens the page for the first time
         NotificationWithNumberTriggerComponent.AddToButton<IncomeNotificationTrigger>(button);
-        NotificationUI.AddToButton(button, "seen_incomes", CityPages.CityIncome);
+        NotificationUI.AddToButton(button, key: "seen_incomes", CityPages.CityIncome);
 
         // adds this component to the column, because on the button itself it would receive no events while the button is hidden
         column.Add<CityIncomeButtonController>(controller => controller.iconTransition = BuildingMenuPartFactory.AddCollapsingFade(button.Object));

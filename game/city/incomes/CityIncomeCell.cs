@@ -26,14 +26,19 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
     {
         this.income = income;
         ShowBuilding();
-        // only the income of a statue depends on these settings
+        // the settings are only needed for the income of a statue
         var statueSettings = GameData.Get<SettingsSquareStatueScriptable>().Data;
         ShowAmounts(income.GetIncomeTexts(statueSettings));
 
         var canCollect = income.CanCollect();
         collectButton.Object.SetActive(canCollect);
         goButton.SetActive(!canCollect);
+        ShowDamage();
+    }
 
+    /// <summary>Shows that the building must be repaired, if it is damaged.</summary>
+    void ShowDamage()
+    {
         var isDamaged = income.buildingSaveData.cityBuildingStatus == BuildingStatus.MAINTENANCE;
         maintenanceGroup.SetActive(isDamaged);
         if (isDamaged)
@@ -48,18 +53,16 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
     {
         var level = income.buildingSaveData.GetBuildingData();
         var statue = income.squareStatueSaveData;
-        var isStatue = statue is not null;
-        currentLevelElement.Show(isStatue ? null : level);
-        statueIcon.Object.SetActive(isStatue);
+        currentLevelElement.Show(statue is null ? level : null);
+        statueIcon.Object.SetActive(statue is not null);
 
         if (statue is null)
-        {
             nameText.Content = level?.GetBuildingLocalizedName() ?? "";
-            return;
+        else
+        {
+            nameText.Content = statue.GetBuildingLocalizedName();
+            ShowStatue(statue).Forget();
         }
-
-        nameText.Content = statue.GetBuildingLocalizedName();
-        ShowStatue(statue).Forget();
     }
 
     /// <summary>Loads and shows the picture of a statue. Does nothing if the row already shows it.</summary>
@@ -73,6 +76,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         shownStatue = requestedStatue;
 
         var kind = statue.settingsStatueBuildingScriptable?.Data.statueType ?? default;
+        // isBase: true would show only the statue's pedestal
         var icon = await HelperCity.LoadStatueIcon(statue.statueConfigId, statueIcon, statue.GetStatueLevel(), kind, isBase: false);
         // while the picture was being loaded, the row may have been filled with another statue
         if (IsDestroyed || requestedStatue != shownStatue)
@@ -94,13 +98,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         currentAmountText.Content = details?.currentAmount ?? "";
         // an income of less than one per minute is left out, because it would be shown as 0
         collectPerMinuteText.Content = details is { incomePerMinAmount: > 0 } ? details.collectPerMinute : "";
-
-        var waitDuration = details?.timeToCollect ?? TimeSpan.Zero;
-        var waitEnd = details?.collectEndDateTime;
-        var isWaiting = waitDuration > TimeSpan.Zero && waitEnd > GameTimeController.GetServerCurrentTime();
-        timerToCollect.Object.SetActive(isWaiting);
-        if (isWaiting)
-            timerToCollect.SetTimer(waitEnd, Context.IncomeMenu.Fill, waitDuration);
+        ShowRemainingTime(details);
 
         var isFull = details?.isAtCap == true;
         foreach (var fullLabel in maximumObjects)
@@ -112,6 +110,19 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, Income
         var currencyIcon = HelperConvertAndFormat.GetTextIcon(details.incomeType);
         var collectText = StringTables.Get(TextTables.Common, COLLECT_KEY);
         collectButton.SetText(string.Format(COLLECT_FORMAT, currencyIcon, collectText));
+    }
+
+    /// <summary>Shows the time until the income can be collected. The timer is hidden if the player doesn't have to wait.</summary>
+    void ShowRemainingTime(IncomeTexts? details)
+    {
+        var waitDuration = details?.timeToCollect ?? TimeSpan.Zero;
+        var waitEnd = details?.collectEndDateTime;
+        var isWaiting = waitDuration > TimeSpan.Zero && waitEnd > GameTimeController.GetServerCurrentTime();
+        timerToCollect.Object.SetActive(isWaiting);
+
+        // updates the whole list when the time is over
+        if (isWaiting)
+            timerToCollect.SetTimer(waitEnd, callback: Context.IncomeMenu.Fill, totalTime: waitDuration);
     }
 
     public void OnCollectButton()

@@ -30,6 +30,7 @@ partial class CityIncomeMenu
 
         collectButtons = body.AddRow(AddCollectButtons, Theme.SpacingL, name: "collect buttons");
 
+        // replaces the buttons while there is nothing to collect, and is as high as they are
         nextIncomeRow = body.AddChild("waiting").SetSize(height: IncomeTooltip.TooltipHeight + ButtonHeight);
         var pill = nextIncomeRow.AddChild("pill").PinAt(Anchor.Centre, size: new(460, Theme.ButtonHeight));
         pill.AddBackground(Theme.Pill);
@@ -66,12 +67,9 @@ partial class CityIncomeMenu
     /// <summary>Adds a button below a text that says how much it collects. Returns this text.</summary>
     static IncomeTooltip AddCollectButton(SceneObject row, Action<SceneObject> addButton)
     {
-        IncomeTooltip tip = null!;
-        row.AddColumn(column =>
-        {
-            tip = IncomeTooltip.Build(column);
-            addButton(column);
-        }, spacing: 0).SetSize(grow: 1);
-        return tip;
+        var column = row.AddColumn(spacing: 0).SetSize(grow: 1);
+        var amounts = IncomeTooltip.Build(column);
+        addButton(column);
+        return amounts;
     }
 }

@@ -60,9 +60,10 @@ public partial class CityIncomeMenu : Component
         if (shownIncome.HasIncome)
             return;
 
-        // leaves out times in the past, because they belong to damaged buildings, whose income can't be collected
+        // times in the past belong to damaged buildings, whose income can't be collected
         var now = GameTimeController.GetServerCurrentTime();
-        var nextTime = incomesData.Select(GetReadyTime).Where(time => time > now).Min();
+        var futureTimes = incomesData.Select(GetReadyTime).Where(time => time > now);
+        var nextTime = futureTimes.Min();
         nextIncomeRow.SetActive(nextTime is not null);
         if (nextTime is null)
             return;
@@ -93,11 +94,12 @@ public partial class CityIncomeMenu : Component
 
         lastUpdateSecond = second;
         UpdateNextIncome();
-        if (CurrentIncome == shownIncome)
-            return;
-
-        scrollView.Refresh();
-        UpdateCollectAll();
+        var hasIncomeChanged = CurrentIncome != shownIncome;
+        if (hasIncomeChanged)
+        {
+            scrollView.Refresh();
+            UpdateCollectAll();
+        }
     }
 
     // --- collecting everything
@@ -119,13 +121,15 @@ public partial class CityIncomeMenu : Component
     /// <summary>Shows on the three buttons that collect everything how much the player gets. Gems and ads multiply the income.</summary>
     void FillCollectButtons()
     {
+        // the multipliers and the price in gems depend on the number of coins
         var range = GameData.EconomySettings.GetCollectAllRange(shownIncome.Coins)!;
         float[] multipliers = [1, range.hcMultiplier, range.adMultiplier];
-        foreach (var (tooltip, multiplier) in incomeTooltips.Zip(multipliers))
-            tooltip.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
+        foreach (var (amounts, multiplier) in incomeTooltips.Zip(multipliers))
+            amounts.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
 
+        var gemPrice = Currencies.CreateCost(CurrencyType.HC, range.hcPrice);
         normalButton.SetText(StringTables.Get(TextTables.Common, COLLECT_ALL_KEY));
-        hcButton.FillCheckCostButton(CollectAllHC, GetButtonText(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
+        hcButton.FillCheckCostButton(CollectAllHC, GetButtonText(range.hcMultiplier), gemPrice);
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, GetButtonText(range.adMultiplier));
 
         // hides the button and its amount if no ad is available. The other buttons then use their space
@@ -169,6 +173,7 @@ public partial class CityIncomeMenu : Component
     {
         foreach (var building in city.buildingsData)
         {
+            // the time stamp changes when the income is collected
             var isListed = previousTimestamps.TryGetValue(building.playerBuildingId, out var previousTimestamp);
             var isCollected = isListed && previousTimestamp != GetCollectTimestamp(building);
             if (isCollected)

@@ -7,11 +7,11 @@ public class IncomeNotificationTrigger : NotificationWithNumberTriggerComponent
     {
         var now = GameTimeController.GetServerCurrentTime();
         var incomes = GameData.PlayerCity.GetBuildingsIncomeData();
-        // counts again when the next income can be collected
         foreach (var income in incomes)
         {
             var building = income.buildingSaveData;
             var readyTime = income.isStatue ? building.endDateTime : building.GetCanCollectDateTime();
+            // the badge is updated at the earliest of these times
             nextUpdateTime.AddCandidateTime(readyTime);
         }
 

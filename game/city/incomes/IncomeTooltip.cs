@@ -11,6 +11,8 @@ public sealed class IncomeTooltip : Component
     public Text nwValueText = null!, scValueText = null!;
 
     /// <summary>Shows net worth and coins, both multiplied by the bonus of the button below. Amounts of 0 are hidden.</summary>
+    /// <param name="nwValue">Net worth without the bonus.</param>
+    /// <param name="scValue">Coins without the bonus.</param>
     public void Fill(int nwValue, int scValue, float multiplier)
     {
         var hasNetworth = nwValue > 0;
@@ -20,8 +22,10 @@ public sealed class IncomeTooltip : Component
         nwGroup.SetActive(hasNetworth);
         scGroup.SetActive(hasCoins);
 
-        nwValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.ApplyBonus(nwValue, multiplier));
-        scValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.ApplyBonus(scValue, multiplier));
+        var networthWithBonus = CollectAllRange.ApplyBonus(nwValue, multiplier);
+        var coinsWithBonus = CollectAllRange.ApplyBonus(scValue, multiplier);
+        nwValueText.Content = HelperConvertAndFormat.FormatNumber((float)networthWithBonus);
+        scValueText.Content = HelperConvertAndFormat.FormatNumber((float)coinsWithBonus);
     }
 
     public static IncomeTooltip Build(SceneObject column)
@@ -29,11 +33,12 @@ public sealed class IncomeTooltip : Component
         // the row with the amounts has a fixed height, which it keeps when it is empty
         var row = column.AddChild("gain").SetSize(height: TooltipHeight).AddRow(spacing: Theme.SpacingXS).FillParent();
         row.AlignChildren(Anchor.Centre);
-        return row.Add<IncomeTooltip>(tip =>
+        return row.Add<IncomeTooltip>(amounts =>
         {
-            (tip.scGroup, tip.scValueText) = AddAmount(row, "sc");
-            tip.plus = row.AddText("+", Theme.CardName with { FontSize = 18, Wraps = false }).Object;
-            (tip.nwGroup, tip.nwValueText) = AddAmount(row, "net_worth");
+            // coins + net worth
+            (amounts.scGroup, amounts.scValueText) = AddAmount(row, icon: "sc");
+            amounts.plus = row.AddText("+", Theme.CardName with { FontSize = 18, Wraps = false }).Object;
+            (amounts.nwGroup, amounts.nwValueText) = AddAmount(row, icon: "net_worth");
         });
     }
 

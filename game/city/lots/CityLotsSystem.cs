@@ -28,7 +28,7 @@ public sealed class CityLotsSystem : Component
         }
         finally
         {
-            // also runs if the request was refused and its task is therefore cancelled
+            // also runs if the request was refused and its task is therefore cancelled. The city then reacts to taps again
             if (boughtLot is null && World.IsRunning)
                 lot.CancelUnlockLotFeedback();
         }
@@ -37,6 +37,7 @@ public sealed class CityLotsSystem : Component
             AddBoughtLot(lot, boughtLot);
     }
 
+    /// <summary>Adds a bought lot to the player's city, and plays its animation. When the animation ends, the city reacts to taps again.</summary>
     static void AddBoughtLot(LotView lot, LotSaveData boughtLot)
     {
         boughtLot.settingsLotScriptable = GameData.Get<DatabaseLotsScriptable>().GetEntryById(boughtLot.lotConfigId);

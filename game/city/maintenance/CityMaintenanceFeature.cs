@@ -10,6 +10,7 @@ public sealed class CityMaintenanceFeature : IFeature
         ScenePages.AddPage(world, new(CityPages.MaintenanceHelp, CityMaintenanceHelpPopup.Build)
         {
             IsPopup = true,
+            // the popup opens by itself. Waiting pages with a smaller number open before it
             QueueSettings = (QueuedPageKind.Unsolicited, Priority: 55),
         });
     }

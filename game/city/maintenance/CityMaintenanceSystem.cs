@@ -42,9 +42,12 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     protected override void OnStep()
     {
-        // CanInstantiate is true if the city that is shown can have damage
         var isCityShown = GameData.Pages.currentPage == CityPages.Main && GameData.City.isCityLoaded;
-        if (!isCityShown || !CanInstantiate)
+        if (!isCityShown)
+            return;
+
+        var canHaveDamage = CanInstantiate;
+        if (!canHaveDamage)
             return;
 
         if (!hasShownDamage)
@@ -53,7 +56,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         // asks the server for new damage when its time has come
         CheckEndedTime();
 
-        // looks for visible damage only in some frames, because this takes time
+        // explains damage when the player sees some. Looks for it only in some frames, because this takes time
         if (!isExplained && HelperCore.IsFrameToUpdate() && CityPages.IsCityInView)
             CheckHowToPlay();
     }
@@ -63,7 +66,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         hasShownDamage = true;
         maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
-        UpdateMaintenances();
+        ShowCurrentDamage();
     }
 
     /// <summary>
@@ -96,30 +99,34 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
                 return;
 
             CityMaintenance.UpdateMaintenances(response.playerCityMaintenance);
-            UpdateMaintenances();
+            ShowCurrentDamage();
         }
         finally
         {
             doingUpdate = false;
+            // there is no clock any more while the game closes
             nextRequestTime = World.IsRunning ? World.Time.UnscaledSeconds + MinSecondsBetweenRequests : 0;
         }
     }
 
-    /// <summary>Updates the trash on the roads and the damaged buildings from the player's data.</summary>
+    /// <summary>Shows the trash on the roads and the damaged buildings that the player's data contains now.</summary>
+    void ShowCurrentDamage() => UpdateMaintenances();
+
     void UpdateMaintenances()
     {
-        CheckRoadTrashMaintenances(CityMaintenance.roadTrash.activeMaintenance);
+        ShowTrash(CityMaintenance.roadTrash.activeMaintenance);
         CheckBuildingMaintenances();
     }
 
-    /// <summary>Repairs the buildings that are no longer damaged on the server, and shows the damage of the others.</summary>
+    /// <summary>Shows new damage at the buildings, and removes the damage that the player's data doesn't contain any more.</summary>
     void CheckBuildingMaintenances()
     {
-        foreach (var building in GameData.City.GetAllMaintenanceBuildings())
+        foreach (var shownBuilding in GameData.City.GetAllMaintenanceBuildings())
         {
-            var damage = CityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "");
-            if (damage is null)
-                building.ForceRepairBuildingMaintenance();
+            var damage = CityMaintenance.GetBuildingActiveMaintenance(shownBuilding.GetPlayerBuildingId() ?? "");
+            var isStillDamaged = damage is not null;
+            if (!isStillDamaged)
+                shownBuilding.ForceRepairBuildingMaintenance();
         }
 
         var damagedHouses = CityMaintenance.rentHouse.activeMaintenance ?? [];
@@ -142,6 +149,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Queues the explanation of maintenance when the player sees damage for the first time.</summary>
     void CheckHowToPlay()
     {
+        // the player may have seen the explanation in an earlier session
         isExplained = PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0;
         if (isExplained)
             return;
@@ -176,7 +184,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             return;
 
         GameData.CityAnimation.BlockTaps();
-        building.StartEditModelFeedback();
+        building.StartWaitingEffects();
 
         // changes the page before the camera moves to the building, because closing the old page returns the camera to the city
         Send(new TriggerChangePage(CityPages.Transition));
@@ -194,7 +202,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             CityMaintenance.UpdateMaintenances(response.playerCityMaintenance);
             building.StopEditModelFeedback();
             building.SetResponseRepairBuildingMaintenance();
-            UpdateMaintenances();
+            ShowCurrentDamage();
         }
         finally
         {
@@ -214,7 +222,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
         CityMaintenance.UpdateMaintenances(response.playerCityMaintenance);
         Send(new TriggerAudio(repairBuildingSound));
-        UpdateMaintenances();
+        ShowCurrentDamage();
         return true;
     }
 

@@ -11,7 +11,7 @@ public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
             return;
 
         maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
-        CheckRoadTrashMaintenances(GameData.Player.cityVisit.maintenancePoints);
+        ShowTrash(GameData.Player.cityVisit.maintenancePoints);
     }
 
     protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
@@ -20,8 +20,9 @@ public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
         if (!result.TryGetResponse(out var response))
             return false;
 
+        // the trash that is left in the visited city
         GameData.Player.cityVisit.maintenancePoints = response.maintenancePoints;
-        CheckRoadTrashMaintenances(response.maintenancePoints);
+        ShowTrash(response.maintenancePoints);
         return true;
     }
 }

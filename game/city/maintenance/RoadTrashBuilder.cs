@@ -29,6 +29,7 @@ public static class RoadTrashBuilder
             assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAssetAddress(type), parent => BuildTrash(parent, modelName));
         }
 
+        // the object that handles taps on a piece of trash
         assets.RegisterTemplate("interactable_maintenance_road_city_obj",
             static parent => new SceneObject("help", parent).Add<MaintenanceCityObjView>().Object);
     }
@@ -38,9 +39,12 @@ public static class RoadTrashBuilder
     {
         var trash = new SceneObject(modelName, parent) { LocalScale = new(TrashScale) };
         var bounds = trash.Add<ModelView>(view => view.ModelName = modelName).Model.Bounds;
+
+        // the area must not extend below the ground, also if it is higher than the trash
+        var centreHeight = MathF.Max(minTapArea.Y / 2, bounds.Centre.Y);
         var tapArea = trash.Add<BoxCollider>(box =>
         {
-            box.Centre = bounds.Centre with { Y = MathF.Max(minTapArea.Y / 2, bounds.Centre.Y) };
+            box.Centre = bounds.Centre with { Y = centreHeight };
             box.Size = Vector3.Max(bounds.Size, minTapArea);
         });
         trash.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
@@ -52,32 +56,40 @@ public static class RoadTrashBuilder
         for (var index = 0; index < spots.Length; index++)
         {
             var spot = spots[index];
-            BuildSpot(new SceneObject($"trash spot {index + 1}", parent)
+            // the trash is turned by 90 degrees on the streets that run from west to east
+            var angle = spot.IsEast ? 0 : 90;
+            var spotObject = new SceneObject($"trash spot {index + 1}", parent)
             {
                 LocalPosition = GetSpotPosition(spot),
-                LocalEulerAngles = new(0, spot.IsEast ? 0 : 90, 0),
-            }, spot.IsEast);
+                LocalEulerAngles = new(0, angle, 0),
+            };
+            BuildSpot(spotObject, spot.IsEast);
         }
     }
 
     /// <summary>Returns the position of a place for trash, which lies in the middle of a street.</summary>
     static Vector3 GetSpotPosition(TrashSpot spot)
     {
-        // the streets lie in the middle between two blocks
-        var distanceToStreet = (CityModelBuilder.GetBlockCentre(1, 1) - CityModelBuilder.GetBlockCentre(0, 0)) / 2;
-        var positionInBlock = spot.IsEast
+        // a street lies halfway between the centres of two neighbouring blocks
+        var distanceToNextBlock = CityModelBuilder.GetBlockCentre(1, 1) - CityModelBuilder.GetBlockCentre(0, 0);
+        var distanceToStreet = distanceToNextBlock / 2;
+
+        // spot.Offset is the distance along the street
+        var fromBlockCentre = spot.IsEast
             ? new Vector3(distanceToStreet.X, StreetHeight, spot.Offset)
             : new Vector3(spot.Offset, StreetHeight, distanceToStreet.Z);
-        return CityModelBuilder.GetBlockCentre(spot.Column, spot.Row) + positionInBlock;
+        return CityModelBuilder.GetBlockCentre(spot.Column, spot.Row) + fromBlockCentre;
     }
 
+    /// <summary>Prepares a place for trash, which is clean at first.</summary>
     static void BuildSpot(SceneObject spot, bool isEast)
     {
         var camera = BuildCamera(spot, isEast);
         var trash = spot.Add<BaseCityObjController>(controller =>
         {
-            // RoadMaintenanceCityObjController shows the trash, so it ignores TriggerLoadObjCity events
+            // the RoadMaintenanceCityObjController below decides when trash appears here, instead of an event
             controller.useTriggerLoadObj = false;
+            // players can also clean up the cities that they visit
             controller.activeOnVisit = true;
             controller.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
 
@@ -95,13 +107,16 @@ public static class RoadTrashBuilder
     /// <summary>Builds the camera that shows a place for trash from close by.</summary>
     static VirtualCamera BuildCamera(SceneObject spot, bool isEast)
     {
-        // looks along the street, because buildings would hide the view from other directions
-        var direction = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
+        const float Distance = 17;
+
+        // looks down and along the street, because buildings would hide the view from other directions
+        var viewDirection = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
+        // raises the camera, so that the trash lies lower on the screen and the page's title doesn't cover it
+        var lift = new Vector3(0, 1.4f, 0);
         var closeUp = new SceneObject("close-up", spot)
         {
-            // raises the camera, so that the trash lies lower on the screen and the page's title doesn't cover it
-            Position = spot.Position - direction * 17 + new Vector3(0, 1.4f, 0),
-            Rotation = Maths.DirectionToRotation(direction),
+            Position = spot.Position - viewDirection * Distance + lift,
+            Rotation = Maths.DirectionToRotation(viewDirection),
         };
         closeUp.SetActive(false);
         return closeUp.Add<VirtualCamera>(static camera => camera.Priority = 10);

@@ -21,7 +21,10 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     // --- trash
 
-    /// <summary>Shows exactly the given trash on the roads. null stands for no trash.</summary>
+    /// <summary>Shows the given trash on the roads, and removes all other trash. null stands for no trash.</summary>
+    protected void ShowTrash(ActiveRoadMaintenance[]? trash) => CheckRoadTrashMaintenances(trash);
+
+    /// <summary>Shows the given trash on the roads, and removes all other trash. null stands for no trash.</summary>
     public void CheckRoadTrashMaintenances(ActiveRoadMaintenance[]? active)
     {
         active ??= [];
@@ -120,7 +123,9 @@ public abstract class RoadTrashMaintenanceSystem : Component
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         try
         {
-            if (await CleanTrash(trash))
+            var isCleaned = await CleanTrash(trash);
+            // lets the player see the clean place for a moment
+            if (isCleaned)
                 await Wait.Seconds(timeDelayFeedback);
         }
         finally
@@ -133,8 +138,9 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Deselects a place after the server has responded, and lets the player use the city again.</summary>
     void EndCleaning(RoadMaintenanceCityObjController spot, Action onEndRepair)
     {
-        // the player may have selected another place meanwhile
-        if (SelectedRoadMaintenance == spot)
+        // the player may have selected another place meanwhile, which then stays selected
+        var isStillSelected = SelectedRoadMaintenance == spot;
+        if (isStillSelected)
         {
             ResetSelectedRoadMaintenance();
             GameData.CityAnimation.AllowTaps();

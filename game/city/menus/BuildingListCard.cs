@@ -17,15 +17,18 @@ public sealed record BuildingListCard(SceneObject CardObject, BuildingLevelEleme
         card.Add<CachedUiLayer>();
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
 
-        // the building's picture and level are at the left, and its name is beside them
+        // the left part shows the building's picture, with its level below
         var levelView = card.AddLevelPicture(PictureSize, LevelHeight);
-        levelView.PinAt(Anchor.Left, size: new(PictureSize + Theme.SpacingL, PictureSize + LevelHeight), offset: new(Theme.SpacingS, 2));
+        var levelSize = new Vector2(PictureSize + Theme.SpacingL, PictureSize + LevelHeight);
+        levelView.PinAt(Anchor.Left, levelSize, offset: new(Theme.SpacingS, 2));
+
+        // the middle part consists of the name and, below it, the content
         var nameText = card.AddEmptyText(Theme.Heading with { FontSize = 19, Wraps = false });
         nameText.PinAt(Anchor.TopLeft, size: new(ContentWidth, NameHeight), offset: new(ContentLeft, -Theme.SpacingXS));
-
-        // the content lies below the name, and the buttons are at the right
         var contentSize = new Vector2(ContentWidth, height - NameHeight - 2 * Theme.SpacingS);
         var contentArea = card.AddChild("middle").PinAt(Anchor.BottomLeft, contentSize, offset: new(ContentLeft, Theme.SpacingS));
+
+        // the right part is for a button
         var buttonArea = card.AddChild("end").PinAt(Anchor.Right, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingS, 2));
         return new(card, levelView, nameText, contentArea, buttonArea);
     }

@@ -24,7 +24,8 @@ public static class BuildingListPageFactory
         hint.AddCharacter(speaker, ExpressionType.HAPPY, CharacterHeight, CharacterSize.HALF)
             .PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(Theme.SpacingS, 0));
 
-        var bubble = hint.AddChild("bubble").FillParent(Theme.SpacingL);
+        // the speech bubble fills the space to the right of the character
+        var bubble = hint.AddChild("bubble").FillParent();
         bubble.Rect!.OffsetMin = new(CharacterHeight + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
@@ -41,10 +42,13 @@ public static class BuildingListPageFactory
         var listHeight = hintPanel.Parent!.Rect!.Size.Y;
         var freeHeight = listHeight - rowCount * rowHeight;
         hintPanel.SetActive(freeHeight >= HintHeight + HeadOverlap);
-        hintPanel.Rect!.AnchoredPosition = new(0, (freeHeight - HintHeight - HeadOverlap) / 2);
+
+        // the hint is attached to the lower edge of the list
+        var distanceFromBottom = (freeHeight - HintHeight - HeadOverlap) / 2;
+        hintPanel.Rect!.AnchoredPosition = new(0, distanceFromBottom);
     }
 
-    /// <summary>Builds a page with a title and a close button.</summary>
+    /// <summary>Builds a page with a title and a close button. A tap outside its panel also closes it.</summary>
     /// <param name="buildContent">Adds the content to the column below the title.</param>
     public static UIPage AddListPage(this SceneObject parent, LocalizedText title, Action<SceneObject> buildContent)
     {

@@ -42,13 +42,15 @@ public class CityBuildingEditView : Component
         SetButtons();
     }
 
-    /// <summary>Shows the price on the confirm button if the player pays by confirming.</summary>
+    /// <summary>Shows the confirm button with a price if the player pays by confirming, and otherwise the one without a price.</summary>
     public void SetButtons()
     {
+        // the building whose place the player chooses
         var preview = cityEditSystem?.previewBuilding;
         var hasPrice = preview is not null && HasPrice(preview);
         if (hasPrice)
             confirmWithCostButton.FillCheckCostsButton(ConfirmBuilding, textButton: null, preview!.GetInitialCosts());
+
         confirmWithCostButton.Object.SetActive(hasPrice);
         confirmButton.Object.SetActive(!hasPrice);
     }

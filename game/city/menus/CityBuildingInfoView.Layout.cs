@@ -16,6 +16,7 @@ public partial class CityBuildingInfoView
         var window = root.AddChild("window").FillParent();
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
         var panel = window.AddPanel("", view.BuildPanel, PanelWidth, close: view.Close);
+        // slightly below the middle of the screen
         panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
         view.titleText = GetPanelTitleLabel(root);
 
@@ -35,6 +36,7 @@ public partial class CityBuildingInfoView
         buildContent = column.AddColumn(BuildNewBuildingPart, Theme.SpacingXS);
         archivedContent = column.AddRow(BuildStoredBuildingPart, Theme.SpacingM, name: "stored").CentreChildrenVertically();
 
+        // below them is either the button that builds the building, or the requirement that the player doesn't meet yet
         costButton = column.AddCostButton("", name: "build");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("build"));
         costButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(costButton.Object);

@@ -26,22 +26,24 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Opens the panel for the building whose card was tapped. Statues have no such panel.</summary>
     void FillView(TriggerInfoBuilding info)
     {
-        var button = info.buttonObj.Get<BuildingButton>();
-        if (info.buildingType == BuildingType.STATUE || button is null)
+        var card = info.buttonObj.Get<BuildingButton>();
+        if (info.buildingType == BuildingType.STATUE || card is null)
             return;
 
-        buildingButton = button;
+        buildingButton = card;
         ResetView();
-        titleText.Content = button.GetBuildingLocalizedName();
-        descriptionText.Content = button.GetBuildingLocalizedDescription();
-        icon.Picture = button.GetLoadedIcon();
-        ShowBenefits(button);
+        titleText.Content = card.GetBuildingLocalizedName();
+        descriptionText.Content = card.GetBuildingLocalizedDescription();
+        icon.Picture = card.GetLoadedIcon();
+        ShowBenefits(card);
         Send(new TriggerChangePage(CityPages.BuildingInfo));
 
-        if (button.amountArchived > 0)
-            ShowStoredBuilding(button);
+        // a building from the storage is offered instead of a new one
+        var hasStoredBuilding = card.amountArchived > 0;
+        if (hasStoredBuilding)
+            ShowStoredBuilding(card);
         else
-            ShowNewBuilding(button);
+            ShowNewBuilding(card);
     }
 
     /// <summary>Hides everything that depends on the shown building.</summary>
@@ -69,7 +71,7 @@ public partial class CityBuildingInfoView : Component
         var level = storedLevel ?? button.GetSettingBuildingData();
         var minorLevel = storedLevel is null ? 0 : button.lastLevelArchived!.minorLevel;
 
-        // the benefits that are special to this type of building
+        // some types of buildings have their own names for a benefit
         var specialNames = GameData.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in level.benefitsData)
         {
@@ -78,6 +80,12 @@ public partial class CityBuildingInfoView : Component
             ShowBenefit(benefit.benefitType, value, specialName);
         }
 
+        ShowNetworthAndIncome(level, minorLevel);
+    }
+
+    /// <summary>Shows the net worth that the building gives, and the coins that it produces.</summary>
+    void ShowNetworthAndIncome(BuildingData level, int minorLevel)
+    {
         // minor levels add to the net worth of the level
         var networth = level.networth + level.GetNwFromMinorLevels(minorLevel);
         ShowBenefit(BenefitType.NW, networth);
@@ -108,14 +116,15 @@ public partial class CityBuildingInfoView : Component
     void ShowNewBuilding(BuildingButton button)
     {
         buildContent.SetActive(true);
-        // each row shows only the cost or requirement of its own type
+        // there is a row for each type of cost and of requirement. The other rows ignore the call
         foreach (var cost in button.GetFinalCosts())
             Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
         foreach (var requirement in button.GetRequirements())
             Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(requirement, showCurrentAmount: false));
 
         // the heading is hidden if there are no requirements below it
-        requirementsLabel.SetActive(requirementBuildingViews.Any(static row => row.Object.IsActiveSelf));
+        var hasRequirements = requirementBuildingViews.Any(static row => row.Object.IsActiveSelf);
+        requirementsLabel.SetActive(hasRequirements);
         timerText.Content = HelperConvertAndFormat.SecondsToTimeText(button.GetBuildSecondsToBuild());
         SetAddBuildingButton(button);
     }
@@ -123,9 +132,9 @@ public partial class CityBuildingInfoView : Component
     /// <summary>Shows the button that builds the building, or the reason why the player can't build it yet.</summary>
     void SetAddBuildingButton(BuildingButton button)
     {
-        var settings = button.GetSettingBuildingData().settingsBuildingPath!.Data;
-        // null if the player may not own any building of this kind yet
-        var limit = settings.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
+        var buildingSettings = button.GetSettingBuildingData().settingsBuildingPath!.Data;
+        // how many buildings of this kind the player may own; null if none yet
+        var limit = buildingSettings.GetLimitsBuildingData(GameData.PlayerStatus, GameData.PlayerCity);
         if (limit is null)
         {
             // shows what the player needs for the first building of this kind

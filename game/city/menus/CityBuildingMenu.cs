@@ -24,10 +24,14 @@ public abstract class CityBuildingMenu : Component
 
     protected static bool CanBeStored(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
 
+    /// <summary>Returns whether the building has a page inside.</summary>
+    protected static bool CanBeEntered(BuildingView building) =>
+        HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding();
+
     /// <summary>Shows the button for skins if the building's model supports skins and the player can choose at least one.</summary>
     protected void SetCustomizeButton(BuildingView building)
     {
-        // the types of skins have the same names as the types of buildings
+        // a type of skin has the same name as the type of building for which it is made
         var isSkinnableType = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var skinType);
         var hasSkinPage = ScenePages.HasPage(CityPages.BuildingSkins);
         var isSkinnableModel = building.modelComponent?.customizationModelComponent is not null;
@@ -51,6 +55,16 @@ public abstract class CityBuildingMenu : Component
         return true;
     }
 
+    /// <summary>
+    /// Opens the part about the damage one frame later, unless the player has closed the menu or selected another building by then.
+    /// </summary>
+    protected async Task OpenMaintenanceSubPage(UIPage menuPage, BuildingView building)
+    {
+        await HelperCore.WaitAtLeastOneFrame();
+        if (!IsDestroyed && menuPage.isPageEnabled && selectedBuilding == building)
+            Send(new TriggerChangeSubPage(MaintenanceSubPage));
+    }
+
     public void RepairBuildingMaintenance()
     {
         if (selectedBuilding is { } building)
@@ -66,20 +80,22 @@ public abstract class CityBuildingMenu : Component
 
     public void EnterCustomize() => CityPages.OpenPage(CityPages.BuildingSkins);
 
-    /// <summary>Opens the upgrade page of the selected building. Returns false if the game has no such page.</summary>
-    /// <param name="callbackClose">Closes the page from which the player opened the upgrade page. Not called if the player returns there.</param>
+    /// <summary>Opens the upgrade popup for the selected building. If the game has no such popup, says "coming soon" and returns false.</summary>
+    /// <param name="callbackClose">Closes the page from which the player opened the popup. Not called if the player returns there.</param>
+    /// <param name="previousPage">Page to which the player returns from the popup; null to stay in the city.</param>
     protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
     {
-        var hasUpgrades = ScenePages.HasPage(CityPages.UpgradePopup);
-        if (hasUpgrades)
+        if (!ScenePages.HasPage(CityPages.UpgradePopup))
         {
-            Send(new TriggerChangePage(CityPages.UpgradeBackground));
-            GameData.UpgradingBuilding.SetSelectedSaveBuilding(GameData.SelectedBuilding.buildingSaveData, callbackClose, previousPage);
+            CityPages.OpenPopup(ComingSoonPopup.PageName);
+            return false;
         }
 
-        // without this page, the popup "coming soon" opens instead
+        // hides all pages, so that the popup lies directly over the city
+        Send(new TriggerChangePage(CityPages.UpgradeBackground));
+        GameData.UpgradingBuilding.SetSelectedSaveBuilding(GameData.SelectedBuilding.buildingSaveData, callbackClose, previousPage);
         CityPages.OpenPopup(CityPages.UpgradePopup);
-        return hasUpgrades;
+        return true;
     }
 
     protected static void ReturnToCity()

@@ -29,6 +29,8 @@ public partial class CityBuildingRepairView
             row.AddText(GetCityText("repair_worth"), Theme.Label with { FontSize = 16, Wraps = false });
             rewardView = row.AddRewardRow(CurrencyType.NET_WORTH);
         });
+
+        // below it is either the button that repairs the ruin, or the requirement that the player doesn't meet yet
         costButton = body.AddCostButton("", style: ButtonStyle.Primary, name: "repair");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("repair"));
         costButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(costButton.Object);

@@ -25,7 +25,8 @@ public partial class CityBuildingRepairView : Component
         ShowReward(building);
         icon.ShowIcon(building);
 
-        if (building.CheckRequirements())
+        var canRepair = building.CheckRequirements();
+        if (canRepair)
         {
             costButton.FillCheckCostsButton(DoRepairBuilding, textButton: null, building.GetInitialCosts());
             costButtonTransition.Show();
@@ -33,17 +34,21 @@ public partial class CityBuildingRepairView : Component
         else
             requirement.ShowRequirement(building.GetRequirements());
 
+        // shows the ruin beside the panel
         building.FocusModelCamera(buildingCameraOffset);
     }
 
     /// <summary>Shows the net worth that the player gets for the repair.</summary>
     void ShowReward(BuildingView building)
     {
+        // the settings multiply the building's net worth by a factor. The player's house has a factor of its own
         var settings = GameData.Get<SettingsNetworthConfigScriptable>().Data;
-        // the building's own value is multiplied by a factor, which differs for the player's house
-        var value = building.GetNetworth();
+        var networthWithoutFactor = building.GetNetworth();
         var isPlayerHouse = building.GetBuildingType() == BuildingType.PLAYER_HOUSE;
-        var networth = isPlayerHouse ? settings.GetPlayerHouseNetworth(value) : settings.GetBuildingsNetworth(value);
+        var networth = isPlayerHouse
+            ? settings.GetPlayerHouseNetworth(networthWithoutFactor)
+            : settings.GetBuildingsNetworth(networthWithoutFactor);
+
         rewardObject.SetActive(networth >= 1);
         rewardView.FillRewardView(CurrencyType.NET_WORTH, networth);
     }

@@ -30,16 +30,27 @@ public class CityBuildingRoadMaintenceView : Component
     void BuildParts(SceneObject parent, LocalizedText title)
     {
         var (sign, _) = parent.AddTopLabel(title);
-        // leaves space above the title for the reward
+        // the title hangs lower than on other pages, because the reward for cleaning up is shown above it
         sign.Rect!.AnchoredPosition = new(0, -134);
         titleTransition = sign.AddScaleAndFadeTransition();
 
         arrows = parent.AddPreviousNextArrows(OnClickArrow);
+        AddCleanButton(parent);
+        AddReturnButton(parent);
+    }
+
+    /// <summary>Adds the button at the bottom of the screen that shows the price and cleans up the trash.</summary>
+    void AddCleanButton(SceneObject parent)
+    {
         costButton = parent.AddCostButton("", name: "clean");
         costButton.buttonUI.PressOnEnterKey().textButton!.Localize(GetCityText("trash_clean"));
         costButton.Rect.PlaceAtAnchor(Anchor.Bottom, new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         costTransition = costButton.Object.AddScaleAndFadeTransition();
+    }
 
+    /// <summary>Adds the button in the upper left corner that returns to the city. The back key presses it, too.</summary>
+    void AddReturnButton(SceneObject parent)
+    {
         var returnButton = parent.AddActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
         returnButton.textButton!.Localize(GetCityText("trash_back"));
         returnButton.Rect.PlaceAtAnchor(Anchor.TopLeft, new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
@@ -82,6 +93,7 @@ public class CityBuildingRoadMaintenceView : Component
     {
         ResetView();
         returnToCity.Show();
+        // when the camera has arrived, ShowView shows the price
         if (roadTrashMaintenanceSystem?.SelectedRoadMaintenance is { } spot)
             HelperCore.ShowSecondaryCamera(spot.roadMaintenanceCamera, cameraOffset, secondsUntilArrival: timeCamera, onArrived: ShowView);
         else
@@ -101,7 +113,9 @@ public class CityBuildingRoadMaintenceView : Component
         costButton.FillCheckCostsButton(DoRepair, textButton: null, price);
         costTransition.Show();
         titleTransition.Show();
-        arrows.SetActive(roadTrashMaintenanceSystem!.currentRoadMaintenances.Count > 1);
+
+        var hasOtherTrash = roadTrashMaintenanceSystem!.currentRoadMaintenances.Count > 1;
+        arrows.SetActive(hasOtherTrash);
     }
 
     /// <param name="getBefore">True to show the previous place; false to show the next one.</param>
@@ -119,19 +133,18 @@ public class CityBuildingRoadMaintenceView : Component
         roadTrashMaintenanceSystem!.SetRepairRoadMaintenance(OnEndRepair);
     }
 
-    /// <summary>
-    /// Shows the first remaining place with trash after one has been cleaned, or closes the page if there is none. Does nothing if the page has been closed by
-    /// then.
-    /// </summary>
+    /// <summary>Shows another place with trash after one has been cleaned. Closes the page if there is none.</summary>
     void OnEndRepair()
     {
+        // the player may have closed the page in the meantime
         if (!page.isPageEnabled)
             return;
 
-        if (roadTrashMaintenanceSystem!.currentRoadMaintenances.Count == 0)
-            CloseView();
-        else
+        var hasTrashLeft = roadTrashMaintenanceSystem!.currentRoadMaintenances.Count > 0;
+        if (hasTrashLeft)
             ShowNextTrash(getBefore: false);
+        else
+            CloseView();
     }
 
     public void CloseView()

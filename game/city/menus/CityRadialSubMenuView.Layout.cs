@@ -25,6 +25,7 @@ public partial class CityRadialSubMenuView
         var closeArea = AddInvisibleCloseButton(window, HandleCityTap);
         closeArea.Object.Add<BackButtonUI>(back => back.button = closeArea);
 
+        // the buttons are arranged in front of the building, and the card with its name above it
         buttonRing = window.Add<RadialMenuLayout>(ring =>
         {
             ring.buttonParent = window.AddChild("ring");
@@ -39,29 +40,38 @@ public partial class CityRadialSubMenuView
         AddSubPages(parent);
     }
 
-    void AddButtons(SceneObject slots)
+    /// <summary>Adds all buttons that the menu can have. Each time the menu opens, only those are shown that the building offers then.</summary>
+    void AddButtons(SceneObject buttonParent)
     {
-        slots.Rect!.PlaceAtAnchor(new(0.5f), new(10));
+        // the buttons are arranged around this object, so its own size doesn't matter
+        buttonParent.Rect!.PlaceAtAnchor(new(0.5f), new(10));
+        AddButtonBackgrounds(buttonParent);
 
-        // the backgrounds catch taps between the buttons, so that they don't reach the city
-        buttonRing.buttonBackground = slots.AddChild("wide background");
-        buttonRing.buttonBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        buttonLayout = slots.AddChild("ground");
-        buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffsetFromCentre);
-
-        enterButton = slots.AddRadialMenuButton(ButtonStyle.Accent, "enter", GetCityText("enter"), EnterBuilding);
+        enterButton = buttonParent.AddRadialMenuButton(ButtonStyle.Accent, "enter", GetCityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnterKey();
         enterNotifyObj = enterButton.AddExclamationBadge();
 
-        upgradeButton = slots.AddRadialMenuButton(ButtonStyle.Primary, "arrow_up", new(TextTables.Common, "upgrade_button"), EnterUpgrade);
+        upgradeButton = buttonParent.AddRadialMenuButton(ButtonStyle.Primary, "arrow_up", new(TextTables.Common, "upgrade_button"), EnterUpgrade);
         upgradeNotifyObj = upgradeButton.AddExclamationBadge();
 
-        customizeButton = slots.AddRadialMenuButton(ButtonStyle.Navigation, "edit", GetCityText("customise"), EnterCustomize);
+        customizeButton = buttonParent.AddRadialMenuButton(ButtonStyle.Navigation, "edit", GetCityText("customise"), EnterCustomize);
         customizeNotifyObj = customizeButton.AddExclamationBadge();
 
-        archiveButton = slots.AddRadialMenuButton(ButtonStyle.Dark, "archive", GetCityText("put_away"), ArchiveBuilding);
+        archiveButton = buttonParent.AddRadialMenuButton(ButtonStyle.Dark, "archive", GetCityText("put_away"), ArchiveBuilding);
         buttonRing.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
+    }
+
+    /// <summary>
+    /// Adds a wide background, and a small one for a menu with only two buttons. They catch taps between the buttons, so that these don't reach the city.
+    /// </summary>
+    void AddButtonBackgrounds(SceneObject buttonParent)
+    {
+        buttonRing.buttonBackground = buttonParent.AddChild("wide background");
+        buttonRing.buttonBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+
+        buttonLayout = buttonParent.AddChild("ground");
+        buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffsetFromCentre);
     }
 
     /// <summary>
@@ -69,7 +79,21 @@ public partial class CityRadialSubMenuView
     /// </summary>
     void BuildCard(SceneObject card)
     {
-        // the card grows upwards with its content
+        AddCardBackground(card);
+        card.AddRow(BuildNameRow, Theme.SpacingXS);
+        card.AddRow(BuildUpgradeRow, Theme.SpacingXS, name: "upgrade").CentreChildrenVertically();
+        collectView = card.AddColumn(BuildIncomePart, spacing: 4);
+
+        // a damaged building shows the income that it has produced so far, and the price of the repair
+        maintenanceView = card.AddColumn();
+        repairCurrentAmount = maintenanceView.AddEmptyText(Theme.Number with { FontSize = 19 });
+        repairButton = card.AddCostButton("", name: "mend");
+        repairButton.buttonUI.PressOnEnterKey();
+    }
+
+    /// <summary>Gives the card a background, and a height that grows upwards with its content.</summary>
+    static void AddCardBackground(SceneObject card)
+    {
         card.Rect!.PlaceAtAnchor(new(0.5f), new(CardWidth, 60));
         card.Rect.Pivot = new(0.5f, 0);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20, EdgeHeight = 5, ShadowWidth = 18 });
@@ -79,15 +103,6 @@ public partial class CityRadialSubMenuView
             column.Spacing = Theme.SpacingXS;
         });
         card.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
-
-        card.AddRow(BuildNameRow, Theme.SpacingXS);
-        card.AddRow(BuildUpgradeRow, Theme.SpacingXS, name: "upgrade").CentreChildrenVertically();
-        collectView = card.AddColumn(BuildIncomePart, spacing: 4);
-
-        // a damaged building shows the income that it has produced so far, and the price of the repair
-        maintenanceView = card.AddColumn(column => repairCurrentAmount = column.AddEmptyText(Theme.Number with { FontSize = 19 }));
-        repairButton = card.AddCostButton("", name: "mend");
-        repairButton.buttonUI.PressOnEnterKey();
     }
 
     void BuildNameRow(SceneObject row)

@@ -49,6 +49,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         buildingNameText.Content = building.GetNameWithLevel();
         ShowUpgrade(building);
         SetViews(building);
+
+        // SetViews has closed the menu if the building's income is ready
         if (radialMenuPage.isPageEnabled)
             ShowRing(building);
     }
@@ -65,10 +67,10 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         var isInProgress = building.GetEndDateTime() is not null;
         archiveButton.SetActive(isIntact && CanBeStored(building) && !isInProgress);
 
-        var isEnterable = HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding();
-        enterButton.SetActive(isIntact && isEnterable);
-        var sign = building.GetUIBaseBuildingView();
-        enterNotifyObj.SetActive(sign?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
+        enterButton.SetActive(isIntact && CanBeEntered(building));
+        // the button has a badge if the sign above the building has one
+        var hasBadge = building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false;
+        enterNotifyObj.SetActive(hasBadge);
 
         repairButton.Object.SetActive(false);
         ShowButtonBackground();
@@ -111,12 +113,14 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     {
         // hides the parts about damage and income until one of them is filled
         Send(new TriggerChangeSubPage(""));
-        if (building.GetBuildingStatus() == BuildingStatus.MAINTENANCE)
+        var isDamaged = building.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
+        if (isDamaged)
             SetMaintenance(building).Forget();
 
-        if (building.CanCollect())
+        var isIncomeReady = building.CanCollect();
+        if (isIncomeReady)
         {
-            // shows the building's sign
+            // shows the sign above the building again
             building.UpdateUiBuildingView();
             Close();
         }
@@ -167,11 +171,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         }
 
         repairCurrentAmount.Content = incomeText;
-
-        // opens the part about the damage one frame later, unless the player has closed the menu by then
-        await HelperCore.WaitAtLeastOneFrame();
-        if (!IsDestroyed && radialMenuPage.isPageEnabled && selectedBuilding == building)
-            Send(new TriggerChangeSubPage(MaintenanceSubPage));
+        await OpenMaintenanceSubPage(radialMenuPage, building);
     }
 
     /// <summary>Returns a text with the income that a building has produced so far, and its maximum. Null if the building has no income.</summary>
@@ -183,6 +183,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         if (currency is null || maxAmount is null || currentAmount is null)
             return null;
 
+        // the currency's icon, followed by a text such as "120/500"
         var icon = HelperConvertAndFormat.GetTextIcon(currency.Value);
         return string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, icon, currentAmount, maxAmount);
     }
@@ -215,10 +216,10 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         // the back key also closes the menu; there is no touch then, so no other building was tapped
         var isTap = World.Input.Touches.Count > 0;
         var tappedBuilding = isTap ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
-        var previousBuilding = selectedBuilding;
+        var isOtherBuilding = tappedBuilding != selectedBuilding;
         Close();
 
-        if (tappedBuilding != previousBuilding && tappedBuilding?.GetPlayerBuildingId() is { } tappedBuildingId)
+        if (isOtherBuilding && tappedBuilding?.GetPlayerBuildingId() is { } tappedBuildingId)
             Send(new TriggerOpenBuilding(tappedBuildingId));
     }
 }

@@ -21,6 +21,7 @@ public partial class CitySubMenuView
         });
         view.subMenuPage.onEnterPage.Add(view.Fill);
 
+        // the part about damage is opened and closed by events
         root.Add<UISubPagesController>(controller =>
         {
             controller.ownerPage = view.subMenuPage;
@@ -35,6 +36,8 @@ public partial class CitySubMenuView
         levelText = body.AddEmptyText(Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
         buildingDescriptionText = body.AddEmptyText(Theme.Message);
         collectPerTimeContent = body.AddRow(BuildIncomeRow);
+
+        // an intact building shows its net worth here, and a damaged one its damage
         normalObj = [body.AddColumn(BuildNetworthPart, Theme.SpacingXS)];
         maintenanceObj = [body.AddColumn(BuildDamagePart)];
 

@@ -56,7 +56,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     {
         var isIntact = building.GetBuildingStatus() == BuildingStatus.NORMAL;
         archiveButton.SetActive(isIntact && CanBeStored(building));
-        enterButton.SetActive(isIntact && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
+        enterButton.SetActive(isIntact && CanBeEntered(building));
         seeBuildButton.SetActive(building.GetBuildingStatus() == BuildingStatus.BUILDING);
         SetCustomizeButton(building);
     }
@@ -68,7 +68,9 @@ public partial class CitySubMenuView : CityBuildingMenu
         buttons.SetActive(Array.Exists(allButtons, static button => button.IsActiveSelf && button.Parent!.IsActiveSelf));
     }
 
-    /// <summary>Shows the building's level, and the button for upgrades. Without further upgrades, offers to show the benefits instead.</summary>
+    /// <summary>
+    /// Shows the building's level and the button for upgrades. After the last upgrade, a button for the building's benefits takes its place.
+    /// </summary>
     void SetUpgradeContent(BuildingView building)
     {
         levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
@@ -82,8 +84,8 @@ public partial class CitySubMenuView : CityBuildingMenu
         upgradeNotification.SetActive(canUpgrade && HasUpgradeNotification);
 
         var hasBenefits = building.settingsBuilding?.Data.benefitsData.Length > 0;
-        var showsBenefits = HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel());
-        benefitsButton.SetActive(!canUpgrade && hasBenefits && showsBenefits);
+        var isAtHighestLevel = HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel());
+        benefitsButton.SetActive(!canUpgrade && hasBenefits && isAtHighestLevel);
     }
 
     /// <summary>Shows how much income the building produces, and in how many minutes.</summary>
@@ -94,10 +96,13 @@ public partial class CitySubMenuView : CityBuildingMenu
         if (income is null)
             return;
 
-        var reward = new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = (int)MathF.Floor(income.amount) };
+        var wholeAmount = (int)MathF.Floor(income.amount);
+        var reward = new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = wholeAmount };
         collectText.Content = HelperCore.GetRewardText(reward) ?? "";
+
+        var clockIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME);
         var minutes = income.timeMin.ToString(CultureInfo.InvariantCulture);
-        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)}{minutes}m";
+        timeText.Content = $"{clockIcon}{minutes}m";
     }
 
     /// <summary>Returns the income of a building at its current level; null if it has none.</summary>
@@ -116,10 +121,8 @@ public partial class CitySubMenuView : CityBuildingMenu
         var settings = GameData.Get<SettingsNetworthConfigScriptable>().Data;
         var networth = building.buildingSaveData is null ? 0 : settings.GetBuildingNetworth(building.buildingSaveData);
         var maxNetworth = GetMaxNetworth(building, settings);
-        if (maxNetworth is null)
-            networthBar.SetValues(networth, networth, showMax: false);
-        else
-            networthBar.SetValues(networth, maxNetworth.Value, showMax: true);
+        // without a maximum, the bar shows only the current net worth
+        networthBar.SetValues(networth, maxNetworth ?? networth, showMax: maxNetworth is not null);
     }
 
     /// <summary>Returns the net worth of a building at its highest level; null if upgrades give it no net worth.</summary>
@@ -133,10 +136,10 @@ public partial class CitySubMenuView : CityBuildingMenu
             return null;
 
         var networthOfMinorLevels = lastLevel.GetNwFromMinorLevels(lastLevel.GetLastMinorLevel());
-        var unweightedNetworth = lastLevel.networth + networthOfMinorLevels;
+        var networthWithoutFactor = lastLevel.networth + networthOfMinorLevels;
 
         // the settings multiply the net worth of all buildings by the same factor
-        var maxNetworth = settings.GetBuildingsNetworth(unweightedNetworth);
+        var maxNetworth = settings.GetBuildingsNetworth(networthWithoutFactor);
         return maxNetworth == 0 ? null : maxNetworth;
     }
 
@@ -151,18 +154,13 @@ public partial class CitySubMenuView : CityBuildingMenu
             return;
 
         var hasPrice = FillRepairButton(building);
-        if (!hasPrice)
-            return;
-
-        // opens the part about the damage one frame later, unless the player has left this page by then
-        await HelperCore.WaitAtLeastOneFrame();
-        if (!IsDestroyed && subMenuPage.isPageEnabled && selectedBuilding == building)
-            Send(new TriggerChangeSubPage(MaintenanceSubPage));
+        if (hasPrice)
+            await OpenMaintenanceSubPage(subMenuPage, building);
     }
 
     // --- buttons
 
-    /// <summary>Closes this page, and opens the page inside the building.</summary>
+    /// <summary>Opens the page inside the building, which replaces this one.</summary>
     public void EnterBuilding()
     {
         var building = selectedBuilding;
@@ -174,7 +172,8 @@ public partial class CitySubMenuView : CityBuildingMenu
 
         enterButton.SetActive(false);
         building.FocusModelCamera();
-        Send(new TriggerChangePage(building.GetBuildingPage()));
+        var pageInside = building.GetBuildingPage();
+        Send(new TriggerChangePage(pageInside));
         GameData.City.DeselectBuilding();
     }
 

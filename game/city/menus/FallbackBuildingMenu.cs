@@ -10,7 +10,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     const float PanelWidth = 560, BenefitHeight = 34;
 
     /// <summary>Position of the building on the screen while this page is open.</summary>
-    static readonly Vector2 BuildingPosition = new(0.5f, 0.66f);
+    static readonly Vector2 BuildingScreenPosition = new(0.5f, 0.66f);
 
     public UIPage page = null!;
     public Text nameText = null!, levelText = null!, descriptionText = null!;
@@ -21,19 +21,21 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("building without own page").FillParent();
-        return root.Add<FallbackBuildingMenu>(menu =>
-        {
-            var window = root.AddChild("window").FillParent();
-            // an invisible background blocks taps on the city
-            window.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            window.AddBottomPanel(menu.BuildPanel, menu.Close, PanelWidth);
-            menu.nameText = CityPanelFactory.GetPanelTitleLabel(window);
+        return root.Add<FallbackBuildingMenu>(menu => menu.BuildPage(root)).page;
+    }
 
-            var transition = window.AddScaleAndFadeTransition();
-            menu.page = root.Add<UIPage>(page => page.transitions = [transition]);
-            menu.page.onEnterPage.Add(menu.FillMenu);
-            menu.page.onExitPage.Add(menu.Exit);
-        }).page;
+    void BuildPage(SceneObject parent)
+    {
+        // an invisible background blocks taps on the city
+        var window = parent.AddChild("window").FillParent();
+        window.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        window.AddBottomPanel(BuildPanel, Close, PanelWidth);
+        nameText = CityPanelFactory.GetPanelTitleLabel(window);
+
+        var transition = window.AddScaleAndFadeTransition();
+        page = parent.Add<UIPage>(page => page.transitions = [transition]);
+        page.onEnterPage.Add(FillMenu);
+        page.onExitPage.Add(Exit);
     }
 
     void BuildPanel(SceneObject body)
@@ -47,14 +49,14 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
     /// <summary>Shows this page inside all buildings that can be entered but have no page of their own.</summary>
     protected override void OnStarted()
     {
-        foreach (var path in BuildingDatabase.RecordContainers)
+        foreach (var building in BuildingDatabase.RecordContainers)
         {
-            var building = path.Data.GetFirstLevel();
-            var canBeEntered = HelperCity.IsBuildingEnterable(path.Data.buildingType);
-            if (building is null || !canBeEntered)
+            var firstLevel = building.Data.GetFirstLevel();
+            var canBeEntered = HelperCity.IsBuildingEnterable(building.Data.buildingType);
+            if (firstLevel is null || !canBeEntered)
                 continue;
 
-            var pageName = HelperCity.GetPageBuilding(building, BuildingDatabase);
+            var pageName = HelperCity.GetPageBuilding(firstLevel, BuildingDatabase);
             if (!ScenePages.HasPage(pageName))
                 page.showOn.Add(pageName);
         }
@@ -68,7 +70,7 @@ public sealed class FallbackBuildingMenu : BaseBuildingMenu
         if (GameData.City.SelectedBuilding is not { } building)
             return;
 
-        building.FocusModelCamera(BuildingPosition);
+        building.FocusModelCamera(BuildingScreenPosition);
         FloatingSignCanvas.SetSignsHidden(World, true);
 
         nameText.Content = building.GetBuildingLocalizedName();

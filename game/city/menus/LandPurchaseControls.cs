@@ -14,14 +14,15 @@ public sealed class LandPurchaseControls : Component
 
     public static LandPurchaseControls Build(SceneObject parent, Action onBuy)
     {
-        var row = parent.AddRow();
-        row.CentreChildrenHorizontally();
-        return row.Add<LandPurchaseControls>(controls =>
+        var requirementRow = parent.AddRow();
+        requirementRow.CentreChildrenHorizontally();
+        return requirementRow.Add<LandPurchaseControls>(controls =>
         {
             controls.onBuy = onBuy;
+            controls.requirementStatusIcon = requirementRow.AddIcon("check_circle", 28);
+            controls.requirementText = requirementRow.AddEmptyText(Theme.CardName with { FontSize = 17, Wraps = false });
 
-            controls.requirementStatusIcon = row.AddIcon("check_circle", 28);
-            controls.requirementText = row.AddEmptyText(Theme.CardName with { FontSize = 17, Wraps = false });
+            // the buttons are in a second row below the requirement
             parent.AddRow(controls.BuildButtons);
         });
     }
@@ -44,7 +45,7 @@ public sealed class LandPurchaseControls : Component
             buyButton.FillCheckCostsAndRequirementsButton(onBuy, GetCityText("lot_buy").GetText(), costs, requirements);
 
         requirementStatusIcon.Picture = Icons.Get(isMet ? "check_circle" : "lock");
-        // the first requirement is always the player's level
+        // the first requirement is always the player's level. Without a requirement, players of level 1 can get the land
         var requiredLevel = requirements.Length == 0 ? "1" : requirements[0].value;
         ShowRequiredLevel(requiredLevel);
     }

@@ -31,7 +31,8 @@ public class BusCityObjectView : BaseCityObjectComponent
 
         // a visit that failed can be repeated without a ticket
         var canPay = CityVisitExtensions.HasFailedVisitRequest || GameData.Wallet.busTicket >= Settings.GetVisitCost().price;
-        notification.SetActive(isUnlocked && canPay && !GameData.Player.isVisitingCity);
+        var canStartVisit = isUnlocked && canPay && !GameData.Player.isVisitingCity;
+        notification.SetActive(canStartVisit);
         FloatingSignCanvas.RequestPositionUpdate(notification);
     }
 
@@ -39,15 +40,16 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     public override void OnTapInteractableObj() => OfferVisit().Forget();
 
-    /// <summary>Asks the player whether to visit another city.</summary>
+    /// <summary>Chooses another player, and asks whether to visit that player's city. Does nothing if there is no other player.</summary>
     public static async Task OfferVisit()
     {
+        // the visit begins in the player's own city, or in a city that the player is visiting
         var origin = GameData.Player.isVisitingCity ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS;
-        var playerId = await GameData.Player.cityVisit.ChooseRandomPlayerId();
-        if (playerId is null)
+        var hostId = await GameData.Player.cityVisit.ChooseRandomPlayerId();
+        if (hostId is null)
             return;
 
-        Send(new TriggerSetupVisit(playerId, origin));
+        Send(new TriggerSetupVisit(hostId, origin));
         Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }
 }

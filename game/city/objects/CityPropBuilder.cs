@@ -14,6 +14,7 @@ public static class CityPropBuilder
         RoadTrashBuilder.RegisterTrashModels(assets);
         assets.RegisterTemplate(GiftId, CreateGift);
         assets.RegisterTemplate(MailVanObjectId, CreateMailVan);
+        // the object that handles taps on the gift
         assets.RegisterTemplate("interactable_rewarded_video_city_obj",
             static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
     }
@@ -46,9 +47,11 @@ public static class CityPropBuilder
     {
         RoadTrashBuilder.BuildTrashSpots(parent);
 
+        // the bus stops at the south side of the plaza, and the gift appears in its northern half
         var busStop = plazaPosition + new Vector3(0.6f, 0.03f, 15.9f);
+        var giftPosition = plazaPosition + new Vector3(3.2f, 0.24f, -7);
         BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = busStop, LocalEulerAngles = new(0, 90, 0) });
-        BuildGift(new SceneObject("gift", parent) { LocalPosition = plazaPosition + new Vector3(3.2f, 0.24f, -7) });
+        BuildGift(new SceneObject("gift", parent) { LocalPosition = giftPosition });
 
         BuildHaulCar(parent);
         BuildMailVan(new SceneObject("mail van route", parent));
@@ -64,18 +67,19 @@ public static class CityPropBuilder
         {
             bus.objCollider = tapArea;
             bus.busModel = model;
-            // the empty name stands for the model's own colours
+            // the bus gets one of these colours at random. "" stands for the colours of the model itself
             bus.busColors = ["", .. model.Model.SkinNames];
             bus.notification = FloatingSignCanvas.AddSign(parent, heightAboveTarget: 4.6f);
             CityPinFactory.CreatePin(bus.notification, "bus_ticket", ButtonStyle.Navigation, bus.OnTapInteractableObj, size: 46);
         });
     }
 
+    /// <summary>Prepares the place of the gift, which appears later.</summary>
     static void BuildGift(SceneObject parent)
     {
         var gift = parent.Add<BaseCityObjController>(controller =>
         {
-            // RewardedVideoCityObjController shows the gift, so it ignores TriggerLoadObjCity events
+            // the RewardedVideoCityObjController below decides when the gift appears, instead of an event
             controller.useTriggerLoadObj = false;
             controller.cityObjectAdressableId = GiftId;
             controller.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
@@ -94,11 +98,12 @@ public static class CityPropBuilder
         var car = new SceneObject("haul car", parent) { LocalPosition = new(0, -50, 0) };
         car.Add<WheelAnimation>();
 
-        // the camera follows behind the car and looks down on it
+        // the camera follows above and behind the car, and looks forwards and down
+        var viewDirection = new Vector3(0, -11, 17);
         var cameraObject = new SceneObject("follow camera", car)
         {
             LocalPosition = new(0, 12.5f, -15),
-            LocalRotation = Maths.DirectionToRotation(new(0, -11, 17)),
+            LocalRotation = Maths.DirectionToRotation(viewDirection),
         };
         cameraObject.SetActive(false);
 
@@ -115,13 +120,16 @@ public static class CityPropBuilder
     /// <summary>Path on which the mail van drives from the north into the city.</summary>
     static readonly Vector3[] MailVanPath = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
 
-    /// <summary>Builds the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>
+    /// <summary>Prepares the visits of the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>
     static void BuildMailVan(SceneObject parent)
     {
         parent.Add<EnterExitAnimatedCityObjController>(static van =>
         {
+            // the van's model and the event that calls the van have the same id
             van.cityObjectAdressableId = MailVanObjectId;
             van.cityObjectUniqueId = MailVanObjectId;
+
+            // the van drives in, waits for a moment, drives back on the same path and disappears
             van.enterPath = MailVanPath;
             van.returnEnterPath = true;
             van.autoExit = true;
@@ -144,6 +152,7 @@ public static class CityPropBuilder
             if (secondsLeft > 0 || !CityPages.IsCityInView)
                 return;
 
+            // this event lets the van drive into the city
             secondsLeft = SecondsBetweenVisits;
             Send(new TriggerLoadObjCity(MailVanObjectId));
         }

@@ -53,6 +53,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         DriveAlong(enterPath, onArrival: () =>
         {
             PlaySound(stopSound);
+            // lets the vehicle drive out again after a pause
             if (autoExit)
                 TriggerExitObj();
         });
@@ -72,6 +73,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         Vector3[] path = returnEnterPath ? [.. enterPath.Reverse()] : exitPath;
         DriveAlong(path, onArrival: () =>
         {
+            // the base method removes the vehicle, and then reports that it has left
             if (destroyOnExit)
                 base.DoEndObj();
             else
@@ -92,6 +94,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         TrafficController.SetRightOfWay(vehicle, true);
         PlaySound(loopSound);
 
+        // stops a movement that is still running
         World.Tweens.Kill(vehicle);
         _ = new PathTween(vehicle, new Path3D(path))
         {
@@ -102,24 +105,24 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             {
                 movingObj = false;
                 TrafficController.SetRightOfWay(vehicle, false);
-                StopLoop();
+                StopLoopSound();
                 onArrival();
             },
         };
     }
 
-    void StopLoop()
+    void StopLoopSound()
     {
         if (loopSound is not null)
             Send(new TriggerAudio(loopSound, mustStop: true));
     }
 
-    /// <summary>Removes the vehicle when the city is hidden. The next vehicle starts at the beginning of the path.</summary>
+    /// <summary>Stops and removes the vehicle when the city is hidden.</summary>
     protected override void OnDisabled()
     {
         base.OnDisabled();
         if (movingObj)
-            StopLoop();
+            StopLoopSound();
         movingObj = false;
 
         if (obj is not { } vehicle)
@@ -127,6 +130,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
 
         TrafficController.SetRightOfWay(vehicle, false);
         World.Tweens.Kill(vehicle);
+        // removes the vehicle
         ResetCurrentObj();
     }
 }

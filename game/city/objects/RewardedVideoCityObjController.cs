@@ -14,6 +14,7 @@ public class RewardedVideoCityObjController : Component
 
     protected override void OnCreated()
     {
+        // shows the rewards above the gift as soon as it has been loaded
         cityObjController.OnLoadedObjEvent += () =>
         {
             var gift = cityObjController.interactableCityObjView as RewardedVideoCityObjView;

@@ -12,6 +12,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     public float delayToOpenAgain = 3;
 
     readonly Listeners listeners = new();
+
     /// <summary>Object above the gift that holds its sign. It is created when the gift is shown for the first time.</summary>
     SceneObject? sign;
 
@@ -31,18 +32,18 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         rewardedVideoAdLocation = location;
         rewards = GameData.AdsState.rewardedAdStates.Find(state => state.adControlId == location)?.config?.rewards ?? [];
         if (rewards.Count > 0)
-            Show(true);
+            SetSignVisible(true);
     }
 
     /// <summary>Shows or hides the sign above the gift. While the sign is off the screen, an indicator at the edge of the screen points to it.</summary>
-    void Show(bool isShown)
+    void SetSignVisible(bool isVisible)
     {
-        if (isShown && sign is null)
+        if (isVisible && sign is null)
             BuildSign();
 
-        sign?.SetActive(isShown);
+        sign?.SetActive(isVisible);
         iconText?.Content = GetSignText();
-        if (isShown)
+        if (isVisible)
         {
             FloatingSignCanvas.RequestPositionUpdate(sign!);
             Send(CreateIndicator());
@@ -51,9 +52,11 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             Send(new TriggerRemoveNotificationIndicator(Object));
     }
 
+    /// <summary>Builds the sign, which is a button as wide as its text.</summary>
     void BuildSign()
     {
         sign = FloatingSignCanvas.AddSign(Object, SignHeight);
+        // hangs a little to the left of the gift, where it doesn't overlap other signs
         var button = sign.AddRow(padding: new(14, 8), name: "reward").PinAt(Anchor.Bottom, size: new(120, 44), offset: new(-SignOffset, 0));
         iconText = button.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
         button.Add<AutoSize>(static fit => fit.FitsWidthToContent = true);
@@ -84,6 +87,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             return;
 
         GameData.City.SetSelectedInteractableObj(cityObjectComponent);
+        // ignores further taps until the gift can be opened again
         cityObjectComponent.SetObjCollider(false);
         WatchAd();
     }
@@ -93,7 +97,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         if (!GameData.AdsState.CanWatchAd(rewardedVideoAdLocation))
         {
-            HideForAWhile();
+            HideSignForAWhile();
             return;
         }
 
@@ -103,6 +107,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             if (end.adType == AdType.VIDEO && end.adLocation == rewardedVideoAdLocation)
                 HandleAdEnd(end);
         });
+
+        // either the server or the game grants the rewards, depending on the settings of this ad
         var isRewardFromServer = GameData.AdsState.IsUsingLegacyBackendControl(rewardedVideoAdLocation);
         Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: isRewardFromServer));
     }
@@ -110,6 +116,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Removes the gift if the player has received the rewards. Otherwise the gift can be opened again later.</summary>
     void HandleAdEnd(OnShowAdEnd end)
     {
+        // stops waiting for the end of an ad
         listeners.RemoveAll();
         var hasReceivedRewards = end is { isWatchedUntilEnd: true, rewardsResponse: not null };
         if (hasReceivedRewards)
@@ -118,9 +125,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             return;
         }
 
-        HideForAWhile();
-        // the request for the rewards has failed
-        if (end.isWatchedUntilEnd)
+        HideSignForAWhile();
+        var hasRequestFailed = end.isWatchedUntilEnd;
+        if (hasRequestFailed)
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
     }
 
@@ -128,14 +135,14 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     public void CollectRewards()
     {
         GameData.City.ResetSelectedInteractableObj();
-        Show(false);
+        SetSignVisible(false);
         cityObjController.DoEndObj();
     }
 
-    void HideForAWhile()
+    void HideSignForAWhile()
     {
         GameData.City.ResetSelectedInteractableObj();
-        Show(false);
+        SetSignVisible(false);
         canWatch = false;
         StartRoutine(ShowAgainAfterDelay());
     }
@@ -154,7 +161,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             yield break;
         }
 
-        Show(true);
+        SetSignVisible(true);
         cityObjectComponent.SetObjCollider(true);
         canWatch = true;
     }

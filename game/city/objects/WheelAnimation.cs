@@ -17,9 +17,8 @@ public sealed class WheelAnimation : Component
         foreach (var part in car.Model.Parts)
         {
             var isWheel = part.Name.StartsWith("wheel", StringComparison.Ordinal);
-            var partObject = isWheel ? car.FindPart(part.Name) : null;
-            if (partObject is not null)
-                wheels.Add(partObject);
+            if (isWheel && car.FindPart(part.Name) is { } wheel)
+                wheels.Add(wheel);
         }
     }
 

@@ -46,6 +46,7 @@ sealed class AutoOpenedPagePolicy
     int openedPageCount;
     double lastOpeningTime, arrivalTime;
 
+    /// <summary>Forgets which pages have opened by themselves, because a new session begins.</summary>
     public void OnGameStarted()
     {
         isFirstCityStay = true;
@@ -75,8 +76,9 @@ sealed class AutoOpenedPagePolicy
             hasCelebratedLevel = false;
         }
 
-        // the season page that has just been closed counts for this stay
-        hasShownSeasonPage |= isSeasonPageOpen;
+        // if the player returns from a season page, this page counts for the new stay
+        if (isSeasonPageOpen)
+            hasShownSeasonPage = true;
         isSeasonPageOpen = false;
         hasLeftCity = false;
     }
@@ -88,7 +90,7 @@ sealed class AutoOpenedPagePolicy
         pagesLeftAtStart = 0;
     }
 
-    public void OnLevelCelebrated() => hasCelebratedLevel = true;
+    public void OnLevelUp() => hasCelebratedLevel = true;
 
     /// <summary>Stores that a page has opened by itself, because other pages must then wait.</summary>
     public void OnPageOpened(QueuedPageData page, double now)
@@ -96,12 +98,14 @@ sealed class AutoOpenedPagePolicy
         if (page.IsAboutSeason)
         {
             hasShownSeasonPage = true;
-            // a popup opens over the city's main page, so the main page isn't shown anew after it
+            // a popup doesn't count, because the player doesn't leave the city's main page for it
             isSeasonPageOpen = !page.isPopup;
         }
 
         // pages that can't wait show something that the player has earned
-        hasShownRewardDuringStay |= !page.CanWait;
+        if (!page.CanWait)
+            hasShownRewardDuringStay = true;
+
         lastOpeningTime = now;
         pagesLeftAtStart--;
         openedPageCount++;
@@ -112,12 +116,15 @@ sealed class AutoOpenedPagePolicy
     /// <summary>Returns whether a page may open by itself now.</summary>
     public bool CanOpenPage(QueuedPageData page, double now)
     {
+        // unsolicited pages are news and offers
         var hasPauseEnded = now - lastOpeningTime > SecondsBetweenPages;
         if (page.IsUnsolicited && MustNewsWait(hasPauseEnded))
             return false;
         if (page.CanWait && MustLessImportantPagesWait(hasPauseEnded))
             return false;
-        return !page.IsAboutSeason || CanOpenSeasonPage(page);
+        if (page.IsAboutSeason && !CanOpenSeasonPage(page))
+            return false;
+        return true;
     }
 
     /// <summary>Returns whether news and offers must wait, because the player is busy or the previous page has opened too short a time ago.</summary>
@@ -140,12 +147,12 @@ sealed class AutoOpenedPagePolicy
         if (hasShownSeasonPage)
             return false;
 
-        // rewards open even if the player is busy
-        var hasRewards = page.kind == QueuedPageKind.MissedRewards;
-        if (hasRewards)
+        // rewards that the player has missed are shown even if the player is busy
+        if (page.kind == QueuedPageKind.MissedRewards)
             return true;
 
-        var isPopupAfterReward = page.isPopup && hasShownRewardDuringStay;
-        return !isPlayerBusy && !isPopupAfterReward;
+        // after a reward, a popup waits until the player returns to the city again
+        var mustWaitAfterReward = page.isPopup && hasShownRewardDuringStay;
+        return !isPlayerBusy && !mustWaitAfterReward;
     }
 }

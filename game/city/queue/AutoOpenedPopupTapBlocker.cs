@@ -15,9 +15,9 @@ public static class AutoOpenedPopupTapBlocker
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
     public static async Task<Vector2?> BlockTapsBrieflyAndGetLastTapPosition(Func<bool>? isPopupStillOpen = null)
     {
+        // a shield catches all taps, and then destroys itself. Taps beside the popup, which would close it, are ignored longer
         OutsideTapCloser.IgnoreOutsideTaps(World.Current, OutsideTapSeconds);
         var screen = new Box2(Vector2.Zero, World.Current.Ui.ScreenSizeInPixels);
-        // the shield destroys itself after this time
         var shield = TapShield.CoverArea(screen, BlockSeconds);
 
         Vector2? tapPosition = null;
@@ -28,7 +28,9 @@ public static class AutoOpenedPopupTapBlocker
             await Wait.NextFrame();
             if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
                 tapPosition = touch.Position;
-            if (isPopupStillOpen?.Invoke() == false)
+
+            var hasPopupClosed = isPopupStillOpen?.Invoke() == false;
+            if (hasPopupClosed)
                 shield.Destroy();
         }
 
@@ -42,7 +44,7 @@ sealed class PopupMover : Component
     const float StepDistance = 8, MaxDistance = 160, ScreenMargin = 6;
 
     /// <summary>Minimum distance between a buy button and the mouse pointer or finger: half the size of a large button.</summary>
-    static readonly Vector2 priceMargin = new(150, 34);
+    static readonly Vector2 buyButtonMargin = new(150, 34);
 
     /// <summary>
     /// Directions in which a popup may move so that its buy buttons don't lie under the mouse pointer or finger, in the order in which they are tried. Down
@@ -52,25 +54,19 @@ sealed class PopupMover : Component
 
     Vector2 offset;
 
-    /// <summary>Moves an open popup aside if one of its prices lies under the mouse pointer or finger. The whole popup stays on the screen.</summary>
+    /// <summary>Moves an open popup aside if one of its buy buttons lies under the mouse pointer or finger. The whole popup stays on the screen.</summary>
     public static void MoveBuyButtonsAwayFromPointer(Vector2 pointerPosition)
     {
         if (FindPanel(pointerPosition) is not { } panel)
             return;
 
-        // measures the window at its full size while its opening animation still scales it
-        var scale = panel.LocalScale;
-        panel.LocalScale = Vector3.One;
-        var pixelsPerUnit = panel.Rect!.WorldBounds.Height / panel.Rect.Height;
-        var panelArea = panel.Rect.WorldBounds;
-        var priceAreas = FindPriceAreas(panel);
-        panel.LocalScale = scale;
-
-        var pointerArea = new Box2(pointerPosition, pointerPosition).Grow(priceMargin * pixelsPerUnit);
-        if (!priceAreas.Exists(price => price.Overlaps(pointerArea)))
+        var (panelArea, buyButtonAreas, pixelsPerUnit) = MeasureAtFullSize(panel);
+        var pointerArea = new Box2(pointerPosition, pointerPosition).Grow(buyButtonMargin * pixelsPerUnit);
+        var isBuyButtonUnderPointer = buyButtonAreas.Exists(button => button.Overlaps(pointerArea));
+        if (!isBuyButtonUnderPointer)
             return;
 
-        var movement = FindMovement(panelArea, priceAreas, pointerArea, pixelsPerUnit);
+        var movement = FindMovement(panelArea, buyButtonAreas, pointerArea, pixelsPerUnit);
         if (movement is null)
             return;
 
@@ -78,31 +74,45 @@ sealed class PopupMover : Component
         mover.MoveBy(movement.Value);
     }
 
-    /// <summary>Returns the areas of all buttons that show a price, in pixels.</summary>
-    static List<Box2> FindPriceAreas(SceneObject panel)
+    /// <summary>Returns the areas of a panel and of its buy buttons in pixels. The panel's opening animation may still scale it, which is ignored.</summary>
+    static (Box2 PanelArea, List<Box2> BuyButtonAreas, float PixelsPerUnit) MeasureAtFullSize(SceneObject panel)
     {
-        var priceButtons = panel.GetAllInBranch<Component>().FindAll(static part => part is CostButtonUI or IAPButton or BuyButtonStore);
-        return priceButtons.ConvertAll(static button => button.Rect.WorldBounds);
+        var animatedScale = panel.LocalScale;
+        panel.LocalScale = Vector3.One;
+        var panelArea = panel.Rect!.WorldBounds;
+        var pixelsPerUnit = panelArea.Height / panel.Rect.Height;
+        var buyButtonAreas = FindBuyButtonAreas(panel);
+        panel.LocalScale = animatedScale;
+        return (panelArea, buyButtonAreas, pixelsPerUnit);
+    }
+
+    static List<Box2> FindBuyButtonAreas(SceneObject panel)
+    {
+        var buyButtons = panel.GetAllInBranch<Component>().FindAll(static part => part is CostButtonUI or IAPButton or BuyButtonStore);
+        return buyButtons.ConvertAll(static button => button.Rect.WorldBounds);
     }
 
     /// <summary>
-    /// Returns the shortest movement after which no price lies under the pointer and the panel is still on the screen, in UI units; null if there is none.
+    /// Returns the shortest movement that leaves no buy button under the pointer and keeps the panel on the screen, in UI units; null if there is none.
     /// </summary>
-    static Vector2? FindMovement(Box2 panelArea, List<Box2> priceAreas, Box2 pointerArea, float pixelsPerUnit)
+    static Vector2? FindMovement(Box2 panelArea, List<Box2> buyButtonAreas, Box2 pointerArea, float pixelsPerUnit)
     {
         var screenArea = new Box2(Vector2.Zero, World.Current.Ui.ScreenSizeInPixels).Grow(-ScreenMargin * pixelsPerUnit);
         for (var distance = StepDistance; distance <= MaxDistance; distance += StepDistance)
             foreach (var direction in directions)
             {
                 var pixels = direction * distance * pixelsPerUnit;
-                var staysOnScreen = screenArea.Contains(panelArea.Min + pixels) && screenArea.Contains(panelArea.Max + pixels);
-                var isPriceUnderPointer = priceAreas.Exists(price => new Box2(price.Min + pixels, price.Max + pixels).Overlaps(pointerArea));
-                if (staysOnScreen && !isPriceUnderPointer)
+                var movedPanel = MoveArea(panelArea, pixels);
+                var staysOnScreen = screenArea.Contains(movedPanel.Min) && screenArea.Contains(movedPanel.Max);
+                var isBuyButtonUnderPointer = buyButtonAreas.Exists(button => MoveArea(button, pixels).Overlaps(pointerArea));
+                if (staysOnScreen && !isBuyButtonUnderPointer)
                     return direction * distance;
             }
 
         return null;
     }
+
+    static Box2 MoveArea(Box2 area, Vector2 movement) => new(area.Min + movement, area.Max + movement);
 
     /// <summary>Returns the panel of the open window at a point on the screen; null if there is none.</summary>
     static SceneObject? FindPanel(Vector2 point)
@@ -112,7 +122,7 @@ sealed class PopupMover : Component
         World.Current.Ui.Input.FindElementsAt(point, elements);
         foreach (var element in elements)
         {
-            // elements behind the window's dark background belong to other pages
+            // the dark background of a window. Elements behind it belong to other pages
             if (element.Name == "veil")
                 return null;
             if (FindPanelAround(element) is { } panel)

@@ -26,18 +26,16 @@ public class QueuedPageController : PageQueue
         base.AddEventListeners();
         listeners
             .Add<OnTutorialChange>(_ => CheckQueue())
-            .Add<OnLevelUp>(_ => policy.OnLevelCelebrated())
+            .Add<OnLevelUp>(_ => policy.OnLevelUp())
             .Add<OnLoadingUI>(loading => HandleLoadingScreens(loading.showingLoadingScreens))
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
 
-    /// <summary>Notices when the player leaves the city or arrives there.</summary>
+    /// <summary>Notices when the player leaves the city or arrives there, and then looks for a page that may open.</summary>
     void HandleLoadingScreens(List<LoadingScreenType> shownScreens)
     {
         var wasLoadingScreenShown = isLoadingScreenShown;
-        // the other loading screens don't lead to another place
-        isLoadingScreenShown = shownScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN
-            or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
+        isLoadingScreenShown = shownScreens.Exists(LeadsToOtherPlace);
         if (isLoadingScreenShown)
             policy.OnCityLeft();
         else if (wasLoadingScreenShown)
@@ -45,29 +43,39 @@ public class QueuedPageController : PageQueue
         CheckQueue();
     }
 
+    /// <summary>Returns whether a loading screen is shown while the player moves to another place, and not only during a request.</summary>
+    static bool LeadsToOtherPlace(LoadingScreenType screen) =>
+        screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION
+            or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION;
+
     protected override void OnStep()
     {
         var isTapStarting = World.Input.Touches is [{ State: TouchState.Began }, ..];
         if (!isTapStarting)
             return;
 
-        // the player counts as busy after a tap on the city, but not after a tap that closes a popup
-        var isTapOnCity = CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
-        if (isTapOnCity)
+        // the player counts as busy after a tap on the city, also while the camera follows the haul car. A tap that closes a popup doesn't count
+        var isFollowingHaulCar = World.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
+        if (CityPages.IsCityInView || isFollowingHaulCar)
             policy.SetPlayerBusy();
     }
 
     protected override void OnPageChanged(string from, string to)
     {
-        // the game's first page has no previous one
-        if (from.Length == 0)
+        var isFirstPageOfGame = from.Length == 0;
+        if (isFirstPageOfGame)
             policy.OnGameStarted();
-        if (!IsInTown(to))
+
+        var hasLeftCity = !IsInCity(to);
+        if (hasLeftCity)
             policy.isFirstCityStay = false;
-        if (to == CityPages.Main && !IsInTown(from))
+
+        var hasArrivedInCity = to == CityPages.Main && !IsInCity(from);
+        if (hasArrivedInCity)
             policy.OnMainPageShown(World.Time.UnscaledSeconds);
 
-        static bool IsInTown(string page) => CityPages.KeepsCityVisible(page) || page == CityPages.UpgradeBackground;
+        // the city is also visible behind the upgrade popup
+        static bool IsInCity(string page) => CityPages.KeepsCityVisible(page) || page == CityPages.UpgradeBackground;
     }
 
     protected override void OnOpening(QueuedPageData page)
@@ -82,6 +90,7 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task GuardOpenedPage(QueuedPageData page)
     {
+        // the opened page is either a popup, or a page that replaces the city's main page
         var tapPosition = await AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition(
             isPopupStillOpen: static () => GameData.Pages.HasPopupOpen || GameData.Pages.currentPage != CityPages.Main);
         var isImportant = page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards;
@@ -91,37 +100,43 @@ public class QueuedPageController : PageQueue
         policy.SetPlayerBusy();
         Send(new TriggerClosePopup());
         AddPageToQueue(page.page, canAccumulate: false, page.ignoreTutorial);
+        await RepeatTapOnCity(tapPosition.Value);
+    }
 
+    /// <summary>Repeats a tap that a popup has caught, as soon as the city accepts taps again.</summary>
+    async Task RepeatTapOnCity(Vector2 position)
+    {
         await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
         if (IsDestroyed || !CityPages.IsCityInView)
             return;
 
-        // repeats the player's tap, which the popup has caught, on the city
-        World.Input.AddEvent(new(InputKind.PointerDown, tapPosition.Value));
-        World.Input.AddEvent(new(InputKind.PointerUp, tapPosition.Value));
+        World.Input.AddEvent(new(InputKind.PointerDown, position));
+        World.Input.AddEvent(new(InputKind.PointerUp, position));
     }
 
     /// <summary>Returns whether a waiting page may open now. If it only has to wait for the player, tries again a moment later.</summary>
     protected override bool CanOpen(QueuedPageData next)
     {
         NoteShownReward();
-        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds))
-            return false;
-        if (next.IsAboutSeason && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups))
+        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds) || IsSeasonPageBlocked(next))
             return false;
 
         if (MustWaitForPlayer(next))
         {
-            // tries again a moment later, because no event reports when the page may open
+            // checks the queue again a moment later, because no event reports when the player is ready
             CheckQueue();
             return false;
         }
 
+        // events call this method again when the tutorial, the animation or the loading screen ends
         var isTutorialRunning = tutorialScriptable.Data.currentTutorial != TutorialStageType.None;
-        if (isTutorialRunning && !next.ignoreTutorial)
-            return false;
-        return !runtimeCityDoingFeedback.Data.IsRunning && !isLoadingScreenShown;
+        var mustWaitForTutorial = isTutorialRunning && !next.ignoreTutorial;
+        var isAnimationRunning = runtimeCityDoingFeedback.Data.IsRunning;
+        return !mustWaitForTutorial && !isAnimationRunning && !isLoadingScreenShown;
     }
+
+    static bool IsSeasonPageBlocked(QueuedPageData page) =>
+        page.IsAboutSeason && Array.Exists(IPopupBlocker.All, static blocker => blocker.BlocksSeasonResultPopups);
 
     /// <summary>Stores whether the player sees a reward now. Some pages then wait until the player returns to the city again.</summary>
     void NoteShownReward()

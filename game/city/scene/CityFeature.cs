@@ -11,9 +11,10 @@ public sealed class CityFeature : IFeature
         CitySystemRegistry.RegisterSystem<CityUpgradeSystem>(world);
         CitySystemRegistry.RegisterSystem<CityBuildingStarterPage>(world);
 
-        // registered after CitySelectSystem, which must restore the camera's zoom before CityScenePages closes a page
+        // comes after CitySelectSystem, which must restore the camera's zoom before CityScenePages closes a page
         CitySystemRegistry.RegisterSystem<CityScenePages>(world);
         PersistentSystems.RegisterSystem<PageDelayController>(world);
+
         ScenePages.AddPage(world, new(FallbackBuildingMenu.PageName, FallbackBuildingMenu.Build) { IsCreatedInAdvance = true });
         ScenePages.AddPage(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });

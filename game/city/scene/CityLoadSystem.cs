@@ -67,9 +67,9 @@ public class CityLoadSystem : Component
         while (GameData.Pages.IsTopPopup(GenericErrorPopup.PageName) || IPopupBlocker.IsAnyActive)
             await Wait.NextFrame();
 
-        var mustRestart = refusalCount >= MaxRefusals;
-        if (!mustRestart)
-            mustRestart = await DiffersFromServer();
+        // after several refusals, restarts even if the data is the same
+        var hasTooManyRefusals = refusalCount >= MaxRefusals;
+        var mustRestart = hasTooManyRefusals || await DiffersFromServer();
         if (mustRestart && !IsDestroyed)
             HelperCore.ResetGame();
     }
@@ -115,6 +115,7 @@ public class CityLoadSystem : Component
         CityReferences.Data.ResetBuildingViews();
         foreach (var building in GameData.PlayerCity.buildingsData)
         {
+            // uses the type from the settings, if they contain this building
             var type = building.GetBuildingData()?.buildingType ?? building.buildingType;
             LoadBuildingView(building.playerBuildingId, type);
         }
@@ -130,7 +131,7 @@ public class CityLoadSystem : Component
     void LoadBuildingView(string playerBuildingId, BuildingType type) =>
         CityReferences.CreateBuildingView(type, contentBuildings).InitializeBuilding(callbackEndLoadModel: null, playerBuildingId);
 
-    /// <summary>Reports the progress until the models of all buildings are loaded, and then unlocks the city.</summary>
+    /// <summary>Reports the progress until the models of all buildings are loaded. Unlocks the city one frame later.</summary>
     IEnumerator WaitEndLoadCity()
     {
         CityReferences.Data.SetCityIsLoaded(false);
@@ -162,7 +163,8 @@ public class CityLoadSystem : Component
         void CountBuilding(BuildingView view)
         {
             buildingCount++;
-            if (view.modelComponent is not null || view.IsBuildingLoaded())
+            var isStillLoading = view.modelComponent is null && !view.IsBuildingLoaded();
+            if (!isStillLoading)
                 loadedCount++;
         }
     }

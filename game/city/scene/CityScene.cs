@@ -60,11 +60,12 @@ public static class CityScene
     {
         CityModelBuilder.BuildPlayerCity(land);
         var lotParent = new SceneObject("lots", land);
-        LotView[] lots = [.. GameData.Get<DatabaseLotsScriptable>().RecordContainers
-            .Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell)))];
+        var lotSettings = GameData.Get<DatabaseLotsScriptable>().RecordContainers;
+        LotView[] lots = [.. lotSettings.Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell)))];
 
         BuildParking(new SceneObject("parking", land));
-        CityPropBuilder.BuildProps(land, plazaPosition: CityModelBuilder.GetBlockCentre(2, 2));
+        var plazaPosition = CityModelBuilder.GetBlockCentre(2, 2);
+        CityPropBuilder.BuildProps(land, plazaPosition);
         return lots;
     }
 
@@ -73,14 +74,18 @@ public static class CityScene
     static void AddCamera(SceneObject systems, SceneObject[] visibleObjects)
     {
         // at its start position, the camera shows the city's most important buildings, where no buttons cover them
-        var camera = CityModelBuilder.CreateCamera(new(7, 0, -5));
+        var startPosition = new Vector3(7, 0, -5);
+        var camera = CityModelBuilder.CreateCamera(startPosition);
         camera.Object.Add<CityBuildingRootTag>();
 
+        // this event is true when the game shows the city, and false when it shows another place
         var cityView = new CameraEvent { offsetExtension = camera.cameraZoomControl };
         foreach (var visibleObject in visibleObjects)
             cityView.OnActiveCameraEvent.Add(visibleObject.SetActive);
         cityView.OnActiveCameraEvent.Add(camera.Object.SetActive);
+        // switches between the two places at once, without moving the camera
         cityView.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.EndBlend());
+
         systems.Add<CameraManager>(manager =>
         {
             manager.cameraDictionary[MyCameraType.CITY] = cityView;
@@ -106,19 +111,17 @@ public static class CityScene
         var sounds = systems.Add<PageAudioController>(sounds =>
         {
             sounds.pageAudioDataList = [music, ambience];
-            // when the player returns from a building, the city's page may already be open, and no event would start the sounds
+            // starts the sounds at once if the city's page is already open, because no event would start them then
             sounds.onAwakeAudio = true;
             sounds.pageName = CityPages.Main;
         });
         systems.Destroyed += () => sounds.StopAudioEvent(ambience);
         systems.Add<BirdsongPlayer>();
-
-        static PageAudioData CreateCitySound(AudioList clip, AudioType type) => new()
-        {
-            pages = [CityPages.Main, CityPages.VisitedCity],
-            audioData = new() { audioClip = clip, audioType = type },
-        };
     }
+
+    /// <summary>Creates a sound that is played on the main pages of the player's own city and of visited ones.</summary>
+    static PageAudioData CreateCitySound(AudioList clip, AudioType type) =>
+        new() { pages = [CityPages.Main, CityPages.VisitedCity], audioData = new() { audioClip = clip, audioType = type } };
 
     /// <summary>Builds the parking spots: cars at the southern edge of the city, boats at the pier and aircraft on the meadow in the north.</summary>
     static void BuildParking(SceneObject parent)
@@ -126,16 +129,17 @@ public static class CityScene
         var carPark = new SceneObject("car park", parent) { LocalPosition = new(-23, 0, 86) };
         carPark.Add<ModelView>(static view => view.ModelName = "car_park");
 
+        // counts the spots for each type of vehicle, because those for the same type lie side by side
         var spotCounts = new int[(int)FrameType.LENGTH];
         foreach (var spot in GameData.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
         {
-            if (spot.type is < 0 or >= FrameType.LENGTH)
+            var isKnownType = spot.type is >= 0 and < FrameType.LENGTH;
+            if (!isKnownType)
                 continue;
 
-            var previousSpots = spotCounts[(int)spot.type];
-            spotCounts[(int)spot.type]++;
-            var (position, angle) = GetParkingPlace(spot.type, previousSpots);
+            var (position, angle) = GetParkingPlace(spot.type, previousSpots: spotCounts[(int)spot.type]);
             ParkingSpotView.Build(parent, spot.id, spot.type, position, angle);
+            spotCounts[(int)spot.type]++;
         }
     }
 

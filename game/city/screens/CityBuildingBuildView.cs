@@ -45,8 +45,9 @@ public partial class CityBuildingBuildView : Component
         if (!isPageVisible || building is null)
             return;
 
-        var hasMissingPriceChanged = missingPrice != GetMissingPrice(building);
-        if (IsTimeOver || hasMissingPriceChanged)
+        // the price of the missing materials changes when some of them arrive
+        var haveMaterialsArrived = missingPrice != GetMissingPrice(building);
+        if (IsTimeOver || haveMaterialsArrived)
             ReloadView();
         else
             ShowFinalCosts(building.GetFinalCosts());
@@ -73,11 +74,12 @@ public partial class CityBuildingBuildView : Component
 
         var hasAllMaterials = GameData.Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0;
         var hasTimeLeft = !building.CheckEndDateTime();
+        var isUnderConstruction = building.GetBuildingStatus() == BuildingStatus.BUILDING;
         if (hasTimeLeft)
             ShowRemainingTime(building, building.GetEndDateTime()!.Value);
         else if (!hasAllMaterials)
             OfferMissingCosts();
-        else if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
+        else if (isUnderConstruction)
             DoCompleteBuilding();
     }
 
@@ -96,6 +98,8 @@ public partial class CityBuildingBuildView : Component
         // hides the button if no ad is available, because it would do nothing
         adWatchButton.Object.SetActive(GameData.AdsState.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
+
+        // shows the panel, and how much time an ad saves
         allContentTransition.Show();
         UpdateAdText();
     }
@@ -113,6 +117,7 @@ public partial class CityBuildingBuildView : Component
     static int GetMissingPrice(BuildingView building) =>
         GameData.Wallet.GetMissingMaterialsAndScPrice(GameData.EconomySettings, building.GetFinalCosts(), GameData.PlayerStatus.level);
 
+    /// <summary>Forgets the shown building, and hides the parts that only some buildings show.</summary>
     void ResetPage()
     {
         buildBuildingView = null;
@@ -140,10 +145,11 @@ public partial class CityBuildingBuildView : Component
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
-        var savesAllRemainingTime = savedTime == remainingTime;
-        completeHurry = savesAllRemainingTime;
 
-        // called in each frame, so the text is only set if it changes
+        // once the next ad would end the construction, OnStep doesn't call this method any more
+        completeHurry = savedTime == remainingTime;
+
+        // until then, it is called in each frame. The text is only set if it changes
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;

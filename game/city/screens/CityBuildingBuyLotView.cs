@@ -50,15 +50,22 @@ public class CityBuildingBuyLotView : Component
             return;
 
         purchaseControls.ShowPriceAndRequirement(lot.GetCosts(), lot.GetRequirements(), lot.CheckRequirements());
+        ShowRewards(lot.GetRewards());
+    }
+
+    /// <summary>Shows each reward in the row for its currency, and hides the other rows.</summary>
+    void ShowRewards(RewardValueData[] lotRewards)
+    {
         foreach (var row in rewardsBuildingView)
         {
             row.ShowRewardView(false);
-            // each row shows only the reward in its own currency
-            foreach (var reward in lot.GetRewards())
+            // a row ignores rewards in other currencies
+            foreach (var reward in lotRewards)
                 row.FillRewardView(reward.rewardSubType, (int)reward.value);
         }
 
-        rewards.SetActive(Array.Exists(rewardsBuildingView, static row => row.Object.IsActiveSelf));
+        var hasRewards = Array.Exists(rewardsBuildingView, static row => row.Object.IsActiveSelf);
+        rewards.SetActive(hasRewards);
     }
 
     public void SetRequirement(string value) => purchaseControls.ShowRequiredLevel(value);

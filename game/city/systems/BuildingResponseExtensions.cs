@@ -12,3 +12,10 @@ static class BuildingResponseExtensions
         return building is not null;
     }
 }
+
+/// <summary>Starts effects at buildings.</summary>
+static class BuildingEffectExtensions
+{
+    /// <summary>Starts the effects that play at a building until the server has answered a request to change it.</summary>
+    public static void StartWaitingEffects(this BuildingView building) => building.StartEditModelFeedback();
+}

@@ -16,6 +16,7 @@ public sealed class CityCollectSystem : Component
     {
         var view = collect.selectedBuildingView;
         var buildingId = collect.selectedBuildingId;
+        // adds the income to the player's balance before the server has answered
         view.DoPreCollectBuilding();
         GameData.City.DeselectBuilding();
 
@@ -40,6 +41,7 @@ public sealed class CityCollectSystem : Component
     {
         if (!isCollected)
         {
+            // removes the income from the balance again
             view.SetResponseFailCollectBuilding();
             ReloadAfterFailure(view, playerBuildingId).Forget();
         }
@@ -57,6 +59,7 @@ public sealed class CityCollectSystem : Component
             return false;
         }
 
+        // the income was already added to the balance temporarily, and becomes permanent now
         view.SetResponseCollectBuilding(building, applyTemporary: true);
         return true;
     }
@@ -96,10 +99,11 @@ public sealed class CityCollectSystem : Component
         if (serverBuilding is null || view.IsDestroyed)
             return;
 
+        // the server changes one of these times when it pays the income
         var shownBuilding = view.buildingSaveData;
-        var isUpToDate = serverBuilding.collectDataStartTime == shownBuilding?.collectDataStartTime
-            && serverBuilding.endDateTime == shownBuilding?.endDateTime;
-        if (!isUpToDate)
+        var hasPaidIncome = serverBuilding.collectDataStartTime != shownBuilding?.collectDataStartTime
+            || serverBuilding.endDateTime != shownBuilding?.endDateTime;
+        if (hasPaidIncome)
             view.ApplyCityIncome(serverBuilding, serverCity!);
     }
 }

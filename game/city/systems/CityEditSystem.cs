@@ -48,7 +48,7 @@ public sealed class CityEditSystem : Component
         {
             if (!hasSucceeded && World.IsRunning)
             {
-                CancelPreviewBuild();
+                RemovePreview();
                 view.StopEditModelFeedback();
                 BuildingView.ReturnToCity();
             }
@@ -60,9 +60,11 @@ public sealed class CityEditSystem : Component
     public void AddBuilding(string buildingConfigId, string? playerBuildingId, BuildingType type)
     {
         HideAllPages();
-        CancelPreviewBuild();
+        RemovePreview();
         CreateBuildingView(buildingConfigId, playerBuildingId, type);
     }
+
+    void RemovePreview() => CancelPreviewBuild();
 
     public void CancelPreviewBuild()
     {
@@ -90,21 +92,22 @@ public sealed class CityEditSystem : Component
         if (previewBuilding is not { } preview)
             return;
 
+        // the player may have deselected the lot in the meantime
         if (City.SelectedLot is not { } lot)
         {
-            // builds nothing, because the player has deselected the lot in the meantime
-            CancelPreviewBuild();
+            RemovePreview();
             return;
         }
 
         if (GameData.CityAnimation.IsRunning)
             return;
 
+        // a building from the storage is already paid for
         var isFromStorage = preview.HasSaveData() || CheckArchivedBuilding(preview);
         if (isFromStorage || CanBuy(preview))
             PlaceBuilding(preview, lot).Forget();
         else
-            CancelBuilding();
+            ReturnToBuildMenu();
     }
 
     static bool CanBuy(BuildingView preview)
@@ -141,7 +144,7 @@ public sealed class CityEditSystem : Component
     static void StartLotAnimation(BuildingView view)
     {
         GameData.CityAnimation.BlockTaps();
-        view.StartEditModelFeedback();
+        view.StartWaitingEffects();
         view.FocusCityCamera();
         HideAllPages();
     }
@@ -157,8 +160,8 @@ public sealed class CityEditSystem : Component
     /// <summary>Buys a new building. Returns null if the request failed.</summary>
     static async Task<BuildingSaveData?> PurchaseBuilding(BuildingView preview, LotView lot)
     {
+        // tells the server to take no money for the player's first house
         if (FreeFirstHouseRules.IsNextPurchaseFree(preview.GetBuildingType()))
-            // the server takes no money for the following request
             FreeFirstHouseRules.FirstHousePurchase.MakeNextUseFree();
 
         var result = await GameData.PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId());
@@ -184,10 +187,12 @@ public sealed class CityEditSystem : Component
     static void UpdateArchive(List<BuildingSaveData> archive) =>
         GameData.PlayerCity.UpdateArchivedDecorationData(GameData.Get<DatabaseBuildingsScriptable>(), archive);
 
+    void ReturnToBuildMenu() => CancelBuilding();
+
     /// <summary>Removes the preview and returns to the build menu. The lot stays selected.</summary>
     void CancelBuilding()
     {
-        CancelPreviewBuild();
+        RemovePreview();
         City.SelectedLot?.SetSelected(true);
         CityPages.OpenPage(CityPages.BuildMenu);
     }
@@ -199,7 +204,7 @@ public sealed class CityEditSystem : Component
     {
         Send(new TriggerAudio(sound));
         GameData.CityAnimation.BlockTaps();
-        view.StartEditModelFeedback();
+        view.StartWaitingEffects();
         view.FocusModelCamera();
         HideAllPages();
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
@@ -236,6 +241,8 @@ public sealed class CityEditSystem : Component
 
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
         view.SetResponseRepairBuilding(building);
+
+        // stores on this device that the gallery has been repaired
         if (building.buildingConfigId == GALLERY)
             PlayerPrefs.SetInt(GALLERY_REPAIRED, 1);
         return true;
@@ -263,7 +270,7 @@ public sealed class CityEditSystem : Component
         }
         finally
         {
-            // resets the city's status, because no other code does so while the player is inside a building
+            // nothing else ends this status while the player is inside a building
             if (World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
                 City.SetCityBuildingStatus(previousStatus);
         }
@@ -275,7 +282,7 @@ public sealed class CityEditSystem : Component
     /// <summary>Reports the payment, and shows the new remaining time at the building and on the open pages.</summary>
     static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
-        // this event names only the currency, not the amount
+        // without an ad, the player has paid gems. The event names only the currency, not the amount
         if (!response.watchedAd)
             Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
 
@@ -306,11 +313,12 @@ public sealed class CityEditSystem : Component
         if (!result.TryGetResponse(out var response))
             return false;
 
-        // removes the building from the city's data before the event below reports the change
+        // moves the building's record from the city to the storage
         GameData.PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
         UpdateArchive(response.archivedBuildingsData);
         await HelperCore.WaitAtLeastOneFrame();
 
+        // one frame later, the building disappears from its lot
         RemoveFromLot(building);
         Send(new OnArchivedBuildingsUpdated());
         return true;

@@ -33,9 +33,11 @@ public sealed class CityUpgradeSystem : Component
         Send(new TriggerDebitEvent(price));
 
         // an upgrade that takes no time is completed when the building's page closes
-        if (upgradedBuilding.endDateTime is null)
+        var isInstantUpgrade = upgradedBuilding.endDateTime is null;
+        if (isInstantUpgrade)
             GameData.UpgradingBuilding.SetForceUpgrade();
-        ApplyStoredPlayerUpdates();
+
+        ApplyNewLevelAndBalances();
         Send(new OnUpgradeBuilding(upgradedBuilding, price, upgrade.boughtHc, upgrade.boughtHcValue, upgradedBuilding.GetTotalTimeToBuild()));
     }
 
@@ -45,24 +47,25 @@ public sealed class CityUpgradeSystem : Component
         if (GameData.UpgradingBuilding.buildingSaveData is not { } building)
             return;
 
-        var previousMinorLevel = building.minorLevel;
-        var newMinorLevel = previousMinorLevel + upgrade.minorIncreased;
         // tells analytics for which building the player pays
         Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
+
+        var previousMinorLevel = building.minorLevel;
+        var newMinorLevel = previousMinorLevel + upgrade.minorIncreased;
         var result = await GameData.PlayerCity.RequestPostMinorUpgradeBuilding(building.playerBuildingId, newMinorLevel);
         if (!result.TryGetBuilding(out var upgradedBuilding))
             return;
 
         ApplyUpgradedBuilding(upgradedBuilding);
         var boughtLevelCount = upgradedBuilding.minorLevel - previousMinorLevel;
-        var price = upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(boughtLevelCount);
-        Send(new TriggerDebitEvent(price ?? []));
-        ApplyStoredPlayerUpdates();
+        var price = upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(boughtLevelCount) ?? [];
+        Send(new TriggerDebitEvent(price));
+        ApplyNewLevelAndBalances();
         Send(new OnUpgradeMinorBuilding(upgradedBuilding));
     }
 
     /// <summary>Applies the changes of the player's level and balances that came with the server's response and were stored until now.</summary>
-    static void ApplyStoredPlayerUpdates() => HelperCore.ApplyDelayedUpdates();
+    static void ApplyNewLevelAndBalances() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Replaces a building's old record by the one from the server, in the saved data, the open menus and the building's view.</summary>
     static void ApplyUpgradedBuilding(BuildingSaveData building)
@@ -110,20 +113,20 @@ public sealed class CityUpgradeSystem : Component
         }
     }
 
-    /// <summary>Hides all pages, moves the camera to the building and starts its animation.</summary>
+    /// <summary>Hides all pages and popups. One frame later, moves the camera to the building and starts its animation.</summary>
     async Task BeginFeedback(BuildingSaveData building)
     {
         GameData.CityAnimation.BlockTaps();
         Send(new TriggerChangePage(CityPages.Transition));
-        // closes all popups, because they would hide the animation of the upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
         await HelperCore.WaitAtLeastOneFrame();
 
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
         var isPlayerHouse = building.buildingType == BuildingType.PLAYER_HOUSE;
-        Send(new TriggerAudio(isPlayerHouse ? upgradePlayerHouseSound : upgradeSound));
+        var sound = isPlayerHouse ? upgradePlayerHouseSound : upgradeSound;
+        Send(new TriggerAudio(sound));
         var view = GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
-        view?.StartEditModelFeedback();
+        view?.StartWaitingEffects();
         view?.FocusModelCamera();
     }
 
@@ -132,30 +135,37 @@ public sealed class CityUpgradeSystem : Component
     static async Task<bool> DoCompleteUpgrade(BuildingSaveData building, bool isShown)
     {
         // an upgrade that took no time is already complete on the server
-        if (building.endDateTime is not null)
-        {
-            var result = await GameData.PlayerCity.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
-            if (!result.TryGetBuilding(out var upgradedBuilding))
-                return false;
+        var isAlreadyComplete = building.endDateTime is null;
+        var upgradedBuilding = isAlreadyComplete ? building : await CompleteOnServer(building.playerBuildingId);
+        if (upgradedBuilding is null)
+            return false;
 
-            GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(upgradedBuilding);
-            GameData.PlayerCity.UpdateBuilding(upgradedBuilding);
-            GameData.UpgradingBuilding.UpdateSelectedSaveBuilding(upgradedBuilding);
-            building = upgradedBuilding;
-        }
-
-        var view = GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
+        var view = GameData.City.GetBuildingViewByPlayerBuildingId(upgradedBuilding.playerBuildingId);
         if (isShown)
-            view?.SetResponseCompleteUpgradeBuilding(building);
+            // also starts the final animation
+            view?.SetResponseCompleteUpgradeBuilding(upgradedBuilding);
         else
         {
             // updates the building without an animation, because the player isn't looking at the city
-            view?.SetResponseUpgradeBuilding(building);
+            view?.SetResponseUpgradeBuilding(upgradedBuilding);
             view?.CheckSpecificChanges(force: true);
         }
 
-        Send(new OnUpgradeCompleteBuilding(building, building.GetTotalTimeToBuild()));
+        Send(new OnUpgradeCompleteBuilding(upgradedBuilding, upgradedBuilding.GetTotalTimeToBuild()));
         return isShown && view is not null;
+    }
+
+    /// <summary>Completes an upgrade on the server, and stores the building's new record. Returns null if the request failed.</summary>
+    static async Task<BuildingSaveData?> CompleteOnServer(string playerBuildingId)
+    {
+        var result = await GameData.PlayerCity.RequestPostCompleteUpgradeBuilding(playerBuildingId);
+        if (!result.TryGetBuilding(out var upgradedBuilding))
+            return null;
+
+        GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(upgradedBuilding);
+        GameData.PlayerCity.UpdateBuilding(upgradedBuilding);
+        GameData.UpgradingBuilding.UpdateSelectedSaveBuilding(upgradedBuilding);
+        return upgradedBuilding;
     }
 
     static void UnlockCityIfNoPageIsOpen()

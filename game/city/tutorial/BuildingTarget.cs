@@ -45,9 +45,7 @@ public class BuildingTarget : TargetObject
         return targetType == TargetType.MODEL ? model?.buildingModel : model?.mainCollider?.Object;
     }
 
-    /// <summary>
-    /// Returns whether the building exists. Despite the method's name, also directs the player to it. <see cref="Release"/> ends this.
-    /// </summary>
+    /// <summary>Directs the player to the building, until <see cref="Release"/> is called. Returns false if there is no such building.</summary>
     public override bool CanGetTarget()
     {
         if (!GameData.City.isCityLoaded)
@@ -100,10 +98,15 @@ public class BuildingTarget : TargetObject
     /// <summary>Allows the player to open all buildings and to move the camera again.</summary>
     public override void Release()
     {
+        // NONE stands for all buildings. There is no event manager any more while the game closes
         if (hasBlockedOthers)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE));
         hasBlockedOthers = false;
+        UnlockCamera();
+    }
 
+    void UnlockCamera()
+    {
         cityCameraLock.NullIfDestroyed()?.SetManualLock(false);
         cityCameraLock.NullIfDestroyed()?.SetBlocksRaycasts(true);
         cityCameraLock = null;

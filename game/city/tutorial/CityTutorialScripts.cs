@@ -58,6 +58,7 @@ public sealed class CityTutorialScripts : TutorialScript
         BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,
     };
 
+    /// <summary>Opens the upgrade popup for the storage.</summary>
     static void OpenStorageUpgrade()
     {
         var storage = GameData.City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
@@ -74,11 +75,13 @@ public sealed class CityTutorialScripts : TutorialScript
 
     static OptionalTutorial CreateVisitTutorial() => new(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
     {
-        OpenPage = static () => PageRoute.OpenPageWithAction(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
+        OpenPage = static () => PageRoute.OpenPageWithAction(TapBus),
         IsPlayerOnTutorialPage = static () => GameData.Pages.IsTopPopup(CityPages.VisitPopup),
         PointingTarget = LocalTarget.ForPartOf<PopupVisitCity>(GetVisitButton),
         BalloonPlacement = OptionalTutorial.UpperRightCornerPlacement,
     };
+
+    static void TapBus() => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
 
     /// <summary>Returns the button that the popup shows: one of them costs a ticket, the other one is free.</summary>
     static Component GetVisitButton(PopupVisitCity popup)

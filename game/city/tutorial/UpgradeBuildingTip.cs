@@ -10,8 +10,9 @@ public class UpgradeBuildingTip : PointingTip
 
     public override bool CheckActiveTip()
     {
-        var canPressButton = Object.IsActiveInHierarchy && upgradeButton is { Object.IsActiveInHierarchy: true, buttonUI.button.IsInteractable: true };
-        if (!canPressButton)
+        var isPageOpen = Object.IsActiveInHierarchy;
+        var canPressButton = upgradeButton is { Object.IsActiveInHierarchy: true, buttonUI.button.IsInteractable: true };
+        if (!isPageOpen || !canPressButton)
             return false;
 
         // the tip is for players who know minor levels from a tutorial, but not major ones yet

@@ -14,20 +14,19 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
         var building = selectedBuildingType == SelectedBuildingType.SELECTED_BUILDING
             ? GameData.SelectedBuilding.buildingSaveData
             : GameData.UpgradingBuilding.buildingSaveData;
-        var level = building?.GetBuildingData();
-        if (level is null)
+        var currentLevel = building?.GetBuildingData();
+        if (building is null || currentLevel is null)
             return false;
 
-        var isTypeAllowed = buildingTypeList.Count == 0 || buildingTypeList.Contains(building!.buildingType);
+        var isTypeAllowed = buildingTypeList.Count == 0 || buildingTypeList.Contains(building.buildingType);
         if (!isTypeAllowed)
             return false;
 
-        var isNextLevelMinor = building!.IsDoingMinorLevels();
+        // a major level follows after all minor levels of the current one
+        var isNextLevelMinor = building.IsDoingMinorLevels();
         if (type == Type.CAN_BUY_MINORS_LEVELS)
-            return isNextLevelMinor && GameData.Wallet.CheckCosts(level.minorLevel!.costData);
-
-        // the other type asks for a major level, which follows after all minor levels
-        return !isNextLevelMinor && CanStartUpgradeTo(level.GetNextLevelBuilding()?.Data);
+            return isNextLevelMinor && GameData.Wallet.CheckCosts(currentLevel.minorLevel!.costData);
+        return !isNextLevelMinor && CanStartUpgradeTo(currentLevel.GetNextLevelBuilding()?.Data);
     }
 
     /// <summary>Returns whether the player can pay for a major level and meets its requirements. Returns false if there is no next level.</summary>

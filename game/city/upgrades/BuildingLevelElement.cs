@@ -32,6 +32,7 @@ public class BuildingLevelElement : Component
         if (shownIcon == levelData.addressableId)
             return;
 
+        // also releases the previous picture
         shownIcon = levelData.addressableId;
         var newIcon = await HelperCity.LoadIcon(levelData.addressableId, icon, previous: loadedIcon);
         if (IsActiveAndEnabled)

@@ -40,6 +40,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         highestLevelText.FillParent();
         maxLevelObjects = [highestLevelText.Object];
 
+        // all buttons lead to the building, but their colours and texts tell what the player can do there
         goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
         upgradeButton = card.AddButton(ButtonStyle.Primary, GoToBuilding, CityPanelFactory.GetCityText("go_there")).Object;
         completeButton = card.AddButton(ButtonStyle.Accent, GoToBuilding, new(TextTables.Common, READY_KEY)).Object;
@@ -58,15 +59,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
     void BuildMinorLevelPart(SceneObject contentArea)
     {
         minorLevelGroup = contentArea.AddColumn(spacing: Theme.SpacingXS, name: "steps").FillParent();
-
-        // the progress is at the left, and the price of the next level at the right
-        var progressRow = minorLevelGroup.AddRow(spacing: Theme.SpacingS, name: "minor level row").CentreChildrenVertically();
-        minorBar = progressRow.AddUpgradeProgressBar();
-        minorBar.Object.SetSize(grow: 1);
-        priceText = progressRow.AddEmptyText(affordablePriceStyle);
-        priceText.Object.SetSize(PriceWidth, RowHeight);
-        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(Anchor.Right, size: new(22), offset: new(6, 0));
-
+        AddProgressAndPrice(minorLevelGroup);
         improvementText = minorLevelGroup.AddEmptyText(Theme.Label with { FontSize = 16, Wraps = false });
         improvementText.Object.SetSize(height: 24);
 
@@ -74,6 +67,17 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
         upgradingText = upgradingGroup.AddEmptyText(Theme.Label with { FontSize = 17, Wraps = false });
         upgradingText.FillParent();
+    }
+
+    /// <summary>Adds a row with a progress bar at the left, and the price of the next minor level at the right.</summary>
+    void AddProgressAndPrice(SceneObject column)
+    {
+        var row = column.AddRow(spacing: Theme.SpacingS, name: "minor level row").CentreChildrenVertically();
+        minorBar = row.AddUpgradeProgressBar();
+        minorBar.Object.SetSize(grow: 1);
+        priceText = row.AddEmptyText(affordablePriceStyle);
+        priceText.Object.SetSize(PriceWidth, RowHeight);
+        tooExpensiveIcon = priceText.Object.AddIcon("error", 22).Object.PinAt(Anchor.Right, size: new(22), offset: new(6, 0));
     }
 
     /// <summary>Shows a building with its minor levels, its next major level, or the remark that it has the highest level.</summary>
@@ -87,7 +91,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         var isReady = isUpgrading && building.CheckEndDateTime();
         upgradingGroup.SetActive(isUpgrading);
 
-        // during an upgrade to the next major level, the bar for the minor levels is shown as full
+        // shows one of three parts: the minor levels, the next major level, or the remark that there is no further level.
+        // During an upgrade to a major level, the minor levels are shown with a full bar
         var showsMinorLevels = isUpgrading || building.IsDoingMinorLevels();
         minorLevelGroup.SetActive(showsMinorLevels);
         if (showsMinorLevels)
@@ -110,7 +115,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
     }
 
-    /// <summary>Shows one of the three buttons. All of them lead to the building, but the colour and the text tell what the player can do there.</summary>
+    /// <summary>Shows the button that fits what the player can do with the building: complete its upgrade, start one, or only look at it.</summary>
     void ShowButton(bool isReady, bool canStartUpgrade)
     {
         completeButton.SetActive(isReady);
@@ -124,6 +129,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         && GameData.PlayerStatus.CheckRequirements(nextLevel.requirementsData, GameData.Player.playerCity);
 
     /// <summary>Shows the progress of the minor levels. While the building is being upgraded to a major level, they are all complete.</summary>
+    /// <param name="isReady">True if the time of the upgrade to a major level is over, and the player can complete it.</param>
     void ShowMinorLevels(BuildingData level, bool isUpgrading, bool isReady)
     {
         var minorLevelCount = level.GetLastMinorLevel();
@@ -149,7 +155,9 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Scr
         var coins = PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price;
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(coins, EnumIcons.SC);
 
-        var improvements = UpgradePageElementFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1));
+        var currentStep = (level, building.minorLevel);
+        var nextStep = (level, building.minorLevel + 1);
+        var improvements = UpgradePageElementFactory.GetImprovementText(currentStep, nextStep);
         improvementText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {improvements}";
     }
 
