@@ -13,7 +13,7 @@ public sealed class RequiredLevelCard : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <param name="level">The required level. The card is hidden if the player has already reached it.</param>
+    /// <summary>Shows a required level and the player's progress towards it. Hides the card if the player has already reached this level.</summary>
     public void ShowRequiredLevel(int level)
     {
         requiredLevel = level;
@@ -21,12 +21,13 @@ public sealed class RequiredLevelCard : Component
         Object.SetActive(level > status.level);
         titleText.Localize(new(TextTables.Common, "pin_requirement_level"), level);
 
-        // shows the experience if only one level is missing, otherwise the level itself
+        // the progress bar counts levels. If only one level is missing, it counts the experience for this level instead
         var isNextLevel = level == status.level + 1;
         if (isNextLevel)
         {
             var levelSettings = GameData.Get<SettingsPlayerLevelScriptable>().Data;
-            progressBar.SetValues((int)status.experience, levelSettings.GetCurrentLevelXPMinMax(status.level).Max);
+            var neededExperience = levelSettings.GetCurrentLevelXPMinMax(status.level).Max;
+            progressBar.SetValues((int)status.experience, neededExperience);
         }
         else
             progressBar.SetValues(status.level, level);
