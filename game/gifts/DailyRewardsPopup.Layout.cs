@@ -62,6 +62,7 @@ partial class DailyRewardsPopup
         return picture;
     }
 
+    /// <summary>Places the gifts on the steps to the front door, one for each day.</summary>
     void BuildGifts(SceneObject pictureArea)
     {
         var steps = pictureArea.AddChild("steps").PinAt(Anchor.Centre, size: new(10));

@@ -67,6 +67,7 @@ public sealed partial class DailyRewardsPopup : Component
         if (!HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
             return;
 
+        // the popup opens as soon as nothing else needs the player's attention
         popupState.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
     }

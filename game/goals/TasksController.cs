@@ -65,6 +65,7 @@ public sealed class TasksController : Component
         var retrySeconds = FirstRetrySeconds;
         while (true)
         {
+            // while the server still returns the old tasks, this is their end, which has already passed
             awaitedEndTime ??= FirstExpiryTime;
             if (awaitedEndTime is not { } end)
                 yield break;
@@ -84,7 +85,7 @@ public sealed class TasksController : Component
             }
             else
             {
-                // the server still has the old tasks. Their end has already passed, so the next request is sent right after this pause
+                // the pause before the next request becomes longer each time
                 yield return new WaitSeconds((float)retrySeconds);
                 retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
             }

@@ -84,6 +84,8 @@ public partial class SquareStatueBuildingMenu : Component
         var isDamaged = square.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
         Array.ForEach(maintenanceObj, part => part.SetActive(isDamaged));
         Array.ForEach(normalObj, part => part.SetActive(!isDamaged));
+
+        // the buttons for the repair appear only when their price is known
         Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
         if (isDamaged)
             ShowRepairButtons(square);

@@ -82,7 +82,8 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         var requestedAsset = box.LoadAssetAsync(isOpen);
         pictureAsset = requestedAsset;
         var picture = await requestedAsset.Load();
-        if (picture is not null && requestedAsset == pictureAsset)
+        var isStillNeeded = requestedAsset == pictureAsset;
+        if (picture is not null && isStillNeeded)
             icon.Picture = picture;
     }
 

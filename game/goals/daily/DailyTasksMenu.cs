@@ -91,8 +91,9 @@ public partial class DailyTasksMenu : Component
         spongeObject.SetActive(true);
 
         // the sponge moves from the left edge of the slate to the right one, while the old tasks fade out
-        spongeObject.LocalPosition = new(-560, 40, 0);
-        spongeObject.TweenLocalPosition(new(560, -20, 0), WipeSeconds, Ease.QuadInOut);
+        Vector3 leftEdge = new(-560, 40, 0), rightEdge = new(560, -20, 0);
+        spongeObject.LocalPosition = leftEdge;
+        spongeObject.TweenLocalPosition(rightEdge, WipeSeconds, Ease.QuadInOut);
         yield return slateContentGroup.TweenAlpha(0, WipeSeconds);
 
         spongeObject.SetActive(false);

@@ -51,6 +51,7 @@ public partial class HubTasksController : Component
     {
         tabGroup.onSelectTabChange.Add(tab =>
         {
+            // opens the page of the tab, which has the same name as the tab
             Send(new TriggerChangeSubPage(tab.id));
             UpdateBadges();
         });
@@ -108,7 +109,7 @@ public partial class HubTasksController : Component
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
-    /// <summary>Selects the tab that a tutorial or another page needs, or else the default tab. If this tab is locked, selects the first unlocked one.</summary>
+    /// <summary>Selects the tab that a tutorial or another page needs, or else the default tab. If this tab is locked, selects another one.</summary>
     void SelectCurrentTab()
     {
         var requestedTab = GetRequestedTab();

@@ -45,6 +45,8 @@ public sealed class RequiredLevelCard : Component
                 card.titleText.Object.SetSize(height: 28);
                 card.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
+
+            // leads to the auctions on the map, in which the player gets experience
             row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"),
                 static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToMap()), 150, 54).PressOnEnterKey();
         });
