@@ -15,6 +15,7 @@ public sealed class DailyGiftsButton : Component
         var picture = button.GetInBranch<Image>(withInactive: true)!;
         picture.Picture = Icons.GetPortrait("mysterybox-2");
 
+        // the badge is the red circle around this number. It only says that there is a gift, and doesn't count several
         var badgeNumber = button.AddNumberBadge("1");
         var badge = badgeNumber.Object.Parent!;
 

@@ -32,14 +32,15 @@ partial class DailyRewardsPopup
         return popup.thisPage;
     }
 
+    /// <summary>Builds a panel with a title. A picture of the doorstep fills the rest of it, and contains the gifts and all buttons.</summary>
     SceneObject BuildPanel(SceneObject window)
     {
-        // the panel gets no normal content, because the picture fills it up to its frame
-        var panel = window.AddPanel("", buildContent: static _ => { }, PanelWidth, PanelHeight, ClosePopup);
+        var panel = window.AddPanel(title: "", buildContent: static _ => { }, PanelWidth, PanelHeight, ClosePopup);
         panel.Rect!.AnchoredPosition = new(0, PanelOffset);
         var title = panel.Find("title")!.Get<Text>()!;
         title.Localize(new(TextTables.Rewards, "gifts_title"));
 
+        // the picture extends from the title bar to the frame at the other three edges
         var pictureArea = panel.AddChild("view").FillParent(FrameWidth);
         pictureArea.Rect!.OffsetMax = new(-FrameWidth, -PanelFactory.TitleBarHeight);
         pictureArea.Add<ClipMask>();
@@ -61,6 +62,7 @@ partial class DailyRewardsPopup
         return picture;
     }
 
+    /// <summary>Places the gifts on the steps to the front door, one for each day.</summary>
     void BuildGifts(SceneObject pictureArea)
     {
         var steps = pictureArea.AddChild("steps").PinAt(Anchor.Centre, size: new(10));
@@ -85,7 +87,7 @@ partial class DailyRewardsPopup
     /// <summary>Builds the row that replaces the other buttons when today's gift can't be collected: a hint, and a button that closes the popup.</summary>
     void BuildContinueRow(SceneObject pictureArea)
     {
-        continueRow = AddButtonRow(pictureArea, "afterwards", width: 656);
+        continueRow = AddButtonRow(pictureArea, "hint and continue button", width: 656);
 
         lastGiftHint = continueRow.AddChild("hint").SetSize(width: 420);
         lastGiftHint.AddBackground(Theme.Pill);

@@ -67,6 +67,7 @@ public sealed partial class DailyRewardsPopup : Component
         if (!HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
             return;
 
+        // the popup opens as soon as nothing else needs the player's attention
         popupState.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
     }
@@ -125,35 +126,37 @@ public sealed partial class DailyRewardsPopup : Component
     void FillGifts()
     {
         var rewards = playerDailyReward.weekTemplate.dailyRewards;
-        var currentDayCollected = playerDailyReward.IsDayCollected(playerDailyReward.currentDay);
         for (var index = 0; index < rewardsUI.Length; index++)
         {
             var gift = rewardsUI[index];
             var hasReward = index < rewards.Count;
             gift.Object.SetActive(hasReward);
             if (hasReward)
-                gift.Initialize(rewards[index], playerDailyReward, isAdEnabled, this, currentDayCollected, nextDailyReset);
+                gift.Initialize(rewards[index], week: playerDailyReward, isAdEnabled, controller: this, IsTodayCollected, nextDailyReset);
         }
     }
 
+    bool IsTodayCollected => playerDailyReward.IsDayCollected(playerDailyReward.currentDay);
+
+    /// <summary>Shows the buttons that collect today's gift. If it can't be collected, shows the row with the button that closes the popup.</summary>
     void FillButtons()
     {
         var adRewardMultiplier = GameData.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier;
         txtAdMultiplier.Content = string.Format(AD_FORMAT, adRewardMultiplier);
 
-        // null before the player's first week of gifts has begun
+        // before the player's first week of gifts, there is no gift for today
         var todaysGift = rewardsUI.ElementAtOrDefault(playerDailyReward.currentDay - 1);
         var canCollectToday = todaysGift?.hasCollectButton == true;
         collectButton.Object.SetActive(canCollectToday);
         adButton.Object.SetActive(todaysGift?.hasAdButton == true);
 
+        // the last gift is behind the door
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
         openDoorImage.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
-        continueRow.SetActive(!canCollectToday);
 
-        // the hint is a part of continueRow, so the player sees it only if the last gift can't be collected yet
-        var isTodayCollected = playerDailyReward.IsDayCollected(playerDailyReward.currentDay);
-        lastGiftHint.SetActive(isLastDay && !isTodayCollected);
+        // this row contains the hint that the player must collect the missed gifts before the last one
+        continueRow.SetActive(!canCollectToday);
+        lastGiftHint.SetActive(isLastDay && !IsTodayCollected);
     }
 
     void CollectCurrentDay(bool withAd) => CollectReward(playerDailyReward.currentDay, withAd, withAdOldRewards: false).Forget();
@@ -166,22 +169,25 @@ public sealed partial class DailyRewardsPopup : Component
         if (requestRunner.IsBusy || !playerDailyReward.CanCollect(rewardDay))
             return;
 
-        // remembers the end of this day, because the response replaces it with the end of the next day
+        // the response will replace this date with the end of the next day
         var endOfDay = nextDailyReset;
-        if (withAdMultiplyRewards || withAdOldRewards)
+        var needsAd = withAdMultiplyRewards || withAdOldRewards;
+        if (needsAd)
         {
-            var isAdWatched = await WatchAd();
-            if (!isAdWatched)
+            var isWatchedUntilEnd = await WatchAd();
+            if (!isWatchedUntilEnd)
                 return;
         }
 
+        // the reward flies from the gift to the player's balance
         var gift = rewardsUI[rewardDay - 1];
         Send(new TriggerNextRewardScreenPosition(gift.giftObject.Rect!.WorldBounds.Centre));
         HelperCore.TriggerAudio(GetCollectSound(rewardDay, isMissedGift: withAdOldRewards));
         await SendAndShowGifts(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
 
-        // if the week has ended during the ad, the response still contains the old week
-        if (GameTimeController.GetServerCurrentTime() >= endOfDay)
+        // a new week may have begun during the ad, but the response still contains the old one
+        var hasNewDayBegun = GameTimeController.GetServerCurrentTime() >= endOfDay;
+        if (hasNewDayBegun)
             await GetInfo();
     }
 

@@ -68,6 +68,7 @@ public sealed class DailyRewardsUIEntry : Component
 
     void BuildGift(bool isLastDay)
     {
+        // only today's gift has a glow
         var glow = Object.AddIcon("glow", GlowSize);
         glow.Tint = Theme.GoldLight;
         currentDayVisual = glow.Object.PinAt(Anchor.Bottom, size: new(GlowSize), offset: new(0, -GiftSize * 0.6f));
@@ -75,7 +76,7 @@ public sealed class DailyRewardsUIEntry : Component
         giftObject = Object.AddChild("gift").PinAt(Anchor.Bottom, size: new(GiftSize));
         giftObject.Add<CachedUiLayer>();
 
-        // the last gift is larger than the others
+        // the picture of the last gift is larger than the others, and extends beyond the gift's area
         var margin = isLastDay ? -10 : 6;
         itemIconImage = giftObject.AddEmptyPicture(GiftSize);
         itemIconImage.FillParent(margin);
@@ -91,22 +92,27 @@ public sealed class DailyRewardsUIEntry : Component
         catObject.Add<CachedUiLayer>();
     }
 
-    /// <summary>Builds the signs above the gift, on it and below it. They show whether and when the player can collect the gift.</summary>
+    /// <summary>Builds the signs that show whether and when the player can collect the gift. Initialize shows those that are needed.</summary>
     void BuildSigns()
     {
-        adOldRewardsButton = Object.AddChild("collect late").PinAt(Anchor.Top, size: new(136, 34), offset: new(0, 4));
+        // above a missed gift: an ad unlocks it
+        adOldRewardsButton = Object.AddChild("collect missed gift").PinAt(Anchor.Top, size: new(136, 34), offset: new(0, 4));
         adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBottom });
         txtAdOldReward = adOldRewardsButton.AddEmptyText(Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
         txtAdOldReward.FillParent(margin: 4);
 
+        // on a collected gift
         collectedVisual = Object.AddIcon("check_circle").Object.PinAt(Anchor.Bottom, size: new(40), offset: new(0, 26));
 
+        // below each gift: the number of its day
         txtDay = Object.AddEmptyText(Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
         txtDay.PinAt(Anchor.Bottom, size: new(130, 24), offset: new(0, -33));
 
+        // above tomorrow's gift: the time until the next day
         timerUI = Object.AddTimer(width: 128, isOnDarkBackground: true);
         timerUI.PinAt(Anchor.Top, size: new(128, 34), offset: new(0, 4));
 
+        // in the place of the last gift, while the player must collect missed gifts first
         tagCollectOthersFirst = Object.AddIcon("lock").Object.PinAt(Anchor.Bottom, size: new(44), offset: new(0, 24));
     }
 
@@ -169,11 +175,14 @@ public sealed class DailyRewardsUIEntry : Component
         txtRewardAmount.Content = showsAmount ? $"{reward.value}" : "";
     }
 
+    /// <summary>Collects today's gift, or a missed gift after an ad. Other gifts can't be collected, and only react to the tap.</summary>
     void HandleTap()
     {
-        if (hasCollectButton)
+        var isTodaysGift = hasCollectButton;
+        var isMissedGift = hasAdOldRewardsButton;
+        if (isTodaysGift)
             controller.CollectReward(Day, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
-        else if (hasAdOldRewardsButton)
+        else if (isMissedGift)
             CollectOldReward().Forget();
         else
             Object.PlayTapFeedback();

@@ -7,6 +7,7 @@ public static class GoalRequests
     /// If the request fails, it is repeated, so that these rewards aren't lost.</summary>
     public static Task<WebResult<GameResponseBase>> LoadNewGoals()
     {
+        // the tasks are a part of the player's whole state, and there is no request for them alone
         var request = new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
             canFailAutoRetriesCount = 2,

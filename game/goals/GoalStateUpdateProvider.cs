@@ -39,9 +39,9 @@ sealed class GoalStateUpdateProvider : IGameStateUpdateProvider
         var previous = player.playerMission;
         player.playerMission = mission;
 
-        var isSameMission = mission.IsPlayerMission(previous.chapterOrder, previous.missionOrder);
-        var isUnchanged = mission.progress == previous.progress && mission.goal == previous.goal && mission.status == previous.status;
-        if (!isSameMission || !isUnchanged)
+        var isOtherMission = !mission.IsPlayerMission(previous.chapterOrder, previous.missionOrder);
+        var hasChanged = mission.progress != previous.progress || mission.goal != previous.goal || mission.status != previous.status;
+        if (isOtherMission || hasChanged)
             Send(new OnPlayerMissionChange(mission));
     }
 

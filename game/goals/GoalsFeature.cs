@@ -9,8 +9,7 @@ public sealed class GoalsFeature : IFeature
         CitySystemRegistry.RegisterSystem<TasksController>(world);
 
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 10, HubTasksIconController.AddBoardButton, tutorial: TutorialStageType.Mission);
-        PersistentSystems.RegisterSystem(world,
-            static owner => GoalToastFactory.BuildToastController(Canvas.Create("toasts", ScenePages.SortOrderAbovePages, owner).Object));
+        PersistentSystems.RegisterSystem(world, CreateToastController);
 
         AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         AddPopup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
@@ -22,5 +21,12 @@ public sealed class GoalsFeature : IFeature
         AddPopup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
         void AddPopup(PageDefinition definition) => ScenePages.AddPage(world, definition with { IsPopup = true });
+    }
+
+    /// <summary>Creates the toast notifications about goals. They are above all pages.</summary>
+    static void CreateToastController(SceneObject owner)
+    {
+        var canvas = Canvas.Create("toasts", ScenePages.SortOrderAbovePages, parent: owner);
+        GoalToastFactory.BuildToastController(canvas.Object);
     }
 }

@@ -30,11 +30,12 @@ public sealed class GoalsPageRoutes : IPageRoutes
     /// <summary>Creates a route that opens the notice board for a player who has completed all goals.</summary>
     static PageRoute CreateCompletedRoute(string name, HubTasksTab tab) => CreateBoardRoute(name, tab) with { PrepareTestPlayer = CompleteAllGoals };
 
+    /// <summary>Changes the record of a test player as if the player had completed all missions and tasks, and collected their rewards.</summary>
     static void CompleteAllGoals(PlayerData player)
     {
-        // the last mission of the last chapter
-        player.playerMission.chapterOrder = 14;
-        player.playerMission.missionOrder = 6;
+        const int LastChapter = 14, LastMissionOfChapter = 6;
+        player.playerMission.chapterOrder = LastChapter;
+        player.playerMission.missionOrder = LastMissionOfChapter;
         player.playerMission.status = MissionStatus.ENDED;
 
         foreach (var task in player.playerDailyTasks.tasks)
@@ -43,10 +44,11 @@ public sealed class GoalsPageRoutes : IPageRoutes
             task.status = DailyTaskStatus.COLLECTED;
         }
 
-        // all three mystery boxes have been opened
+        // these points are enough for all three mystery boxes, which the player has opened
         player.playerDailyTasks.points = 110;
         player.playerDailyTasks.tierCollected = [1, 2, 3];
 
+        // season tasks disappear when their reward is collected
         player.playerTasks.season.tasks = [];
         player.playerTasks.season.amountCompleted = 0;
     }
@@ -58,14 +60,16 @@ public sealed class GoalsPageRoutes : IPageRoutes
             PrepareTestPlayer = player => player.playerMission = CreateMission(chapter, mission, status),
         };
 
+    /// <summary>Creates the record of a test player's current mission. The mission has no progress, or is complete if its reward can be collected.</summary>
     static PlayerMissionData CreateMission(int chapterOrder, int missionOrder, MissionStatus status)
     {
         var settings = GameData.MissionSettings.GetMissionByOrder(chapterOrder, missionOrder)!;
+        var isComplete = status == MissionStatus.COLLECT_REWARD;
         return new()
         {
             chapterOrder = chapterOrder,
             missionOrder = missionOrder,
-            progress = status == MissionStatus.COLLECT_REWARD ? settings.goal : 0,
+            progress = isComplete ? settings.goal : 0,
             goal = settings.goal,
             @params = settings.@params,
             status = status,

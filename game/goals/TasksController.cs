@@ -16,6 +16,8 @@ public sealed class TasksController : Component
     static bool checkHasNewTasks;
 
     readonly Listeners listeners = new();
+
+    /// <summary>The end of the current tasks, for which <see cref="LoadTasksAfterEnd"/> waits. If it is null, this method determines it anew.</summary>
     DateTime? awaitedEndTime;
 
     /// <summary>The time at which the first of the player's tasks expires.</summary>
@@ -26,7 +28,9 @@ public sealed class TasksController : Component
     /// <summary>Reports the tasks that are new since the game was last running. Does this only once in each run of the game.</summary>
     protected override void OnStarted()
     {
-        if (checkHasNewTasks)
+        // the field is static, so it keeps its value until the game is closed
+        var wasAlreadyChecked = checkHasNewTasks;
+        if (wasAlreadyChecked)
             return;
 
         checkHasNewTasks = true;
@@ -42,26 +46,26 @@ public sealed class TasksController : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Restarts the wait for the end of the current tasks, if their end date has changed.
-    /// Does nothing if the wait is already over, because new tasks are then being requested.</summary>
+    /// <summary>Called when the tasks have changed. If they now end at another time, waits for this time instead of the old one.</summary>
     void UpdateAwaitedEnd()
     {
+        // when the awaited time has come, LoadTasksAfterEnd requests new tasks, and then determines the next end itself
+        var isRequestingTasks = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
         var hasEndChanged = FirstExpiryTime != awaitedEndTime;
-        var isWaitOver = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
-        if (!hasEndChanged || isWaitOver)
+        if (isRequestingTasks || !hasEndChanged)
             return;
 
         awaitedEndTime = null;
         StartRoutine(nameof(LoadTasksAfterEnd), LoadTasksAfterEnd());
     }
 
-    /// <summary>Waits until the first tasks expire and loads new ones, again and again. If the server still returns the old tasks, repeats the request after
-    /// a delay.</summary>
+    /// <summary>Waits until the first tasks expire, and loads new ones. Then waits for the end of the new tasks, and so on.</summary>
     IEnumerator LoadTasksAfterEnd()
     {
         var retrySeconds = FirstRetrySeconds;
         while (true)
         {
+            // while the server still returns the old tasks, this is their end, which has already passed
             awaitedEndTime ??= FirstExpiryTime;
             if (awaitedEndTime is not { } end)
                 yield break;
@@ -81,6 +85,7 @@ public sealed class TasksController : Component
             }
             else
             {
+                // the pause before the next request becomes longer each time
                 yield return new WaitSeconds((float)retrySeconds);
                 retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
             }

@@ -26,7 +26,7 @@ public class SelectStatueMenu : Component
 
     string SquareId => selectedBuilding.NullIfDestroyed()?.GetPlayerBuildingId() ?? "";
 
-    /// <summary>The id of the statue that the player's record has for this statue square; null for none.</summary>
+    /// <summary>The id of the applied statue, which the server has stored for this statue square; null for none.</summary>
     string? AppliedStatueId
     {
         get
@@ -55,6 +55,12 @@ public class SelectStatueMenu : Component
         ShowIncome();
         UndoLastPreviewIfNotUnlocked();
         UpdateCells();
+        SelectAppliedStatue();
+    }
+
+    /// <summary>Makes the applied statue the previewed one.</summary>
+    void SelectAppliedStatue()
+    {
         previewStatueId = AppliedStatueId;
         previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
     }
@@ -73,7 +79,8 @@ public class SelectStatueMenu : Component
     /// </summary>
     void UpdateCells()
     {
-        List<SquareStatueItemData> items = [new() { selectStatueMenu = this }];
+        var removeStatueItem = new SquareStatueItemData { selectStatueMenu = this };
+        List<SquareStatueItemData> items = [removeStatueItem];
         var statues = GameData.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
         foreach (var statue in statues.OrderByDescending(statue => IsAvailable(statue.Data.id)))
             items.Add(new() { selectStatueMenu = this, squareStatueSaveData = statue });
@@ -81,9 +88,10 @@ public class SelectStatueMenu : Component
         scrollView.UpdateData(items);
         cells = scrollView.GetCellViews();
 
-        // the tutorial points at the first statue
-        if (HelperCore.CheckTutorial(TutorialStageType.SquareStatue) && cells.Count > 1)
-            Send(new TriggerTargetReferencesTutorial(cells[1].Object, TutorialStageType.SquareStatue, "StatueCellButton"));
+        // the tutorial points at the first statue, which is in the second cell
+        var firstStatueCell = cells.ElementAtOrDefault(1);
+        if (HelperCore.CheckTutorial(TutorialStageType.SquareStatue) && firstStatueCell is not null)
+            Send(new TriggerTargetReferencesTutorial(firstStatueCell.Object, TutorialStageType.SquareStatue, "StatueCellButton"));
     }
 
     /// <summary>Removes a statue that was only previewed. Called when the menu closes.</summary>
@@ -96,8 +104,9 @@ public class SelectStatueMenu : Component
         if (selectedBuilding.NullIfDestroyed() is null || previewCell is null)
             return;
 
-        var isPreviewAvailable = previewStatueId is not null && IsAvailable(previewStatueId);
-        if (isPreviewAvailable || previewStatueId == AppliedStatueId)
+        var canUsePreviewedStatue = previewStatueId is not null && IsAvailable(previewStatueId);
+        var isAlreadyApplied = previewStatueId == AppliedStatueId;
+        if (canUsePreviewedStatue || isAlreadyApplied)
             return;
 
         previewCell.SetPreviewing(false);
@@ -106,22 +115,27 @@ public class SelectStatueMenu : Component
         previewStatueCell = null;
     }
 
-    /// <summary>Shows a statue on the square. If the player can use it, it is also sent to the server.</summary>
+    /// <summary>Shows a statue on the square. If the player can use it, the server also stores it for the square.</summary>
     /// <param name="statueId">The id of the statue; null to remove the current one.</param>
     public void PreviewStatue(string? statueId)
     {
-        // does nothing if the statue is already shown, if the last choice is still being sent to the server, or if the square no longer exists
-        if (statueId == previewStatueId || applyRunner.IsBusy || selectedBuilding.NullIfDestroyed() is null)
+        var isAlreadyShown = statueId == previewStatueId;
+        var isSendingLastChoice = applyRunner.IsBusy;
+        if (isAlreadyShown || isSendingLastChoice || selectedBuilding.NullIfDestroyed() is null)
             return;
 
         previewStatueId = statueId;
         MarkPreviewedCell(statueId);
         ShowStatueOnSquare(statueId);
+
+        // ApplyStatue sends nothing if the player can't use the statue
         applyRunner.RunUnlessBusy(ApplyStatue).Forget();
     }
 
+    /// <summary>Shows a frame around the cell of the previewed statue, and removes the frame of all others.</summary>
     void MarkPreviewedCell(string? statueId)
     {
+        // the cells may show other statues than before, because the player may have scrolled the list
         cells = scrollView.GetCellViews();
         foreach (var cell in cells)
         {
@@ -145,7 +159,7 @@ public class SelectStatueMenu : Component
         return isAvailable && statueId != AppliedStatueId;
     }
 
-    /// <summary>Places the previewed statue on the square for good, or removes the current one, if the server accepts this.</summary>
+    /// <summary>Asks the server to store the previewed statue for the square. Does nothing if the player can't use this statue.</summary>
     async Task ApplyStatue()
     {
         var square = selectedBuilding!;
@@ -162,14 +176,17 @@ public class SelectStatueMenu : Component
         }
         finally
         {
-            // the square still has its previous statue if the server has refused the change
-            if (World.IsRunning && !square.IsDestroyed && AppliedStatueId != statueId)
-                ShowStoredStatue();
+            // if the server has refused the change, the previous statue is still applied
+            var canShowStatue = World.IsRunning && !square.IsDestroyed;
+            if (canShowStatue && AppliedStatueId != statueId)
+                ShowAppliedStatue();
         }
 
+        // updates the marks of all statues. Their pictures stay the same
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     }
 
+    /// <summary>Asks the server to remove the statue from the square. Changes nothing if the server refuses this.</summary>
     async Task RemoveStatue(SquareStatueBuildingView square)
     {
         var result = await GameData.PlayerCity.RequestPosRemoveSquareStatueBuilding(SquareId);
@@ -179,22 +196,22 @@ public class SelectStatueMenu : Component
         square.SetResponseRemoveBuilding(response.statueSquareBuilding);
     }
 
+    /// <summary>Asks the server to place a statue on the square. Changes nothing if the server refuses this.</summary>
     async Task PlaceStatue(SquareStatueBuildingView square, string statueId)
     {
-        var hadStatue = AppliedStatueId is not null;
+        var replacesOtherStatue = AppliedStatueId is not null;
         var result = await GameData.PlayerCity.RequestPosAddSquareStatueBuilding(statueId, SquareId);
         if (!result.TryGetResponse(out var response) || response.statueSquareBuilding is null || square.IsDestroyed)
             return;
 
-        square.SetResponseAddBuilding(response.statueSquareBuilding, response.statueSquareData, wasOtherStatueApplied: hadStatue);
+        square.SetResponseAddBuilding(response.statueSquareBuilding, response.statueSquareData, wasOtherStatueApplied: replacesOtherStatue);
     }
 
-    /// <summary>Shows the statue that the server has stored for this statue square.</summary>
-    void ShowStoredStatue()
+    /// <summary>Ends the preview of another statue, and shows the applied one on the square and in the list.</summary>
+    void ShowAppliedStatue()
     {
         previewStatueCell.NullIfDestroyed()?.SetPreviewing(false);
-        previewStatueId = AppliedStatueId;
-        previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
+        SelectAppliedStatue();
         previewStatueCell?.SetPreviewing(true);
         ShowStatueOnSquare(previewStatueId);
     }

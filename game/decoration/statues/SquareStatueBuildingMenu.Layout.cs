@@ -27,6 +27,7 @@ partial class SquareStatueBuildingMenu
         interactableCanvas = window.Add<CanvasGroup>();
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, CloseListOrPage);
 
+        // the title of the first panel is the name of the statue, or that of an empty square
         (squareMenu, statueName) = AddPanel(window, "square", BuildSquarePanel, onClose: Close);
         (selectMenu, var listTitle) = AddPanel(window, "shelf", BuildStatueList, onClose: CloseSelectStatueMenu);
         listTitle.Localize(DecorationTexts.GetLocalizedText("workshop_shelf"));
@@ -58,12 +59,16 @@ partial class SquareStatueBuildingMenu
         BuildStatueInfo(statueArea.AddChild("statue").FillParent());
 
         BuildIncomeRow(body);
+
+        // a damaged square shows this text and this button. ShowRepairButtons sets the button's text, price and action
         var damageText = body.AddText(DecorationTexts.GetLocalizedText("square_damaged"), Theme.Message);
-        var repairButton = body.AddCostButton("", name: "repair");
-        var chooseButton = body.AddActionButton(ButtonStyle.Accent,
-            DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnterKey();
+        var repairButton = body.AddCostButton(label: "", name: "repair");
         maintenanceObj = [damageText.Object];
         repairSquareButtons = [repairButton];
+
+        // an intact square shows this button instead
+        var chooseButton = body.AddActionButton(ButtonStyle.Accent,
+            DecorationTexts.GetLocalizedText("choose_statue"), OnClickEditStatue, name: "choose statue").PressOnEnterKey();
         normalObj = [chooseButton.Object];
     }
 
@@ -76,6 +81,8 @@ partial class SquareStatueBuildingMenu
 
         var message = parent.AddText(DecorationTexts.GetLocalizedText("empty_square"), Theme.Message);
         message.PinAt(Anchor.Bottom, size: new(BuildingMenuPartFactory.SidePanelContentWidth, 54));
+
+        // FillMenu uses this transition to show or hide the sculptor with the text
         emptyStatue = parent.AddFadeTransition();
     }
 
@@ -111,15 +118,17 @@ partial class SquareStatueBuildingMenu
         timeText = nwPerTimeContent.AddEmptyText(Theme.Number);
     }
 
+    /// <summary>Builds a legend that says how much net worth statues earn, and below it the list of all statues.</summary>
     void BuildStatueList(SceneObject body)
     {
-        // the legend says how much net worth a statue of each metal earns, and how long this takes
+        // a field for the net worth of each metal, and then the time in which it is earned
         var legend = body.AddRow(spacing: Theme.SpacingXS, name: "legend");
-        var networthTexts = Array.ConvertAll(metalColours, metal => AddNetworthPill(legend, metal));
+        var networthTexts = Array.ConvertAll(metalColours, metalColour => AddNetworthPill(legend, metalColour));
         legend.AddIcon("clock", 26);
         var durationText = legend.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         legend.AlignChildren(Anchor.Centre);
 
+        // the list has three cards in each row
         var statueList = body.AddCellList<SquareStatueScrollView>(StatueListHeight, static grid =>
         {
             grid.startAxisCellCount = 3;

@@ -49,7 +49,7 @@ public partial class SquareStatueBuildingMenu : Component
         FillMenu();
     }
 
-    /// <summary>Shows the selected statue square. If its statue can be upgraded, the upgrade begins.</summary>
+    /// <summary>Shows the selected statue square. If its statue can be upgraded, the upgrade begins, and the page ignores taps until it ends.</summary>
     public void FillMenu()
     {
         SetInteractable(false);
@@ -63,13 +63,13 @@ public partial class SquareStatueBuildingMenu : Component
         var statue = statueBuildingView.GetAppliedStatue();
         statueName.Content = statue?.GetBuildingLocalizedName() ?? statueBuildingView.GetBuildingLocalizedName();
         statueDescription.Content = statue?.GetBuildingLocalizedDescription() ?? "";
-        emptyStatue.DoTween(statue is null);
-        placedStatue.DoTween(statue is not null);
+
+        // shows either the part for an empty square or the one for a statue
+        emptyStatue.DoTween(doEnable: statue is null);
+        placedStatue.DoTween(doEnable: statue is not null);
 
         ShowDamage(statueBuildingView);
         ShowNetworth(statue);
-
-        // the page accepts no taps while the statue is being upgraded
         if (statueBuildingView.CanUpgradeStatue)
             upgradeRoutine = StartRoutine(UpgradeAfterDelay());
         else
@@ -84,10 +84,16 @@ public partial class SquareStatueBuildingMenu : Component
         var isDamaged = square.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
         Array.ForEach(maintenanceObj, part => part.SetActive(isDamaged));
         Array.ForEach(normalObj, part => part.SetActive(!isDamaged));
-        Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
-        if (!isDamaged)
-            return;
 
+        // the buttons for the repair appear only when their price is known
+        Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
+        if (isDamaged)
+            ShowRepairButtons(square);
+    }
+
+    /// <summary>Shows the buttons for the repair with their price. They stay hidden if the player's record doesn't contain the damage.</summary>
+    void ShowRepairButtons(BuildingView square)
+    {
         var damage = GameData.Player.playerCityMaintenance.GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "");
         if (damage is null)
         {
@@ -109,10 +115,13 @@ public partial class SquareStatueBuildingMenu : Component
     {
         nwPerTimeContent.SetActive(statue is not null);
 
-        // the level is the statue's metal: 0 for bronze, 1 for silver, 2 for gold. NONE is -1, and hides all icons
+        // each level of a statue is a metal with its own icon. Without a statue, the level is NONE, which has no icon
         var level = statue?.GetStatueLevel() ?? StatuesLevel.NONE;
         for (var index = 0; index < levelIcons.Length; index++)
-            levelIcons[index].SetActive(index == (int)level);
+        {
+            var levelOfIcon = (StatuesLevel)index;
+            levelIcons[index].SetActive(levelOfIcon == level);
+        }
 
         var settings = GameData.Get<SettingsSquareStatueScriptable>().Data;
         networthText.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + settings.GetNWPerLevel(level);
@@ -126,6 +135,7 @@ public partial class SquareStatueBuildingMenu : Component
         if (!isOpen)
             yield break;
 
+        // the player can't close the page while this is true
         isUpgrading = true;
         Send(new TriggerUpgradeSquareStatue());
     }
@@ -164,15 +174,16 @@ public partial class SquareStatueBuildingMenu : Component
             Send(new TriggerChangePage(CityPages.Main));
     }
 
-    /// <summary>Called when the page closes.</summary>
+    /// <summary>Called when the page closes. Ends everything that the page has begun, and returns the view to the city.</summary>
     public virtual void Exit()
     {
         isOpen = false;
         FloatingSignCanvas.SetSignsHidden(World, false);
         upgradeRoutine?.Stop();
         selectStatueMenu.Close();
-
         HelperCity.ReturnCameraToCity();
+
+        // no page needs the square and its record any more
         GameData.City.DeselectBuilding();
         GameData.SelectedBuilding.ResetSelectedSaveBuilding();
     }

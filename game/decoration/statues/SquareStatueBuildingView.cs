@@ -64,9 +64,12 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     // --- the model
 
+    /// <summary>Called when the square has got a new model. Adds the animations and the statue to this model.</summary>
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
         base.LoadedModelBuilding(instantiatedBuilding);
+
+        // the old statue and its animations disappear together with the old model
         squareStatueModel = null;
         squareAnimator = null;
         loadingStatueId = "";
@@ -77,8 +80,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         if (!isBuilt || buildingModel is null)
             return;
 
+        // the model contains a point at which the statue stands
         var statuePoint = buildingModel.Get<ModelView>()?.Model.FindPoint("statue");
-        statuePosition = new SceneObject("statue", buildingModel) { LocalPosition = statuePoint?.ToPart.Translation ?? default };
+        var positionInModel = statuePoint?.ToPart.Translation ?? default;
+        statuePosition = new SceneObject("statue", buildingModel) { LocalPosition = positionInModel };
         squareAnimator = buildingModel.Add<StatueSquareAnimator>(animator => animator.buildingView = this);
         if (squareStatueSaveData is not null)
             LoadStatueModel(squareStatueSaveData.statueConfigId, callback: null).Forget();
@@ -125,7 +130,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
                 return;
             }
 
-            // the new statue takes the place of the current one
+            // removes the current statue, and puts the new one in its place
             ResetAdressableCustomizableModel();
             shownStatue = statueObject?.Get<SquareStatueModelComponent>();
             squareStatueModel = shownStatue;
@@ -141,9 +146,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Shows a new statue in the metal of its level, and as damaged if the whole square is damaged.</summary>
     void SetStatueAppearance(SquareStatueModelComponent statue, string statueId)
     {
-        // a statue that is only previewed has the level that the player has earned
-        var placedLevel = GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level;
-        var level = placedLevel ?? GameData.Collections.GetCollectionTimesCompleted(statueId);
+        // a statue that is only previewed has no level yet. It gets one level for each time that the player has completed its collection
+        var placedStatue = GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId);
+        var level = placedStatue?.level ?? GameData.Collections.GetCollectionTimesCompleted(statueId);
         var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
         statue.SetLoadedVisual(statueType, level);
         if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
@@ -157,11 +162,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <param name="callback">Always called at the end, with null if the statue isn't shown.</param>
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
-        // ends the previous preview if its statue isn't loaded yet
+        // ends the previous preview. If its cloth is still falling, its statue will never be loaded
         unveilRoutine?.Stop();
-        var replacedCallback = pendingCallback;
-        pendingCallback = null;
-        replacedCallback?.Invoke(null);
+        TakePendingCallback()?.Invoke(null);
 
         if (string.IsNullOrEmpty(statueId) || statuePosition.NullIfDestroyed() is null)
             LoadStatueModel(statueId ?? "", callback).Forget();
@@ -170,6 +173,14 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             pendingCallback = callback;
             unveilRoutine = StartRoutine(UnveilStatue(statueId));
         }
+    }
+
+    /// <summary>Returns the stored callback, and removes it from its field, so that it is called only once.</summary>
+    Action<SquareStatueModelComponent?>? TakePendingCallback()
+    {
+        var callback = pendingCallback;
+        pendingCallback = null;
+        return callback;
     }
 
     /// <summary>Lets a cloth fall over the square, loads the statue under it, and lifts the cloth when the statue is there.</summary>
@@ -186,10 +197,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             });
             yield return cloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
 
-            // from now on, LoadStatueModel is responsible for the callback of this preview
-            var previewCallback = pendingCallback;
-            pendingCallback = null;
-            LoadStatueModel(statueId, previewCallback).Forget();
+            // the cloth stays down for at least one frame, and until the statue is loaded
+            LoadStatueModel(statueId, TakePendingCallback()).Forget();
             yield return null;
             yield return new WaitWhile(() => IsWaitingForStatue(statueId));
 
@@ -219,8 +228,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         return isOwnStatue && buildingSaveData?.CheckCanCollectStatue() == true;
     }
 
+    /// <summary>Handles a tap on the square. An intact square isn't selected yet, because the tap may only collect its net worth.</summary>
     public override void OnTapBuilding()
     {
+        // ignores further taps until the server has confirmed the collected net worth, except for a tap that should open the square's page
         if (doingPreCollect && !GameData.City.enterBuildingDirectly)
             return;
 
@@ -257,18 +268,18 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         Send(new TriggerChangePage(GetBuildingPage()));
     }
 
+    /// <summary>Collects the net worth that the statue has earned. If there is none, opens the square's page.</summary>
     protected override void DoNormalAction()
     {
         if (modelComponent.NullIfDestroyed() is null)
             return;
 
-        if (CanCollect() && !GameData.City.enterBuildingDirectly)
-        {
+        // the net worth waits if another page has sent the player to the page of this square
+        var mustOpenPage = GameData.City.enterBuildingDirectly;
+        if (CanCollect() && !mustOpenPage)
             DoCollect();
-            return;
-        }
-
-        EnterDirectly();
+        else
+            EnterDirectly();
     }
 
     protected override void DoMaintenanceAction() => DoNormalAction();
@@ -331,7 +342,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(level);
         }
 
-        // ends the animation that has been playing since the request was sent
+        // ends the animation that began with the request, and allows taps on the city again
         DoEndEditModelBuildingFeedback();
         UpdateUiBuildingView();
         GameData.CityAnimation.AllowTaps();
@@ -354,6 +365,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         GameData.PlayerCity.RemoveSquareStatueBuilding(SquareId);
         ApplyServerData(square);
         GameData.PlayerCity.UpdateBuilding(square);
+
+        // squareStatueSaveData is still the removed statue, so hadOtherStatue says that the square wasn't empty before
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, added: false, hadOtherStatue: true));
         squareStatueSaveData = null;
         UpdateUiBuildingView();

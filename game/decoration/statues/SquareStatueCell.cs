@@ -68,13 +68,14 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         FillRequirements();
         hasRequirements = statueId is null || CanPlaceStatue;
 
-        // the statue stays new until the player taps it, and isn't marked as seen here
+        // this check doesn't mark the statue as seen. Only a tap does that
         var isNewStatue = statueId is not null && hasRequirements
             && NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false);
         card.NewBadge.SetActive(isNewStatue);
         if (fillIcon)
             FillIcon().Forget();
 
+        // the applied statue also has the frame of the previewed one, until the player taps another statue
         var isApplied = selectStatueMenu.IsApplied(statueId);
         card.AppliedMark.SetActive(isApplied);
         card.PreviewFrame.SetActive(isApplied);
@@ -105,7 +106,8 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     {
         var statue = settingsSquareBuildingData;
         card.Picture.Picture = null;
-        addressableHandleItemIcon = HelperCity.ReleaseIcon(addressableHandleItemIcon);
+        HelperCity.ReleaseIcon(addressableHandleItemIcon);
+        addressableHandleItemIcon = null;
         if (statue is null)
         {
             card.Picture.Picture = Icons.GetPortrait("pedestal_bronze");
@@ -114,9 +116,9 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
             return;
         }
 
-        // the collection can be completed more often than there are levels
-        var level = StatueBuildingData.GetStatueLevel(statue.Data, TimesCompleted);
-        var shownLevel = (StatuesLevel)Math.Min((int)level, (int)StatuesLevel.GOLD);
+        // the level rises each time the player completes the collection, but there is no picture for levels above gold
+        var earnedLevel = StatueBuildingData.GetStatueLevel(statue.Data, TimesCompleted);
+        var shownLevel = (StatuesLevel)Math.Min((int)earnedLevel, (int)StatuesLevel.GOLD);
         var icon = await HelperCity.LoadStatueIcon(statue.Data.id, card.Picture, shownLevel, statue.Data.statueType, isBase: false);
 
         // the cell may show another statue when the picture is loaded

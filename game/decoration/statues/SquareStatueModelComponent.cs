@@ -20,13 +20,14 @@ public class SquareStatueModelComponent : Component
     {
         get
         {
-            var (pedestalHeight, statueScale) = levelSizes[LevelIndex];
+            var (pedestalHeight, statueScale) = levelSizes[ShownLevelIndex];
             var statueHeight = statueVisual.Model.Bounds.Max.Y - ModelBottom;
             return pedestalHeight + statueHeight * statueScale;
         }
     }
 
-    int LevelIndex => Math.Clamp((int)currentLevel, 0, levelSizes.Length - 1);
+    /// <summary>The number of the level whose metal and size are shown: 0 for bronze, 2 for gold and all higher levels.</summary>
+    int ShownLevelIndex => Math.Clamp((int)currentLevel, 0, levelSizes.Length - 1);
 
     public static SceneObject Build(SceneObject? parent, string statueId)
     {
@@ -54,13 +55,14 @@ public class SquareStatueModelComponent : Component
     {
         currentLevel = level;
 
-        // LevelIndex is the number of this level, but at least that of bronze and at most that of gold
-        var metal = ((StatuesLevel)LevelIndex).ToString().ToLowerInvariant();
+        // the level's name is also the name of its metal
+        var shownLevel = (StatuesLevel)ShownLevelIndex;
+        var metal = shownLevel.ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.SkinName = metal;
 
         // lowers the statue onto the pedestal
-        var (pedestalHeight, statueScale) = levelSizes[LevelIndex];
+        var (pedestalHeight, statueScale) = levelSizes[ShownLevelIndex];
         statueVisual.Object.LocalPosition = new(0, pedestalHeight - ModelBottom * statueScale, 0);
         statueVisual.Object.LocalScale = new(statueScale);
     }

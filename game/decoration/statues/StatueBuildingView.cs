@@ -65,9 +65,9 @@ public class StatueBuildingView : BuildingView
         {
             yield return new WaitUntil(static () => AreCollectionsLoaded);
 
-            // until now, the placed items were unknown: update the monument's stages, its colours and its sign
-            statueModelComponent.NullIfDestroyed()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
-            SetAvailableBrokenBuilding();
+            // the placed items were unknown until now. The monument's stages, colours and sign depend on them
+            ShowPlacedItems(statueModelComponent.NullIfDestroyed());
+            UpdateColours();
             ShowProgress();
         }
 
@@ -175,15 +175,23 @@ public class StatueBuildingView : BuildingView
     {
         base.LoadedModelBuilding(instantiatedBuilding);
         statueModelComponent = instantiatedBuilding.Get<StatueModelComponent>();
-        statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+        ShowPlacedItems(statueModelComponent);
     }
 
+    /// <summary>Shows the items that the player has placed, and a building stage for each of them.</summary>
+    void ShowPlacedItems(StatueModelComponent? model) => model?.SetLoadedVisual(stageCount: GetPlacedItems(), slots: GetPlacedSlots());
+
+    protected override void SetAvailableBrokenBuilding() => UpdateColours();
+
     /// <summary>Shows an unfinished monument in its normal colours if the player has placed an item, otherwise in grey.</summary>
-    protected override void SetAvailableBrokenBuilding()
+    void UpdateColours()
     {
         if (settingsStatueBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
             modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
+
+    /// <summary>Shows a monument in its normal colours, whether or not it was grey before.</summary>
+    static void ShowNormalColours(BuildingModelComponent? model) => model?.SetAvailableBrokenBuilding(available: true);
 
     /// <summary>Continues an unfinished monument by one step: adds its next building stage, or completes it if the player has placed all items.</summary>
     void ShowNewStages()
@@ -195,43 +203,43 @@ public class StatueBuildingView : BuildingView
         if (!IsUnfinishedMonument || !CanAnimateCity())
             return;
 
+        // each placed item adds a stage
         var placedItems = save.GetAmountPlacedItems();
-        var hasNewStage = model.GetPartsStatueRepaired() < placedItems;
+        var hasNewStage = model.ShownStageCount < placedItems;
 
-        // the monument may already show all stages, but the player must still collect the reward
-        var hasAllItems = placedItems == SlotCount;
-
-        // the player has collected the reward, but the server still has to complete the monument
+        // with all its stages, the monument is unfinished until the player has collected the reward, and the server has then completed the monument
+        var hasUncollectedReward = placedItems == SlotCount;
         var isRewardCollected = save.timesCompleted > 0;
-
-        if (hasNewStage || hasAllItems || isRewardCollected)
+        if (hasNewStage || hasUncollectedReward || isRewardCollected)
             SendDoRepair(placedItems);
     }
 
     bool IsUnfinishedMonument => GetBuildingStatueType() == CollectionType.BIG_5 && GetBuildingStatus() == BuildingStatus.BROKEN;
 
-    /// <summary>Returns true if the player is in the own city, and no other animation and no tutorial about something else is in progress.</summary>
+    /// <summary>Returns true if the player is in the own city, and no other animation and no tutorial prevents the animation of a monument.</summary>
     static bool CanAnimateCity()
     {
         if (GameData.Player.isVisitingCity || GameData.CityAnimation.IsRunning || !AreCollectionsLoaded)
             return false;
 
-        var hasOtherTutorial = HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5);
-        if (hasOtherTutorial)
+        // the items of monuments come from Big 5 auctions, so monuments also grow during the tutorial about these auctions
+        var isTutorialAboutMonuments = HelperCore.CheckTutorial(TutorialStageType.Big5);
+        if (HelperCore.HasTutorial() && !isTutorialAboutMonuments)
             return false;
 
-        // if the player only passes through the city on the way to another page, the monument's new building stages are added at the next visit
+        // if the player only passes through the city on the way to another page, the monument grows at the next visit
         return HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity;
     }
 
-    /// <summary>Asks <see cref="CityStatuesSystem"/> to add the next building stage. If there are new items, also hides the monument's progress.</summary>
+    /// <summary>Starts the animation that adds the next building stage, or completes a monument that has all stages.</summary>
     void SendDoRepair(int placedItems)
     {
         HelperCore.TriggerAudio("monument_bell");
 
-        // this event also stands for the next stage of a monument
+        // for a monument, CityStatuesSystem handles this event. It doesn't repair anything, but starts the animation
         Send(new TriggerRepairBuilding(this));
 
+        // the sign still shows the old number of items. It appears again together with the new stage
         var hasNewItems = placedItems > oldAmount;
         if (hasNewItems)
         {
@@ -255,19 +263,19 @@ public class StatueBuildingView : BuildingView
         if (model is null || !model.Object.IsActiveInHierarchy)
             return;
 
+        // the monument was grey if it had no stages until now
+        ShowNormalColours(modelComponent);
         var placedSlots = GetPlacedSlots();
+        var placedItems = placedSlots.Length;
+        ProgressSign?.ShowProgress(placedItems, SlotCount);
 
-        // a monument without stages is grey, and now gets its normal colours
-        modelComponent?.SetAvailableBrokenBuilding(available: true);
-        ProgressSign?.ShowProgress(placedSlots.Length, SlotCount);
-
-        // 0 if the model already has all stages
-        var slotOfNextStage = placedSlots.ElementAtOrDefault(model.GetPartsStatueRepaired());
-        var isComplete = placedSlots.Length == SlotCount;
+        // each stage appears together with one item, in the order in which the player has placed them. If no stage is missing, the slot is 0
+        var slotOfNextItem = placedSlots.ElementAtOrDefault(model.ShownStageCount);
+        var isComplete = placedItems == SlotCount;
         if (isComplete)
-            model.SetRepairStatue(placedSlots.Length, slotOfNextStage, DoCompletedStatueFeedback, waitSeconds: 0);
+            model.AddNextStage(stageCount: placedItems, slotOfNextItem, DoCompletedStatueFeedback, waitSeconds: 0);
         else
-            model.SetRepairStatue(placedSlots.Length, slotOfNextStage, EndStageAnimation, time_part_feedback);
+            model.AddNextStage(stageCount: placedItems, slotOfNextItem, EndStageAnimation, waitSeconds: time_part_feedback);
     }
 
     void EndStageAnimation()
@@ -283,11 +291,11 @@ public class StatueBuildingView : BuildingView
         GameData.CityAnimation.AllowTaps();
         ReturnCameraToCity();
         ReturnToMainMenu();
-        AddRewardsToBalances();
+        AddDelayedRewardsToBalances();
     }
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
-    static void AddRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
+    static void AddDelayedRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Celebrates the complete monument, and then shows the reward for its collection.</summary>
     void DoCompletedStatueFeedback()
@@ -309,9 +317,10 @@ public class StatueBuildingView : BuildingView
         HelperCore.TriggerAudio("monument_complete");
         yield return new WaitForSecondsOrTap(delay_show_collect_collection_reward);
 
+        // moves the monument to the left side of the screen, so that the popup doesn't cover it
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
-        AddRewardsToBalances();
+        AddDelayedRewardsToBalances();
     }
 
     /// <summary>Ends the celebration and moves the camera back. Called after the player has collected the reward.</summary>
@@ -322,7 +331,7 @@ public class StatueBuildingView : BuildingView
         ReturnCameraToCity();
     }
 
-    /// <summary>Applies the server's record of the repaired monument.</summary>
+    /// <summary>Applies the server's record of a monument that the server has just completed, and shows the whole monument.</summary>
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
         settingsStatueBuilding = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.statueConfigId);
@@ -330,8 +339,8 @@ public class StatueBuildingView : BuildingView
         statueBuildingSave = statue;
         GameData.PlayerCity.UpdateStatueBuilding(statue);
 
-        modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(available: true);
-        statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+        ShowNormalColours(modelComponent.NullIfDestroyed());
+        ShowPlacedItems(statueModelComponent);
         ProgressSign?.HideProgress();
     }
 
@@ -345,12 +354,14 @@ public class StatueBuildingView : BuildingView
             return;
         }
 
+        // a monument that needs maintenance is only selected
         GameData.City.SelectBuilding(this);
         if (GetBuildingStatus() != BuildingStatus.MAINTENANCE)
             DoNormalAction();
         DoTapFeedback();
     }
 
+    /// <summary>Opens the popup about the monument.</summary>
     protected override void DoNormalAction()
     {
         Send(new TriggerChangePage(CityPages.Transition));

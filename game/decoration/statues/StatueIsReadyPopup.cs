@@ -52,34 +52,37 @@ public sealed class StatueIsReadyPopup : Component
     /// </summary>
     async Task OfferStatue(string collectionId)
     {
-        // prefers the statue square where the statue already stands, then an empty one, then any other
+        // a statue that already stands on a square is upgraded there
         var currentSquare = GameData.PlayerCity.GetSquareStatueByStatueId(collectionId, ignoredStatus: BuildingStatus.BROKEN);
-        var square = currentSquare
-            ?? GameData.PlayerCity.GetEmptySquareStatue()
-            ?? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL);
+        var isUpgrade = currentSquare is not null;
+        var square = currentSquare ?? FindSquareForNewStatue();
         squareId = square?.playerBuildingId ?? "";
 
+        // a statue has the same id as its collection
         var statue = GameData.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data;
         if (squareId.Length == 0 || statue is null)
             return;
 
-        // takes the player to the square without a question if the tutorial about statue squares is still to come, because it begins there
-        if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue))
+        // the tutorial about statue squares begins on the square, so the player goes there without being asked
+        var hasSeenTutorial = HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue);
+        if (!hasSeenTutorial)
         {
             GoToSquare();
             return;
         }
 
-        // a statue that already stands on its square is only upgraded there
-        var isUpgrade = currentSquare is not null;
         ShowTexts(isUpgrade);
         await ShowPicture(statue);
 
-        // gives the animation of the collection's reward time to end. Meanwhile, an invisible loading screen keeps taps away
+        // waits two seconds, in which the player sees the reward for the collection. An invisible loading screen keeps taps away
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!IsDestroyed)
             Send(new TriggerOpenPopup(DecorationPageNames.StatueIsReady));
     }
+
+    /// <summary>Returns an empty statue square. If there is none, returns one whose statue can be replaced.</summary>
+    static BuildingSaveData? FindSquareForNewStatue() =>
+        GameData.PlayerCity.GetEmptySquareStatue() ?? GameData.PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL);
 
     /// <summary>Loads the picture of a statue, in the metal that the player has earned.</summary>
     async Task ShowPicture(StatueBuildingData statue)

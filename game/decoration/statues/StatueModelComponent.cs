@@ -71,14 +71,16 @@ public class StatueModelComponent : Component
             statue.scaffold = AddPart(site, "monument_scaffold");
             statue.items = AddItems(site, statueId);
 
-            // this camera shows the whole foundation, and above it the crane that adds the highest stage
-            var craneHeight = statue.statueParts[^1].Model.Bounds.Max.Y + CraneHeadroom;
-            var sizeWithCrane = site.Model.Bounds.Size with { Y = craneHeight };
+            // this camera shows the whole foundation, and above it the crane, which is highest when it adds the last stage
+            var highestStage = statue.statueParts[^1];
+            var maxCraneHeight = highestStage.Model.Bounds.Max.Y + CraneHeadroom;
+            var sizeWithCrane = site.Model.Bounds.Size with { Y = maxCraneHeight };
             statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, size: sizeWithCrane * BuildingModelFactory.ModelScale);
         });
         return root;
     }
 
+    /// <summary>Adds a model to the foundation. Stages and the scaffold need no position, because their models contain it.</summary>
     static ModelView AddPart(ModelView site, string modelName) =>
         new SceneObject(modelName, site.Object).Add<ModelView>(view => view.ModelName = modelName);
 
@@ -86,12 +88,15 @@ public class StatueModelComponent : Component
     static ModelView[] AddItems(ModelView site, string collectionId)
     {
         var slots = GameData.CollectionSettings.GetCollectionDataById(collectionId)?.slotsData ?? [];
+
+        // the foundation's model contains a point for each niche. The names of these points begin with "find"
         var niches = site.Model.Points.Where(static point => point.Name.StartsWith("find", StringComparison.Ordinal));
         List<ModelView> items = [];
         foreach (var (niche, slot) in niches.Zip(slots))
         {
+            var nichePosition = niche.ToPart.Translation;
             var item = AddPart(site, slot.itemConfigId);
-            item.Object.LocalPosition = niche.ToPart.Translation;
+            item.Object.LocalPosition = nichePosition;
             item.Object.LocalScale = new(ItemScale);
             items.Add(item);
         }
@@ -99,19 +104,30 @@ public class StatueModelComponent : Component
         return [.. items];
     }
 
-    public int GetPartsStatueRepaired() => partsMainStatueRepaired;
+    public int GetPartsStatueRepaired() => ShownStageCount;
+
+    /// <summary>The number of building stages that the monument shows.</summary>
+    public int ShownStageCount
+    {
+        get => partsMainStatueRepaired;
+        private set => partsMainStatueRepaired = value;
+    }
 
     /// <summary>Shows this number of the monument's building stages, and the items that the player has placed in these slots of the collection.</summary>
     public void SetLoadedVisual(int stageCount, IReadOnlyList<int> slots)
     {
-        partsMainStatueRepaired = stageCount;
+        ShownStageCount = stageCount;
         for (var index = 0; index < statueParts.Length; index++)
             statueParts[index].Object.SetActive(index < stageCount);
 
-        // slots are numbered from 1
         for (var index = 0; index < items.Length; index++)
-            items[index].Object.SetActive(slots.Contains(index + 1));
+        {
+            // slots are numbered from 1
+            var slot = index + 1;
+            items[index].Object.SetActive(slots.Contains(slot));
+        }
 
+        // the scaffold and the masons disappear when the monument has all its stages
         var isComplete = stageCount >= StageCount;
         scaffold.Object.SetActive(!isComplete);
         if (isComplete)
@@ -144,33 +160,41 @@ public class StatueModelComponent : Component
     void UpdateHeight()
     {
         var visibleHeight = MinHeight;
-        if (partsMainStatueRepaired > 0)
+        if (ShownStageCount > 0)
         {
-            var highestStage = statueParts[Math.Min(partsMainStatueRepaired, StageCount) - 1];
+            var highestStage = statueParts[Math.Min(ShownStageCount, StageCount) - 1];
             visibleHeight = highestStage.Model.Bounds.Max.Y;
         }
 
         buildingModelComponent.height = visibleHeight * BuildingModelFactory.ModelScale;
-        buildingModelComponent.GetBuildingView()?.GetUIBaseBuildingView()?.SetModelPosition(buildingModelComponent);
+
+        // the signs read the new height from the component
+        var signs = buildingModelComponent.GetBuildingView()?.GetUIBaseBuildingView();
+        signs?.SetModelPosition(buildingModelComponent);
     }
 
     /// <summary>Lets a crane add the next building stage if the monument has fewer than <paramref name="stageCount"/> stages.
     /// Then waits, and calls <paramref name="callback"/>.</summary>
-    /// <param name="slot">The slot whose item appears together with the new building stage.</param>
+    /// <param name="slot">The slot whose item appears together with the new building stage; 0 for none.</param>
+    public void AddNextStage(int stageCount, int slot, Action callback, float waitSeconds) => SetRepairStatue(stageCount, slot, callback, waitSeconds);
+
     public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) =>
         StartRoutine(AddStageAndWait(stageCount, slot, callback, waitSeconds));
 
-    /// <summary>Adds the next stage, if the monument shows fewer stages than it must have.</summary>
+    /// <summary>Adds one stage, if the monument shows fewer stages than it must have.</summary>
+    /// <param name="requiredStageCount">The number of stages that the monument must have.</param>
     /// <param name="slot">Number of the item that appears with the stage; 0 for none.</param>
     /// <param name="callback">Called at the end, even if no stage was missing.</param>
-    IEnumerator AddStageAndWait(int stageCount, int slot, Action callback, float waitSeconds)
+    IEnumerator AddStageAndWait(int requiredStageCount, int slot, Action callback, float waitSeconds)
     {
-        if (stageCount > partsMainStatueRepaired)
+        if (ShownStageCount < requiredStageCount)
         {
-            partsMainStatueRepaired++;
-            yield return StartRoutine(LowerStage(statueParts[partsMainStatueRepaired - 1]));
+            ShownStageCount++;
+            var newStage = statueParts[ShownStageCount - 1];
+            yield return StartRoutine(LowerStage(newStage));
             UpdateHeight();
 
+            // slots are numbered from 1
             var hasItem = slot > 0 && slot <= items.Length;
             if (hasItem)
                 ShowItem(items[slot - 1]);
@@ -200,7 +224,7 @@ public class StatueModelComponent : Component
         var boom = crane.FindPart("boom")!;
         yield return new WaitSeconds(CraneSeconds);
 
-        // the hook holds the stage at its top
+        // MoveLoad moves the load, which consists of the hook with its rope. The stage follows the load, so that it hangs on the hook by its top
         var load = new SceneObject("load", site);
         var hook = new SceneObject("hook", load) { LocalPosition = new(0, stageTop, 0) }.Add<ModelView>(static view => view.ModelName = "crane_hook");
         var rope = hook.FindPart("rope")!;
@@ -215,6 +239,8 @@ public class StatueModelComponent : Component
         stage.Object.LocalPosition = default;
         load.Destroy();
         LandStage(stage);
+
+        // a second later, the crane shrinks into the ground and disappears
         crane.Object.TweenScale(flatCraneScale, CraneSeconds, Ease.QuadIn, delay: 1).OnEnd = crane.Object.Destroy;
     }
 
@@ -234,13 +260,16 @@ public class StatueModelComponent : Component
         var angleToMonument = BoomStartAngle * (1 - Ease.QuadOut.GetProgress(MathF.Min(1, elapsedSeconds / TurnSeconds)));
         boom.LocalEulerAngles = new(0, craneAngle + angleToMonument, 0);
 
-        // the load moves around the crane, at the end of the boom
+        // the load hangs at the end of the boom, which is above the monument when the boom points there. The monument's position is (0, 0, 0)
         var boomRotation = Maths.AnglesToRotation(new(0, angleToMonument, 0));
-        var loadPosition = Vector3.Transform(-cranePosition, boomRotation) + cranePosition;
+        var fromCraneToMonument = -cranePosition;
+        var fromCraneToLoad = Vector3.Transform(fromCraneToMonument, boomRotation);
+        var positionOnGround = fromCraneToLoad + cranePosition;
 
+        // lowers the load when the boom has turned
         var loweringProgress = Ease.QuadIn.GetProgress(Math.Clamp((elapsedSeconds - TurnSeconds) / LowerSeconds, 0, 1));
         var height = HangingHeight * (1 - loweringProgress);
-        load.LocalPosition = loadPosition + new Vector3(0, height, 0);
+        load.LocalPosition = positionOnGround + new Vector3(0, height, 0);
         rope.LocalScale = new(1, CraneHeadroom - RopeTopOffset - height, 1);
     }
 
@@ -286,13 +315,17 @@ public class StatueModelComponent : Component
     /// </summary>
     public void DoCompleteRepairFeedback()
     {
-        SetLoadedVisual(StageCount, slots: [.. Enumerable.Range(1, items.Length)]);
+        // shows all stages and items
+        int[] allSlots = [.. Enumerable.Range(1, items.Length)];
+        SetLoadedVisual(StageCount, allSlots);
+
+        // removes the guests and effects of an earlier celebration
         EndCelebration();
         StartRoutine(DropScaffold(scaffold.Object));
         celebrationObjects = new SceneObject("celebration", buildingModelComponent.buildingModel);
         StartRoutine(LightUpStages());
 
-        // the golden chest, because monuments only have the level "gold"
+        // "mysterybox-3" is the golden chest. Monuments only have the level "gold"
         new SceneObject("chest", celebrationObjects) { LocalPosition = chestPosition, LocalScale = new(1.6f) }
             .Add<ModelView>(static view => view.ModelName = "mysterybox-3");
         AddGuests(celebrationObjects);
@@ -353,7 +386,7 @@ public class StatueModelComponent : Component
     {
         for (var index = 0; index < statueParts.Length; index++)
         {
-            HelperCore.TriggerAudio("monument_light", 1 + index * 0.12f);
+            HelperCore.TriggerAudio("monument_light", pitch: 1 + index * 0.12f);
             GlowAndFade(statueParts[index], seconds: 1.6f);
             yield return new WaitSeconds(SecondsBetweenStages);
         }

@@ -19,7 +19,10 @@ public sealed class StatueSquareAnimator : Component
     public SquareStatueBuildingView buildingView = null!;
 
     readonly List<ModelView> admirers = [];
-    ModelView? pedestal, pigeon;
+    ModelView? pigeon;
+
+    /// <summary>The empty pedestal with the sculptor who works on it; null until it is first needed.</summary>
+    ModelView? pedestalWithSculptor;
 
     /// <summary>What the animations show now. A square is also empty while the player only previews the removal of its statue.</summary>
     (bool IsEmpty, bool HasAdmirers, bool CanCollect) shownState;
@@ -59,24 +62,29 @@ public sealed class StatueSquareAnimator : Component
         if (newState == shownState)
             return;
 
+        // OnStep lets the statue glow only as long as the player can collect net worth, so the glow must be switched off here
         if (shownState.CanCollect)
             SetStatueGlow(0);
+
         shownState = newState;
         SetSculptorVisible(isEmpty);
         SetAdmirersVisible(hasAdmirers);
         SetSparklesVisible(canCollect);
     }
 
-    /// <summary>Shows the sculptor who works on an empty pedestal.</summary>
+    /// <summary>Shows or hides an empty pedestal, and the sculptor who works on it.</summary>
     void SetSculptorVisible(bool isVisible)
     {
-        if (isVisible && pedestal is null)
-        {
-            pedestal = new SceneObject("plinth", Object) { LocalPosition = new(0, 0.23f, 0) }.Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
-            CheeringPeopleAnimations.AddPerson(pedestal.Object, "sculptor", new(0.3f, PedestalHeight, 0.75f), facingDegrees: 0);
-        }
+        if (isVisible && pedestalWithSculptor is null)
+            AddPedestalWithSculptor();
+        pedestalWithSculptor?.Object.SetActive(isVisible);
+    }
 
-        pedestal?.Object.SetActive(isVisible);
+    void AddPedestalWithSculptor()
+    {
+        var pedestal = new SceneObject("pedestal", Object) { LocalPosition = new(0, 0.23f, 0) };
+        pedestalWithSculptor = pedestal.Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
+        CheeringPeopleAnimations.AddPerson(pedestal, "sculptor", new(0.3f, PedestalHeight, 0.75f), facingDegrees: 0);
     }
 
     void SetAdmirersVisible(bool areVisible)

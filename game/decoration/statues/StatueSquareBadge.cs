@@ -36,10 +36,12 @@ public class SquareStatueHasCollectComponent : StatueSquareBadgeCheck
         if (square?.squareStatueSaveData is null)
             return false;
 
-        // the badge must appear as soon as the statue has earned its net worth
-        badge.ScheduleCheck(square.GetEndDateTime());
-        var isNetworthReady = square.CheckEndDateTime();
-        return isNetworthReady;
+        // checks again when the statue has earned its net worth, so that the badge appears at once
+        var timeWhenEarned = square.GetEndDateTime();
+        badge.ScheduleCheck(timeWhenEarned);
+
+        var isNetworthEarned = square.CheckEndDateTime();
+        return isNetworthEarned;
     }
 }
 

@@ -33,7 +33,8 @@ public class UIBaseFloatingBuilding : Component
     /// <summary>Opens the panel above the building. It closes again after some seconds.</summary>
     public virtual void OpenFloating()
     {
-        if (floatingTransition.hasEntered)
+        var isAlreadyOpen = floatingTransition.hasEntered;
+        if (isAlreadyOpen)
             return;
 
         floatingTransition.Show();

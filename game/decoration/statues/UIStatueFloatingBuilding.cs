@@ -5,7 +5,7 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 {
     const string NETWORT_VALUE_FORMAT = "<size=+1><sprite=5></size><sprite=6> {0}";
 
-    const float PanelWidth = 400;
+    const float PanelWidth = 400, SecondsUntilClose = 3;
 
     public Text statueName = null!, networthValue = null!;
 
@@ -30,7 +30,7 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
             floating.buildingView = statue;
-            floating.timeAutoClose = 3;
+            floating.timeAutoClose = SecondsUntilClose;
             floating.floatingTransition = card.AddScaleAndFadeTransition();
             floating.statueName = nameText;
             floating.networthValue = networthText;
@@ -41,15 +41,19 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
     public override void OpenFloating()
     {
         base.OpenFloating();
-        var monument = (StatueBuildingView)buildingView;
 
-        // only the large monuments have these texts
-        if (monument.GetBuildingStatueType() != CollectionType.BIG_5)
+        // only the monuments of the Big 5 collections have these texts
+        var monument = (StatueBuildingView)buildingView;
+        var isBig5Monument = monument.GetBuildingStatueType() == CollectionType.BIG_5;
+        if (!isBig5Monument)
             return;
 
-        statueName.Content = buildingView.GetBuildingLocalizedName();
-        var networth = Array.Find(buildingView.GetRewards(), static reward => reward.rewardSubType == CurrencyType.NET_WORTH);
+        statueName.Content = monument.GetBuildingLocalizedName();
+        var networth = Array.Find(monument.GetRewards(), static reward => reward.rewardSubType == CurrencyType.NET_WORTH);
         networthValue.Content = networth is null ? "" : string.Format(NETWORT_VALUE_FORMAT, HelperConvertAndFormat.FormatNumber(networth.value));
-        brokenView.SetActive(buildingView.GetBuildingStatus() == BuildingStatus.BROKEN);
+
+        // an incomplete monument has the status BROKEN
+        var isIncomplete = monument.GetBuildingStatus() == BuildingStatus.BROKEN;
+        brokenView.SetActive(isIncomplete);
     }
 }

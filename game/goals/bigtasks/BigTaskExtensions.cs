@@ -16,12 +16,22 @@ public static class BigTaskExtensions
         /// <summary>Returns the task to show first: one whose reward can be collected, otherwise the first task whose reward hasn't been collected.</summary>
         public (AuctionBigTasksData? Set, BigTaskData? Task) GetNextBigTask()
         {
-            var tasks = record.info.SelectMany(static set => set.bigTasks, static (set, task) => (Set: set, Task: task)).ToArray();
-
-            // if no reward can be collected, this entry is empty
-            var collectable = Array.Find(tasks, static entry => entry.Task.CanCollect());
+            var collectable = record.FindTask(static task => task.CanCollect());
             var hasCollectable = collectable.Task is not null;
-            return hasCollectable ? collectable : Array.Find(tasks, static entry => !entry.Task.collected);
+            return hasCollectable ? collectable : record.FindTask(static task => !task.collected);
+        }
+
+        /// <summary>Returns the first task that meets the condition, and the set to which it belongs. Both are null if there is none.</summary>
+        (AuctionBigTasksData? Set, BigTaskData? Task) FindTask(Predicate<BigTaskData> condition)
+        {
+            foreach (var set in record.info)
+            {
+                var task = Array.Find(set.bigTasks, condition);
+                if (task is not null)
+                    return (set, task);
+            }
+
+            return (null, null);
         }
 
         /// <summary>Returns whether the player's level is high enough for at least one Big 5 auction.</summary>
@@ -31,6 +41,7 @@ public static class BigTaskExtensions
         /// <summary>Compares this record with a new one from the server, and sends events about new tasks and progress.</summary>
         public void CheckChanges(PlayerAuctionsBigTasksData received)
         {
+            // each auction pin has one set. If a pin had none until now, UpdateValues sends the event about its first set
             foreach (var oldSet in record.info)
             {
                 var newSet = received.GetPinAuctionBigTasksData(oldSet.gameplayPinId);
@@ -54,14 +65,14 @@ public static class BigTaskExtensions
             foreach (var newSet in received.info)
             {
                 var index = record.info.FindIndex(oldSet => oldSet.gameplayPinId == newSet.gameplayPinId);
-                if (index >= 0)
+                var isFirstSetOfPin = index < 0;
+                if (isFirstSetOfPin)
                 {
-                    record.info[index] = newSet;
-                    continue;
+                    record.info.Add(newSet);
+                    SendNextSetEvent(newSet);
                 }
-
-                record.info.Add(newSet);
-                Send(new OnBigTaskAdvanceOrder(newSet.gameplayPinId, newSet));
+                else
+                    record.info[index] = newSet;
             }
 
             Send(new OnBigTasksChange());
@@ -81,8 +92,11 @@ public static class BigTaskExtensions
         foreach (var task in newSet.bigTasks)
             if (task.IsCompleted())
                 Send(new OnBigTaskCompleted(newSet.gameplayPinId, newSet.bigTasksId, task));
-        Send(new OnBigTaskAdvanceOrder(newSet.gameplayPinId, newSet));
+        SendNextSetEvent(newSet);
     }
+
+    /// <summary>Reports that an auction pin has got the tasks for its next auction.</summary>
+    static void SendNextSetEvent(AuctionBigTasksData newSet) => Send(new OnBigTaskAdvanceOrder(newSet.gameplayPinId, newSet));
 
     /// <summary>Sends events if the task has made progress or its reward has been collected.</summary>
     static void SendTaskChanges(BigTaskData oldTask, AuctionBigTasksData newSet)
@@ -91,14 +105,14 @@ public static class BigTaskExtensions
         if (newTask is null)
             return;
 
-        if (newTask.progress != oldTask.progress)
-        {
-            if (newTask.IsCompleted())
-                Send(new OnBigTaskCompleted(newSet.gameplayPinId, newSet.bigTasksId, newTask));
+        var hasProgress = newTask.progress != oldTask.progress;
+        if (hasProgress && newTask.IsCompleted())
+            Send(new OnBigTaskCompleted(newSet.gameplayPinId, newSet.bigTasksId, newTask));
+        if (hasProgress)
             Send(new TriggerToastNotification(new BigTasksToastNotificationData(newSet.bigTasksId, newTask, oldTask.progress)));
-        }
 
-        if (newTask.collected != oldTask.collected)
+        var isRewardCollected = newTask.collected != oldTask.collected;
+        if (isRewardCollected)
             Send(new OnBigTaskCollected(newSet.gameplayPinId, newTask.id));
     }
 }

@@ -39,6 +39,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         UpdateBox();
     }
 
+    /// <summary>Shows whether the mystery box is locked, can be opened, or is already open. Does nothing if this hasn't changed.</summary>
     public void UpdateBox()
     {
         var state = GameData.PlayerDailyTasks.GetRewardBoxState(Tier, GameData.DailyTaskSettings);
@@ -54,14 +55,14 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         check.SetActive(state == RewardBoxState.COLLECTED);
         taskPointsText.Content = $"{GameData.DailyTaskSettings.configData.rewardTierPoints[index]}";
         ShowPicture(box, isOpen: state == RewardBoxState.COLLECTED).Forget();
-        RestartAnimation();
+        RattleIfOpenable();
     }
 
     /// <summary>Lets the mystery box rattle again when the page with the daily tasks is shown again.</summary>
-    protected override void OnEnabled() => RestartAnimation();
+    protected override void OnEnabled() => RattleIfOpenable();
 
     /// <summary>Lets the mystery box rattle if it can be opened, and closes the tooltip.</summary>
-    void RestartAnimation()
+    void RattleIfOpenable()
     {
         StopAnimation();
         if (shownState == RewardBoxState.COMPLETED)
@@ -81,7 +82,8 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         var requestedAsset = box.LoadAssetAsync(isOpen);
         pictureAsset = requestedAsset;
         var picture = await requestedAsset.Load();
-        if (picture is not null && requestedAsset == pictureAsset)
+        var isStillNeeded = requestedAsset == pictureAsset;
+        if (picture is not null && isStillNeeded)
             icon.Picture = picture;
     }
 
@@ -104,22 +106,21 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             StartRoutine(ShowTooltip());
     }
 
-    /// <summary>
-    /// Shows what the mystery box can contain at the player's current level. The next tap anywhere closes this tooltip, so that only one is open at a time.
-    /// </summary>
+    /// <summary>Shows for some seconds what the mystery box can contain at the player's current level. The next tap hides this tooltip earlier.</summary>
     IEnumerator ShowTooltip()
     {
         tooltipText.Content = CreateContentText(MysteryBox!.GetContent(GameData.PlayerStatus.level));
         tooltipRewardsTransition.Show();
         var endSeconds = World.Time.ScaledSeconds + secondsToCloseTooltip;
 
-        // waits until the current frame has ended. Otherwise, the tap that has opened the tooltip would also close it
+        // skips the current frame, because the tap that has opened the tooltip still counts in it
         yield return WaitEndOfFrame.Instance;
-        do
+        yield return null;
+        while (World.Time.ScaledSeconds < endSeconds && !HasTapEnded())
             yield return null;
-        while (World.Time.ScaledSeconds < endSeconds && !HasTapEnded());
         tooltipRewardsTransition.Hide();
 
+        // true in the frame in which the player lifts the finger
         bool HasTapEnded() => World.Input.Touches is [{ State: TouchState.Ended }, ..];
     }
 
@@ -149,6 +150,8 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         var root = parent.AddChild("box");
         root.Rect!.SizeDelta = new(BoxSize);
         root.Add<CachedUiLayer>();
+
+        // an invisible background catches the taps on the whole box
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return root.Add<BoxTrailCheckItem>(item =>
         {

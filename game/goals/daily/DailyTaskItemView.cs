@@ -49,9 +49,10 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         // animates the check mark only if this line has already shown the same task before it was completed
         var isSameTask = TaskId == data.id;
         var shouldAnimateCheckMark = isSameTask && isCompleted && !wasCompleted;
+
+        // from now on, the line shows the new task
         dailyTaskBase = task;
         wasCompleted = isCompleted;
-
         taskText.Content = task.GetDailyTaskDescription();
         progress.Content = $"{HelperConvertAndFormat.FormatNumber(data.progress)}/{HelperConvertAndFormat.FormatNumber(data.goal)}";
         points.Content = $"{data.points}";

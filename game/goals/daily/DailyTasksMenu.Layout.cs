@@ -66,11 +66,14 @@ partial class DailyTasksMenu
     {
         // draws the slate in plain colours, because gradients and round corners are slow to draw at this size
         const float FrameWidth = 23;
-        Fill(slate, "A56D3E");
-        var stone = slate.AddChild("stone").FillParent(FrameWidth);
-        Fill(stone, "3B4D40");
-        var shade = stone.AddChild("shade").PinAt(Anchor.TopLeft, size: new(slate.Rect!.Width - 2 * FrameWidth, 4));
-        Fill(shade, "2C3A30");
+        const string Brown = "A56D3E", Green = "3B4D40", DarkGreen = "2C3A30";
+        Fill(slate, Brown);
+        var writingSurface = slate.AddChild("writing surface").FillParent(FrameWidth);
+        Fill(writingSurface, Green);
+
+        // the frame throws a shadow on the upper edge of the writing surface
+        var shadow = writingSurface.AddChild("shadow").PinAt(Anchor.TopLeft, size: new(slate.Rect!.Width - 2 * FrameWidth, 4));
+        Fill(shadow, DarkGreen);
 
         // two pieces of chalk lie on the lower edge of the frame
         AddChalk(x: 270, length: 32, "F7C948", edgeColour: "D9A42E");
@@ -85,54 +88,61 @@ partial class DailyTasksMenu
         }
     }
 
-    /// <summary>Builds the list of tasks, and the picture that is shown if there are none.</summary>
-    void BuildList(SceneObject lines)
+    /// <summary>Builds the list of tasks, and the picture with a text that is shown if there are none.</summary>
+    void BuildList(SceneObject content)
     {
-        var list = lines.AddChild("tasks").PinAt(Anchor.Top, size: new(writingAreaSize.X, ListHeight), offset: new(0, -4));
+        var list = content.AddChild("tasks").PinAt(Anchor.Top, size: new(writingAreaSize.X, ListHeight), offset: new(0, -4));
         var scroll = list.AddScrollView(height: ListHeight, spacing: 0);
         scroll.FillParent();
         dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
         {
             view.scrollView = scroll;
-            view.spawnIfNecessary = true;
             view.cellPrefab = DailyTaskItemView.LineTemplate;
+
+            // keeps the lines when the tasks change, because a line animates its check mark when its task is completed
+            view.spawnIfNecessary = true;
         });
 
-        noTasksText = lines.AddChild("no tasks").PinAt(Anchor.Top, size: new(900, ListHeight));
+        noTasksText = content.AddChild("no tasks").PinAt(Anchor.Top, size: new(900, ListHeight));
         noTasksText.AddPicture(Icons.GetPortrait("chalk_break"), 290).PinAt(Anchor.Top, size: new(290), offset: new(0, 12));
         noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tasks"), chalkTextStyle with { FontSize = 24, Align = TextAlign.Centre })
             .PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, 28));
     }
 
     /// <summary>Sets the height of the lines in the list of tasks. The fewer tasks there are, the taller the lines.</summary>
-    void ArrangeLines(int count)
+    void ArrangeLines(int lineCount)
     {
-        var height = Math.Clamp(ListHeight / Math.Max(1, count), MinLineHeight, MaxLineHeight);
+        var lineHeight = Math.Clamp(ListHeight / Math.Max(1, lineCount), MinLineHeight, MaxLineHeight);
         foreach (var line in dailyTaskScrollView.GetCells())
-            line.Object.SetSize(height: height);
+            line.Object.SetSize(height: lineHeight);
 
         // centres the lines if they don't fill the list
-        var freeHeight = MathF.Max(0, (ListHeight - height * count) / 2);
+        var spaceAboveAndBelow = MathF.Max(0, (ListHeight - lineHeight * lineCount) / 2);
         var listLayout = dailyTaskScrollView.scrollView.Content.Object.Get<ColumnLayout>()!;
-        listLayout.Padding = new(0, freeHeight);
+        listLayout.Padding = new(horizontal: 0, vertical: spaceAboveAndBelow);
     }
 
     /// <summary>Builds the row below the tasks: the time until new ones arrive, the progress bar with its mystery boxes, and the button that collects all
     /// rewards.</summary>
     void BuildProgressRow(SceneObject content)
     {
-        var bottomRow = content.AddChild("rail").PinAt(Anchor.Bottom, size: new(writingAreaSize.X, 90));
+        var bottomRow = content.AddChild("progress row").PinAt(Anchor.Bottom, size: new(writingAreaSize.X, 90));
         BuildTimer(bottomRow);
+        BuildProgressBar(bottomRow);
+        collectAllButton = bottomRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
+        collectAllButton.PinAt(Anchor.Right, size: new(180, 50), offset: new(-ScrollbarPadding, 0));
+    }
 
+    /// <summary>Builds the progress bar on which the mystery boxes stand, and the number of points above its left end.</summary>
+    void BuildProgressBar(SceneObject bottomRow)
+    {
         trailBoxes = bottomRow.AddMilestoneProgressBar();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
         trailBoxes.PinAt(Anchor.Centre, size: new(560, 46), offset: new(-10, 8));
         marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(animation => animation.mysteryBoxTrail = trailBoxes);
+
         trailProgressText = bottomRow.AddEmptyText(chalkTextStyle with { FontSize = 17, Align = TextAlign.Centre });
         trailProgressText.PinAt(Anchor.Left, size: new(90, 24), offset: new(226, 32));
-
-        collectAllButton = bottomRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
-        collectAllButton.PinAt(Anchor.Right, size: new(180, 50), offset: new(-ScrollbarPadding, 0));
     }
 
     void BuildTimer(SceneObject bottomRow)

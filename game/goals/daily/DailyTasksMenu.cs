@@ -60,6 +60,7 @@ public partial class DailyTasksMenu : Component
     /// On a new day, an animation first wipes the old tasks away.</summary>
     void OnUpdateDailyTasks()
     {
+        // on a new day, all tasks are replaced, so the first one is enough to find out
         var isNewDay = shownTaskId != FirstTaskId;
         if (isNewDay)
         {
@@ -90,8 +91,9 @@ public partial class DailyTasksMenu : Component
         spongeObject.SetActive(true);
 
         // the sponge moves from the left edge of the slate to the right one, while the old tasks fade out
-        spongeObject.LocalPosition = new(-560, 40, 0);
-        spongeObject.TweenLocalPosition(new(560, -20, 0), WipeSeconds, Ease.QuadInOut);
+        Vector3 leftEdge = new(-560, 40, 0), rightEdge = new(560, -20, 0);
+        spongeObject.LocalPosition = leftEdge;
+        spongeObject.TweenLocalPosition(rightEdge, WipeSeconds, Ease.QuadInOut);
         yield return slateContentGroup.TweenAlpha(0, WipeSeconds);
 
         spongeObject.SetActive(false);
@@ -99,16 +101,18 @@ public partial class DailyTasksMenu : Component
         yield return slateContentGroup.TweenAlpha(1, 0.4f);
     }
 
+    /// <summary>Shows the tasks whose rewards haven't been collected, the progress bar, and the time until new tasks arrive.</summary>
     void RefreshPage()
     {
         // shows the completed tasks first, because their rewards can be collected
-        DailyTaskBase[] openTasks = [.. GameData.PlayerDailyTasks.CreateDailyTasks()
+        DailyTaskBase[] uncollectedTasks = [.. GameData.PlayerDailyTasks.CreateDailyTasks()
             .Where(static task => task.dailyTaskSaveData.status != DailyTaskStatus.COLLECTED)
             .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted())
             .ThenBy(static task => task.dailyTaskSaveData.order)];
-        noTasksText.SetActive(openTasks.Length == 0);
-        dailyTaskScrollView.UpdateContents(openTasks);
-        ArrangeLines(openTasks.Length);
+        noTasksText.SetActive(uncollectedTasks.Length == 0);
+        dailyTaskScrollView.UpdateContents(uncollectedTasks);
+        ArrangeLines(uncollectedTasks.Length);
+
         FillTrail();
         dailyTasksTimer.SetTimer(GameData.PlayerDailyTasks.validUntil);
 
@@ -117,12 +121,15 @@ public partial class DailyTasksMenu : Component
         collectAllButton.Object.SetActive(collectableCount > 1);
     }
 
-    /// <summary>Updates the progress bar and its mystery boxes.</summary>
+    /// <summary>Updates the trail, which consists of the progress bar and the mystery boxes on it, and the number of points.</summary>
     void FillTrail()
     {
+        // creates the boxes only if there aren't any yet, or if their number has changed
         var boxCount = GameData.PlayerDailyTasks.rewardTierBoxes.Count;
-        if (trailBoxes.GetTrailItems().Count() != boxCount)
+        var shownBoxCount = trailBoxes.GetTrailItems().Count();
+        if (shownBoxCount != boxCount)
             trailBoxes.CreateTrailItems(boxCount, startAtTheTip: false);
+
         trailBoxes.SetTrailProgress(TrailProgress);
         foreach (var box in trailBoxes.GetTrailItems().OfType<BoxTrailCheckItem>())
             box.UpdateBox();
@@ -139,12 +146,15 @@ public partial class DailyTasksMenu : Component
     public static float GetTrailBoxesProgress(int[] pointsPerBox, int currentPoints)
     {
         var nextIndex = Array.FindIndex(pointsPerBox, boxPoints => boxPoints >= currentPoints);
-        if (nextIndex < 0)
+        var hasReachedAllBoxes = nextIndex < 0;
+        if (hasReachedAllBoxes)
             return pointsPerBox.Length;
 
-        var previousPoints = nextIndex == 0 ? 0 : pointsPerBox[nextIndex - 1];
-        var pointsBetweenBoxes = pointsPerBox[nextIndex] - previousPoints;
-        return nextIndex + (float)(currentPoints - previousPoints) / pointsBetweenBoxes;
+        // the index of the next box is also the number of boxes before it
+        var pointsOfPreviousBox = nextIndex == 0 ? 0 : pointsPerBox[nextIndex - 1];
+        var pointsBetweenBoxes = pointsPerBox[nextIndex] - pointsOfPreviousBox;
+        var pointsSincePreviousBox = currentPoints - pointsOfPreviousBox;
+        return nextIndex + (float)pointsSincePreviousBox / pointsBetweenBoxes;
     }
 
     void CollectAllDailyTasks() => CollectAllRewards().Forget();

@@ -20,6 +20,8 @@ public sealed class DailyTasksPageDefinition : HubTasksPageDefinition
     {
         var dailyTasks = GameData.PlayerDailyTasks;
         var rewardCount = dailyTasks.tasks.Count(static task => task.IsCompleted());
+
+        // the mystery boxes are numbered from 1
         for (var tier = 1; tier <= dailyTasks.rewardTierBoxes.Count; tier++)
             if (dailyTasks.GetRewardBoxState(tier, GameData.DailyTaskSettings) == RewardBoxState.COMPLETED)
                 rewardCount++;

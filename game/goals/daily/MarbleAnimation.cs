@@ -20,6 +20,7 @@ public sealed class MarbleAnimation : Component
         }
     }
 
+    /// <summary>Lets a marble jump to the left end of the progress bar, roll along the bar, and disappear.</summary>
     /// <param name="endFraction">Where the marble stops: 0 at the left end of the progress bar, 1 at the right end.</param>
     IEnumerator RollMarble(Vector3 startPosition, float endFraction, float delaySeconds)
     {
@@ -30,21 +31,22 @@ public sealed class MarbleAnimation : Component
             DrawMarble(marble);
             marble.Position = startPosition;
 
-            // jumps to the left end of the progress bar
+            // positions are measured from the middle of the bar. The marble rolls a little above it
             var barWidth = mysteryBoxTrail.fillBar.GetFill().Width;
             var leftEnd = new Vector3(-barWidth / 2, MarbleSize / 4, 0);
             yield return marble.TweenLocalPosition(leftEnd, JumpSeconds, Ease.QuadIn);
 
-            // rolls along the progress bar, and then shrinks until it disappears
-            yield return marble.TweenValue(static () => 0, endFraction * barWidth, MoveMarble, RollSeconds, Ease.QuadOut);
+            var rollDistance = endFraction * barWidth;
+            yield return marble.TweenValue(static () => 0, rollDistance, MoveMarble, RollSeconds, Ease.QuadOut);
             yield return marble.TweenScale(new(0.05f), 0.12f);
 
             void MoveMarble(float distance)
             {
                 marble.LocalPosition = leftEnd + new Vector3(distance, 0, 0);
 
-                // the marble turns in proportion to the distance
-                marble.LocalEulerAngles = new(0, 0, -distance / MarbleSize * TurnFactor * MathF.PI);
+                // turns clockwise, in proportion to the distance
+                var turnDegrees = -distance / MarbleSize * TurnFactor * MathF.PI;
+                marble.LocalEulerAngles = new(0, 0, turnDegrees);
             }
         }
         finally

@@ -7,6 +7,9 @@ partial class HubTasksController
 
     const float TopBarHeight = 84, TabWidth = 256, TabHeight = 76, MaxTabSpacing = 272, TabsTopMargin = 72, TabsWidth = 1180;
 
+    /// <summary>The distance of a tab's title from the left and the right edge of the tab.</summary>
+    const float TitleMargin = 18;
+
     /// <summary>Distance between two tabs. It is smaller if there are many tabs, so that all of them fit.</summary>
     static readonly float tabSpacing = MathF.Min(MaxTabSpacing, TabsWidth / HubTasksPageDefinition.AllPages.Count);
 
@@ -34,6 +37,8 @@ partial class HubTasksController
             var board = BuildEmptyBoard(window);
             hub.BuildTabs(board);
             hub.subPages = AddSubPages(board, page);
+
+            // pins a card with the player's most important goal to the upper edge
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
 
             var closeButton = board.AddCloseButton(static () => Send(new TriggerClosePopup()));
@@ -49,6 +54,7 @@ partial class HubTasksController
 
     static SceneObject BuildEmptyBoard(SceneObject window)
     {
+        // centres the notice board in the part of the screen below the top bar
         var board = window.AddChild("board").PinAt(Anchor.Centre, size: new(BoardWidth, BoardHeight), offset: new(0, -TopBarHeight / 2));
         board.Add<CachedUiLayer>();
 
@@ -91,16 +97,22 @@ partial class HubTasksController
             var tab = BuildTab(tabRow, HubTasksPageDefinition.AllPages[index], distanceFromCentre);
             tabGroup.tabs.Add(tab);
 
+            // UpdateBadges shows one of these two marks: the number of rewards, or the word "New"
             tabBadges[index] = tab.Object.AddNumberBadge("");
-            tabBadges[index].Object.Parent!.PinAt(Anchor.TopRight, size: new(28), offset: new(-2, -6));
-            newGoalIcons[index] = tab.Object.AddIsNewLabel(Vector2.One, new(4, -6));
+            GetBadge(index).PinAt(Anchor.TopRight, size: new(28), offset: new(-2, -6));
+            newGoalIcons[index] = tab.Object.AddIsNewLabel(Anchor.TopRight, offset: new(4, -6));
         }
     }
+
+    /// <summary>Returns the red circle on a tab, which contains the number of rewards.</summary>
+    SceneObject GetBadge(int tabIndex) => tabBadges[tabIndex].Object.Parent!;
 
     /// <summary>Builds a tab with a sign for each of its states. Only the sign of the current state is visible.</summary>
     static Tab BuildTab(SceneObject tabRow, HubTasksPageDefinition definition, float x)
     {
         var tabObject = tabRow.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: new(TabWidth, TabHeight), offset: new(x, 0));
+
+        // with many tabs, all of them are smaller
         tabObject.LocalScale = new(tabSpacing / MaxTabSpacing);
         tabObject.Add<CachedUiLayer>();
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
@@ -118,26 +130,29 @@ partial class HubTasksController
         });
     }
 
+    /// <summary>Adds a wooden sign with the title of the tab. It is hidden at first.</summary>
     static SceneObject AddSign(SceneObject tabObject, string picture, TextStyle style, LocalizedText title)
     {
         var sign = tabObject.AddChild(picture).FillParent();
         sign.IsActiveSelf = false;
         sign.AddPicture(Icons.GetPortrait(picture), new Vector2(TabWidth, TabHeight)).FillParent();
 
+        // the title ends 20 units below the upper edge of the picture, and 6 units above its lower edge
         var titleText = sign.AddEmptyText(style).Localize(title);
-        titleText.FillParent(18);
-        titleText.Rect.OffsetMax = new(-18, -20);
-        titleText.Rect.OffsetMin = new(18, 6);
+        titleText.FillParent();
+        titleText.Rect.OffsetMax = new(-TitleMargin, -20);
+        titleText.Rect.OffsetMin = new(TitleMargin, 6);
         return sign;
     }
 
     static void AddRequiredLevel(SceneObject lockedSign, int requiredLevel)
     {
-        // moves the tab's title up, so that the required level fits below it
-        lockedSign.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, TabHeight * 0.36f);
+        // moves the lower end of the title up, so that the required level fits below it
+        var titleText = lockedSign.GetInBranch<Text>(withInactive: true)!;
+        titleText.Rect.OffsetMin = new(TitleMargin, TabHeight * 0.36f);
 
         lockedSign.AddEmptyText(lockedTabTextStyle with { FontSize = 15 })
             .Localize(new(TextTables.HubTasks, "tab_unlock_level"), requiredLevel)
-            .PinAt(Anchor.Bottom, size: new(TabWidth - 36, 20), offset: new(0, 10));
+            .PinAt(Anchor.Bottom, size: new(TabWidth - 2 * TitleMargin, 20), offset: new(0, 10));
     }
 }

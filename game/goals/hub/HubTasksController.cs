@@ -27,7 +27,7 @@ public partial class HubTasksController : Component
             return;
         }
 
-        // the notice board is already open, so it only changes its tab
+        // the notice board is already open, so it only changes its tab. A short movement shows that it has reacted
         var board = World.Current.Scenes.Find<HubTasksController>()!;
         board.SelectCurrentTab();
         board.subPages.Object.PlayTapFeedback();
@@ -36,8 +36,8 @@ public partial class HubTasksController : Component
     /// <summary>Closes the notice board, and then runs an action that leads the player to the place where a goal can be reached.</summary>
     public static void CloseAndGo(Action goTo)
     {
-        // reports that no tab of the notice board is open any more
-        Send(new TriggerChangeSubPage(""));
+        // without a name, this event closes the page of the selected tab
+        Send(new TriggerChangeSubPage(subPageState: ""));
         Send(new TriggerClosePopup());
         HelperCity.RunInCity(() =>
         {
@@ -51,6 +51,7 @@ public partial class HubTasksController : Component
     {
         tabGroup.onSelectTabChange.Add(tab =>
         {
+            // opens the page of the tab, which has the same name as the tab
             Send(new TriggerChangeSubPage(tab.id));
             UpdateBadges();
         });
@@ -82,13 +83,15 @@ public partial class HubTasksController : Component
         GameData.NoticeBoard.tabToRestore = IsCoveredByPopup ? selectedTabId : "";
         GameData.NoticeBoard.currentTab = HubTasksTab.NONE;
 
-        CallLater(CloseDelaySeconds, ClosePage);
+        // the page of the selected tab stays visible while the notice board fades out
+        CallLater(CloseDelaySeconds, CloseTabPage);
     }
 
-    /// <summary>Closes the selected page after the notice board has faded out. Does nothing if the notice board has been opened again meanwhile.</summary>
-    void ClosePage()
+    /// <summary>Closes the page of the selected tab. Does nothing if the notice board has been opened again meanwhile.</summary>
+    void CloseTabPage()
     {
-        if (!subPages.ownerPage.isPageEnabled)
+        var isBoardOpen = subPages.ownerPage.isPageEnabled;
+        if (!isBoardOpen)
             subPages.CloseSubPage();
     }
 
@@ -106,15 +109,15 @@ public partial class HubTasksController : Component
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
-    /// <summary>Selects the tab that a tutorial or another page needs. If there is none, selects the tab that was last open before another popup covered the
-    /// board, or else the tab of the pinned goal. If the chosen tab is locked, selects the first unlocked one.</summary>
+    /// <summary>Selects the tab that a tutorial or another page needs, or else the default tab. If this tab is locked, selects another one.</summary>
     void SelectCurrentTab()
     {
         var requestedTab = GetRequestedTab();
         var tab = requestedTab == HubTasksTab.NONE ? FindDefaultTab() : FindTab(requestedTab);
         GameData.NoticeBoard.tabToRestore = "";
 
-        if (tab is null || tab.tabState == Tab.TabState.LOCKED)
+        var canSelectTab = tab is not null && tab.tabState != Tab.TabState.LOCKED;
+        if (!canSelectTab)
             tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
         if (tab is not null)
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
@@ -132,15 +135,16 @@ public partial class HubTasksController : Component
         return GameData.NoticeBoard.currentTab;
     }
 
-    /// <summary>Returns the tab that was open before another popup covered the board. If there is none, returns the tab of the pinned goal.</summary>
+    /// <summary>Returns the tab that was open before another popup covered the board, or else that of the pinned goal, or else that of the tasks.</summary>
     Tab? FindDefaultTab()
     {
         var tabToRestore = tabGroup.GetTab(GameData.NoticeBoard.tabToRestore);
         if (tabToRestore is not null)
             return tabToRestore;
 
-        var pinnedTab = HelperConvertAndFormat.HubNotificationToTab(GameData.NoticeBoard.currentPinnedToast);
-        return FindTab(pinnedTab == HubTasksTab.NONE ? HubTasksTab.TASKS : pinnedTab);
+        var pinnedGoalType = GameData.NoticeBoard.currentPinnedToast;
+        var tabOfPinnedGoal = HelperConvertAndFormat.HubNotificationToTab(pinnedGoalType);
+        return FindTab(tabOfPinnedGoal == HubTasksTab.NONE ? HubTasksTab.TASKS : tabOfPinnedGoal);
     }
 
     Tab? FindTab(HubTasksTab tab) => tabGroup.GetTab(HubTasksPageDefinition.GetTabPageName(tab));
@@ -153,7 +157,7 @@ public partial class HubTasksController : Component
             var page = HubTasksPageDefinition.AllPages[index];
             var rewardCount = page.IsUnlocked() ? page.CountCollectableRewards() : 0;
             tabBadges[index].Content = HelperConvertAndFormat.FormatNumberMax9(rewardCount);
-            tabBadges[index].Object.Parent!.SetActive(rewardCount > 0);
+            GetBadge(index).SetActive(rewardCount > 0);
 
             // the selected tab needs no mark, because the player already sees its goals
             var isDeselected = tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED;

@@ -40,8 +40,7 @@ public static class PaperSheetFactory
     /// <param name="tiltDegrees">Angle at which the sheet hangs, in degrees.</param>
     public static SceneObject AddPaperSheet(this SceneObject parent, Vector2 size, float tiltDegrees = 0, string name = "sheet")
     {
-        var sheet = parent.AddChild(name).SetSize(size.X, size.Y);
-        sheet.Rect!.SizeDelta = size;
+        var sheet = parent.AddChild(name).SetFixedSize(size.X, size.Y);
         sheet.Add<CachedUiLayer>();
         sheet.AddBackground(PaperStyle);
         sheet.LocalEulerAngles = new(0, 0, tiltDegrees);

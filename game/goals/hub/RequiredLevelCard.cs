@@ -13,7 +13,7 @@ public sealed class RequiredLevelCard : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <param name="level">The required level. The card is hidden if the player has already reached it.</param>
+    /// <summary>Shows a required level and the player's progress towards it. Hides the card if the player has already reached this level.</summary>
     public void ShowRequiredLevel(int level)
     {
         requiredLevel = level;
@@ -21,12 +21,13 @@ public sealed class RequiredLevelCard : Component
         Object.SetActive(level > status.level);
         titleText.Localize(new(TextTables.Common, "pin_requirement_level"), level);
 
-        // shows the experience if only one level is missing, otherwise the level itself
+        // the progress bar counts levels. If only one level is missing, it counts the experience for this level instead
         var isNextLevel = level == status.level + 1;
         if (isNextLevel)
         {
             var levelSettings = GameData.Get<SettingsPlayerLevelScriptable>().Data;
-            progressBar.SetValues((int)status.experience, levelSettings.GetCurrentLevelXPMinMax(status.level).Max);
+            var neededExperience = levelSettings.GetCurrentLevelXPMinMax(status.level).Max;
+            progressBar.SetValues((int)status.experience, neededExperience);
         }
         else
             progressBar.SetValues(status.level, level);
@@ -44,6 +45,8 @@ public sealed class RequiredLevelCard : Component
                 card.titleText.Object.SetSize(height: 28);
                 card.progressBar = column.AddProgressBarWithText(Theme.ExperienceColour, Theme.ExperienceBottom, height: 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
+
+            // leads to the auctions on the map, in which the player gets experience
             row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"),
                 static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToMap()), 150, 54).PressOnEnterKey();
         });

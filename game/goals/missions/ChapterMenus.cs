@@ -35,17 +35,20 @@ public sealed class MissionChapterCompletedMenu : Component
 
         // the postcard is grey until PlayCelebration colours it
         chapterView.chapterPostcard.SetColour(saturation: 0);
+        collectTask = CollectRewardOnce(chapter, completed);
+        StartRoutine(nameof(PlayCelebration), PlayCelebration());
+    }
 
-        // the player may already have the reward and the next chapter, if a mystery box was opened while the store covered this page
+    /// <summary>Collects the reward, unless the player already has it. The task returns whether the player has the reward at the end.</summary>
+    /// <returns>Null if the reward can't be collected.</returns>
+    static Task<bool>? CollectRewardOnce(MissionsChapterData chapter, CompletedChapter completed)
+    {
+        // with the reward, the player also gets the next chapter. This can happen while the store covers this page, which is then filled again
         var hasReward = GameData.PlayerMission.chapterOrder != chapter.order;
         if (hasReward)
-            collectTask = Task.FromResult(true);
-        else if (GameData.PlayerMission.CanCollectMission())
-            collectTask = CollectReward(completed);
-        else
-            collectTask = null;
+            return Task.FromResult(true);
 
-        StartRoutine(nameof(PlayCelebration), PlayCelebration());
+        return GameData.PlayerMission.CanCollectMission() ? CollectReward(completed) : null;
     }
 
     /// <summary>Returns the rewards for the last mission of a chapter. They are larger if the player has watched an ad.</summary>
@@ -94,7 +97,8 @@ public sealed class MissionChapterCompletedMenu : Component
         var isCollected = collectTask is not null && await collectTask;
         if (isCollected)
         {
-            // applies the response that CollectReward has delayed
+            // applies the response that CollectReward has delayed, and waits two seconds, in which the player sees the rewards.
+            // Meanwhile, an invisible loading screen keeps taps away
             HelperCore.ApplyDelayedUpdates();
             await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         }
@@ -186,7 +190,8 @@ public sealed class MissionSystemController : Component
 
         var isFirstChapter = chapter.order <= 1;
         var isUnlockedNow = levelUp.oldLevel < chapter.minimumLevel && levelUp.newLevel >= chapter.minimumLevel;
-        if (!isFirstChapter && isUnlockedNow && !MissionChapterUnlockedMenu.HasIntroduced(chapter))
+        var wasPageShown = MissionChapterUnlockedMenu.HasIntroduced(chapter);
+        if (!isFirstChapter && isUnlockedNow && !wasPageShown)
             Send(new TriggerQueuedUIPage(MissionChapterUnlockedMenu.PageName, canAccumulate: false));
     }
 }

@@ -26,11 +26,12 @@ public sealed class MissionChapterAnnouncementView : Component
     /// <summary>Launches a firework rocket, which explodes into confetti.</summary>
     public void LaunchRocket()
     {
-        // the rockets start at different places, whose order looks random
+        // each rocket starts at another place of the lower edge, between 5 % and 95 % of its width. The order of these places looks random
         var startFraction = (rocketCount * 0.37f + 0.14f) % 0.9f + 0.05f;
+        var startPoint = new Vector2(startFraction, 0);
         var rocket = fireworkArea.AddIcon("glow", 46);
         rocket.Tint = fireworkColours[rocketCount % fireworkColours.Length];
-        rocket.PinAt(new(startFraction, 0), size: new(46), offset: new(0, 60));
+        rocket.PinAt(startPoint, size: new(46), offset: new(0, 60));
         rocketCount++;
         HelperCore.TriggerAudio(AudioList.GOALS_ROCKET);
 
@@ -51,8 +52,8 @@ public sealed class MissionChapterAnnouncementView : Component
         confetti.Position = rocket.Object.Position;
         confetti.Add<Confetti>().Play();
 
-        // destroys the confetti after 4 seconds
-        confetti.TweenScale(Vector3.One, 0, delay: 4).OnEnd = confetti.Destroy;
+        // this animation changes nothing. It only waits four seconds, and then destroys the confetti
+        confetti.TweenScale(Vector3.One, seconds: 0, delay: 4).OnEnd = confetti.Destroy;
         rocket.Object.Destroy();
     }
 
@@ -100,7 +101,7 @@ public sealed class MissionChapterAnnouncementView : Component
         // shows no character at first, because ShowChapter chooses one
         character.onAwake = false;
 
-        // the pictures of whole characters have this aspect ratio
+        // pictures of whole characters are 1.75 units wide and 2.6 units high
         const float characterWidth = CharacterHeight * 1.75f / 2.6f;
         character.PinAt(Anchor.BottomLeft, size: new(characterWidth, CharacterHeight), offset: new(60, 0));
     }

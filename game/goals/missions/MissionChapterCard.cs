@@ -6,6 +6,9 @@ public sealed class MissionChapterCard : Component
     const string LOCKED_TEXT_KEY = "unlock_condition";
     const float SwayAngle = 2.4f, SwaySpeed = 1.7f;
 
+    /// <summary>Height of the area below the postcard, which contains the number and the name of the chapter, and a button.</summary>
+    const float LowerAreaHeight = 140;
+
     UIMissionChapter chapterPostcard = null!;
     SceneObject postcardBack = null!;
     Text lockedText = null!;
@@ -21,19 +24,21 @@ public sealed class MissionChapterCard : Component
         goButton.actionButton = goToMissions;
     }
 
+    /// <summary>Shows the postcard in colour if the chapter is completed, in grey if it is the current one, and from behind if it is locked.</summary>
     public void SetChapterState(MissionChapterState newState)
     {
         state = newState;
-        var isLocked = state == MissionChapterState.LOCKED;
         chapterPostcard.SetColour(saturation: state == MissionChapterState.COMPLETED ? 1 : 0);
 
         // the postcard hangs straight, unless OnStep lets it swing
         chapterPostcard.Object.LocalEulerAngles = default;
+
+        var isLocked = state == MissionChapterState.LOCKED;
         chapterPostcard.Object.SetActive(!isLocked);
         postcardBack.SetActive(isLocked);
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
 
-        // says why the chapter is locked: either the player's level is too low, or the previous chapter isn't completed
+        // the text on the back says why the chapter is locked: the player's level is too low, or the previous chapter isn't completed
         var isLevelTooLow = chapterData.minimumLevel > GameData.PlayerStatus.level;
         if (isLevelTooLow)
             lockedText.Localize(new(TextTables.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
@@ -50,17 +55,13 @@ public sealed class MissionChapterCard : Component
 
     public static MissionChapterCard Build(SceneObject parent, float width)
     {
-        var size = MissionPostcardFactory.GetPostcardSize(width);
-
-        // the texts about the chapter and the button are below the postcard
-        var heightWithTexts = size.Y + 140;
-        var root = parent.AddChild("chapter").SetSize(width, heightWithTexts);
-        root.Rect!.SizeDelta = new(width, heightWithTexts);
+        var postcardSize = MissionPostcardFactory.GetPostcardSize(width);
+        var root = parent.AddChild("chapter").SetFixedSize(width, postcardSize.Y + LowerAreaHeight);
         root.Add<CachedUiLayer>();
         return root.Add<MissionChapterCard>(view =>
         {
-            view.BuildFront(root, size);
-            view.BuildBack(root, size);
+            view.BuildFront(root, postcardSize);
+            view.BuildBack(root, postcardSize);
             AddPeg(view.chapterPostcard.Object);
             AddPeg(view.postcardBack);
 
@@ -77,11 +78,9 @@ public sealed class MissionChapterCard : Component
         var name = root.AddEmptyText(Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false });
         name.PinAt(Anchor.Bottom, size: new(size.X, 30), offset: new(0, 78));
 
-        // sets the pivot to the upper edge, around which the postcard swings
+        // the postcard swings around the middle of its upper edge, because it is pinned there
         chapterPostcard = root.AddMissionChapterPostcard(size.X, number, name);
         chapterPostcard.PinAt(Anchor.Top, size: size);
-        chapterPostcard.Object.Rect!.Pivot = new(0.5f, 1);
-        chapterPostcard.Object.Rect.AnchoredPosition = new(0, 0);
     }
 
     /// <summary>Builds the back of the postcard, which is shown while the chapter is locked.</summary>

@@ -13,13 +13,18 @@ public sealed class MissionChaptersPageView : Component
     readonly List<MissionChapterCard> chapterCardList = [];
     ScrollView scroll = null!;
 
+    /// <summary>Called when the page opens. Shows the state of each chapter, and scrolls to the current one.</summary>
     void Fill()
     {
+        // the postcards are built when the page opens for the first time
         if (chapterCardList.Count == 0)
             BuildCards();
 
         foreach (var card in chapterCardList)
-            card.SetChapterState(SettingsMissionsData.GetChapterState(card.chapterData, GameData.PlayerMission));
+        {
+            var state = SettingsMissionsData.GetChapterState(card.chapterData, GameData.PlayerMission);
+            card.SetChapterState(state);
+        }
 
         var currentIndex = GameData.MissionSettings.GetChapterIndex(GameData.PlayerMission.chapterOrder);
         StartRoutine(nameof(ScrollToChapter), ScrollToChapter(currentIndex));
@@ -72,14 +77,13 @@ public sealed class MissionChaptersPageView : Component
     /// <summary>Builds the string on which the postcards hang, and the empty list of postcards.</summary>
     void BuildCardList(SceneObject content)
     {
-        const float listTop = 70;
-
-        // the string is just below the upper edges of the postcards
-        content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -listTop - StringHeight - 4))
+        // distances from the upper edge of the page's content. The string is just below the upper edges of the postcards
+        const float listTop = 70, postcardTop = listTop + StringHeight, stringTop = postcardTop + 4;
+        content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -stringTop))
             .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
 
         var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -listTop));
-        scroll = list.AddScrollView(height: 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
+        scroll = list.AddScrollView(isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
         scroll.FillParent();
         scroll.Content.Object.AlignChildren(Anchor.TopLeft);
     }

@@ -41,14 +41,14 @@ partial class MissionController
 
     static UICharacter BuildCharacter(SceneObject parent)
     {
-        var person = parent.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.HALF);
-
-        // shows no character at first, because FillMission chooses one
-        person.onAwake = false;
+        var character = parent.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.HALF);
 
         // the picture extends a little beyond the left and the lower edge of the page
-        person.PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
-        return person;
+        character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
+
+        // the picture is empty until FillMission chooses a character
+        character.onAwake = false;
+        return character;
     }
 
     static Text BuildSpeechBubble(SceneObject parent, float y)
@@ -78,17 +78,23 @@ partial class MissionController
         var column = missionSheet.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(20, 18, 20, 14), name: "content").FillParent();
         column.AddRow(AddDescription).CentreChildrenVertically();
         missionBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
+        AddRewards(column);
+        column.AddRow(AddMissionButtons, name: "buttons").ShareWidthAmongChildren();
+
+        // this stamp is hidden until the player collects the reward
+        var stampSize = new Vector2(190, 92);
+        doneStamp = missionSheet.AddDoneStamp(stampSize, fontSize: 38);
+        doneStamp.PinAt(Anchor.Centre, size: stampSize, offset: new(90, 30));
+    }
+
+    void AddRewards(SceneObject column)
+    {
         var rewardsArea = column.AddChild("rewards").SetSize(height: 74);
 
         // the rewards are scaled down, so that they fit into the low area
         rewardsView = rewardsArea.AddRewardsGrid();
         rewardsView.PinAt(Anchor.Centre, size: new(SheetWidth, 92));
         rewardsView.Object.LocalScale = new(0.78f);
-
-        column.AddRow(AddMissionButtons, name: "buttons").ShareWidthAmongChildren();
-
-        doneStamp = missionSheet.AddDoneStamp(new(190, 92), 38);
-        doneStamp.PinAt(Anchor.Centre, size: new(190, 92), offset: new(90, 30));
     }
 
     /// <summary>Adds the text of the mission, and the mark of a hard mission.</summary>
@@ -107,25 +113,32 @@ partial class MissionController
         TutorialReferencesController.AddTo(goButton.Object, TutorialStageType.Mission, "Go there");
         collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), Collect, height: 54).PressOnEnterKey();
 
-        // this button shows an ad first, and then collects a larger reward
-        var adButtonText = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"),
-            GameData.EconomySettings.missionRewardMultiplier?.adMultiplier);
-        collectAdButton = row.AddAdButton("", AdLocationIds.MissionReward, 200);
+        // this button shows an ad first, and then collects a reward that is larger by the factor in the button's text
+        var rewardFactor = GameData.EconomySettings.missionRewardMultiplier?.adMultiplier;
+        var adButtonText = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "collect_ad_button"), rewardFactor);
+        collectAdButton = row.AddAdButton(label: "", AdLocationIds.MissionReward, width: 200);
         collectAdButton.FillAdButton(CollectWithAD, AdLocationIds.MissionReward, adButtonText);
     }
 
-    /// <summary>Builds the pale sheet of a later mission, which is partly covered by the sheet of the current one.</summary>
+    /// <summary>Builds the pale sheet of a later mission, behind the sheets of the missions before it. Only its lower end is visible.</summary>
+    /// <param name="index">0 for the mission that follows the current one, 1 for the one after it.</param>
+    /// <returns>The text that describes the mission.</returns>
     static Text BuildNextSheet(SceneObject stack, int index)
     {
-        // the sheet of the current mission covers the upper part of the first of these sheets
-        const float FirstWidth = SheetWidth - 30, Height = 120, CoveredHeight = 82;
-        var isFirst = index == 0;
-        var sheet = stack.AddPaperSheet(new(FirstWidth, Height), tiltDegrees: isFirst ? 1.2f : -1, name: $"next {index + 1}");
+        // the sheet of the current mission covers this part of the first sheet
+        const float Height = 120, CoveredHeight = 82;
+        const float TopOfFirstSheet = SheetHeight - CoveredHeight;
 
-        // each further sheet is narrower, and extends a little beyond the lower edge of the one before it
-        var width = FirstWidth - 26 * index;
-        var y = -(SheetHeight - CoveredHeight) - NextSheetOffset * index;
-        sheet.PinAt(Anchor.Top, size: new(width, Height), offset: new(isFirst ? 6 : -4, y));
+        // the second sheet is narrower and lower
+        var size = new Vector2(SheetWidth - 30 - 26 * index, Height);
+        var top = TopOfFirstSheet + NextSheetOffset * index;
+
+        // the two sheets are tilted and displaced in opposite directions
+        var isFirst = index == 0;
+        var tiltDegrees = isFirst ? 1.2f : -1;
+        var x = isFirst ? 6 : -4;
+        var sheet = stack.AddPaperSheet(size, tiltDegrees, name: $"next {index + 1}");
+        sheet.PinAt(Anchor.Top, size: size, offset: new(x, -top));
 
         // draws this sheet behind those that were added before
         sheet.SetAsFirstSibling();
@@ -146,10 +159,12 @@ partial class MissionController
         var column = AddRightColumn(parent);
         missionChapterUI = AddPostcard(column, PostcardWidth);
 
-        var trailArea = column.AddChild("way").SetSize(300, 56);
-        trail = trailArea.AddMilestoneProgressBar();
+        // the progress bar has a mark for each mission, and highlights that of the current one
+        var progressArea = column.AddChild("progress").SetSize(300, 56);
+        trail = progressArea.AddMilestoneProgressBar();
         trail.highlightsNextStop = true;
         trail.PinAt(Anchor.Centre, size: new(300, 46));
+
         AddAllChaptersButton(column);
     }
 

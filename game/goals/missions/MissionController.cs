@@ -58,9 +58,9 @@ public partial class MissionController : Component
 
         mission = GameData.PlayerMission.HasMission() ? GameData.PlayerMission.CreateMission() : null;
 
-        // the page has one part for a mission, and another one for the time without a mission
-        missionTransition.DoTween(mission is not null);
-        noMissionTransition.DoTween(mission is null);
+        // shows one of the page's two parts: the first for a mission, the second for the time without a mission
+        missionTransition.DoTween(doEnable: mission is not null);
+        noMissionTransition.DoTween(doEnable: mission is null);
         if (mission is not null)
             FillPlayerMission(mission);
         else
@@ -68,25 +68,27 @@ public partial class MissionController : Component
     }
 
     /// <summary>Shows the mission with its character, the missions that follow, and their chapter.</summary>
-    void FillPlayerMission(MissionBase current)
+    void FillPlayerMission(MissionBase currentMission)
     {
-        var chapter = current.missionsChapterData;
+        // the character who gives the mission to the player
+        var chapter = currentMission.missionsChapterData;
         var canCollect = GameData.PlayerMission.CanCollectMission();
-        missionCharacter.FillCharacter(chapter.character, canCollect ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
-        contextMissionText.Content = current.GetMissionContextText();
+        var expression = canCollect ? ExpressionType.HAPPY : ExpressionType.NEUTRAL;
+        missionCharacter.FillCharacter(chapter.character, expression).Forget();
+        contextMissionText.Content = currentMission.GetMissionContextText();
 
-        descriptionText.Content = current.GetMissionDescriptionText();
+        // the sheet of the mission, and those of the following missions
+        descriptionText.Content = currentMission.GetMissionDescriptionText();
         missionBar.SetValues(GameData.PlayerMission.progress, GameData.PlayerMission.goal);
-        rewardsView.FillRewards(current.rewards);
-        hardTag.SetActive(current.settingsMissionData.isHard);
-        goButton.Object.SetActive(!canCollect && current.HasGoTo());
+        rewardsView.FillRewards(currentMission.rewards);
+        hardTag.SetActive(currentMission.settingsMissionData.isHard);
+        goButton.Object.SetActive(!canCollect && currentMission.HasGoTo());
         collectButton.Object.SetActive(canCollect);
         collectAdButton.Object.SetActive(canCollect && collectAdButton.IsAdActive());
+        ShowLaterMissions(chapter, currentMission.settingsMissionData.order);
 
-        ShowLaterMissions(chapter, current.settingsMissionData.order);
+        // the chapter's postcard, which stays grey until the chapter is completed
         missionChapterUI.Fill(chapter);
-
-        // the chapter's postcard stays grey until the chapter is completed
         missionChapterUI.SetColour(saturation: 0);
         FillTrailMissions(chapter);
     }
@@ -97,26 +99,30 @@ public partial class MissionController : Component
         MissionData[] laterMissions = [.. chapter.missions.Where(mission => mission.order > currentOrder)];
         for (var index = 0; index < nextMissionTexts.Length; index++)
         {
-            var sheet = nextMissionTexts[index].Object.Parent!;
+            var text = nextMissionTexts[index];
+            var sheet = text.Object.Parent!;
             var hasMission = index < laterMissions.Length;
             sheet.SetActive(hasMission);
             if (!hasMission)
                 continue;
 
-            var description = GameData.PlayerMission.CreateMission(chapter, laterMissions[index]).GetMissionDescriptionText();
-            nextMissionTexts[index].Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HubTasks, "favor_later"), description);
+            var laterMission = GameData.PlayerMission.CreateMission(chapter, laterMissions[index]);
+            text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HubTasks, "favor_later"), laterMission.GetMissionDescriptionText());
         }
     }
 
     /// <summary>Shows on the progress bar how many missions of the chapter are completed, and the progress of the current one.</summary>
     void FillTrailMissions(MissionsChapterData chapter)
     {
-        if (chapter.order != lastChapterOrderTrail)
+        // each chapter needs its own number of marks on the progress bar
+        var isNewChapter = chapter.order != lastChapterOrderTrail;
+        if (isNewChapter)
         {
             lastChapterOrderTrail = chapter.order;
             trail.CreateTrailItems(chapter.missions.Count, startAtTheTip: false);
         }
 
+        // all missions before the current one are completed
         var completedCount = chapter.GetMissionIndex(GameData.PlayerMission.missionOrder);
         var missionProgress = (float)GameData.PlayerMission.progress / Math.Max(1, GameData.PlayerMission.goal);
         trail.SetTrailProgress(completedCount + missionProgress);
@@ -125,6 +131,7 @@ public partial class MissionController : Component
     /// <summary>Shows the postcard of the next chapter. If all chapters are completed, shows the postcard of the last chapter in colour.</summary>
     void ShowNextChapter()
     {
+        // when a chapter is completed, the player's record changes to the next one, even if the player's level is too low for it
         var chapter = GameData.MissionSettings.GetChapterByOrder(GameData.PlayerMission.chapterOrder);
         var areAllCompleted = GameData.PlayerMission.status == MissionStatus.ENDED;
         missionNextChapterUI.Object.SetActive(chapter is not null);
@@ -182,7 +189,7 @@ public partial class MissionController : Component
     {
         isCollecting = true;
 
-        // keeps the ad for a larger reward from starting while the reward is already being collected
+        // a tap on this button now starts no ad, because the reward is already being collected
         collectAdButton.watchAdOnClick = false;
         try
         {
@@ -197,6 +204,7 @@ public partial class MissionController : Component
         }
         finally
         {
+            // shows the next mission, or the same one again if its reward couldn't be collected
             isCollecting = false;
             if (!IsDestroyed)
             {
@@ -223,16 +231,16 @@ public partial class MissionController : Component
     /// <summary>Moves the sheet of the collected mission off the board. The same object then becomes the sheet of the next mission.</summary>
     async Task ReplaceSheet()
     {
-        // ends the sheet's swinging, because the next sheet would otherwise hang at the angle that the swinging has just reached
+        // ends the shaking, so that the sheet has its normal position and rotation
         World.Tweens.SkipToEnd(missionSheet);
-        var position = missionSheet.LocalPosition;
-        var rotation = missionSheet.LocalRotation;
-        MoveSheetAway(position);
+        var normalPosition = missionSheet.LocalPosition;
+        var normalRotation = missionSheet.LocalRotation;
+        MoveSheetAway(normalPosition);
 
         // waits a little longer than the sheet moves
         await Wait.Seconds(SheetMoveSeconds + 0.05f);
         if (!IsDestroyed)
-            ShowNextSheet(position, rotation);
+            ShowNextSheet(normalPosition, normalRotation);
     }
 
     void MoveSheetAway(Vector3 position)

@@ -31,11 +31,11 @@ public static class MissionPostcardFactory
     public static UIMissionChapter AddMissionChapterPostcard(this SceneObject parent, float width, Text chapterNumberText, Text chapterNameText)
     {
         var size = GetPostcardSize(width);
-        var postcard = parent.AddChild("postcard").SetSize(size.X, size.Y);
-        postcard.Rect!.SizeDelta = size;
+        var postcard = parent.AddChild("postcard").SetFixedSize(size.X, size.Y);
         postcard.Add<CachedUiLayer>();
         postcard.AddBackground(cardStyle);
 
+        // the picture, and below it a greeting
         var pictureSize = new Vector2(GetPictureWidth(width), size.Y - TextAreaHeight);
         var picture = postcard.AddEmptyPicture(pictureSize);
         picture.PinAt(Anchor.Top, size: pictureSize, offset: new(0, -Theme.SpacingXS));

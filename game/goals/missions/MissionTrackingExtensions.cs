@@ -33,12 +33,13 @@ public static class MissionTrackingExtensions
             if (isSameMission && record.progress != received.progress)
                 Send(new TriggerToastNotification(new MissionsToastNotificationData(received, record.progress)));
 
-            // this mark always belongs to the player's current mission, which is the received one from now on
+            // the received mission becomes the player's current one. There is only one mark, which says whether the player has seen the current mission
             if (!isSameMission)
-                record.MarkIsNew(true);
+                received.MarkIsNew(true);
 
-            // the stored ID shows whether the mission has begun since the game was last running
-            if (!received.HasMission() || PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == received.GetPlayerMissionID())
+            // the ID of the last mission is stored, so that its start is reported only once, even if the game is closed meanwhile
+            var isStartReported = PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == received.GetPlayerMissionID();
+            if (!received.HasMission() || isStartReported)
                 return;
 
             Send(new OnMissionStarted(received.chapterOrder, received.missionOrder));
@@ -52,8 +53,10 @@ public static class MissionTrackingExtensions
         /// Mystery boxes aren't awaited in this case.</param>
         public async Task<WebResult<GameResponseBase>> CollectMission(bool watchedAd, bool saveForLater)
         {
-            // reads the data of the mission before the request, because the response replaces it with the next mission
-            var collected = new OnMissionCollected(record.chapterOrder, record.missionOrder, record.GetTimeToComplete());
+            // this event is sent at the end, but must be created now, because the response replaces the mission with the next one
+            var collectedEvent = new OnMissionCollected(record.chapterOrder, record.missionOrder, record.GetTimeToComplete());
+
+            // listens from now on, because the mystery boxes open as soon as the response arrives
             var boxesClosed = new WaitForEvent<OnAllMysteryBoxClose>();
             var result = await MissionRequests.PostCollectMissionReward(record.chapterOrder, record.missionOrder, watchedAd, saveForLater);
             if (!result.isSuccess)
@@ -63,12 +66,13 @@ public static class MissionTrackingExtensions
                 return result;
             }
 
-            var hasMysteryBox = result.Result?.HasMysteryBox() == true;
-            if (hasMysteryBox && !saveForLater)
+            var opensMysteryBoxes = result.Result?.HasMysteryBox() == true && !saveForLater;
+            if (opensMysteryBoxes)
                 await boxesClosed.Task;
             else
                 boxesClosed.Cancel();
-            Send(collected);
+
+            Send(collectedEvent);
             return result;
         }
     }

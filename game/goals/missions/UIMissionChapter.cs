@@ -23,15 +23,16 @@ public class UIMissionChapter : Component, IDisposable
 
     public void Fill(MissionsChapterData chapter)
     {
-        var isNewChapter = missionsChapterData?.order != chapter.order;
-        if (isNewChapter)
+        // Dispose removes the picture and the data of the previous chapter
+        var isOtherChapter = missionsChapterData?.order != chapter.order;
+        if (isOtherChapter)
             Dispose();
 
         missionsChapterData = chapter;
         FillTexts();
 
         // the same chapter has the same character and picture as before
-        if (!isNewChapter)
+        if (!isOtherChapter)
             return;
 
         charater?.FillCharacter(chapter.character, ExpressionType.NONE).Forget();
@@ -45,7 +46,8 @@ public class UIMissionChapter : Component, IDisposable
         var requestedAsset = new AddressableAsset<Picture>(address);
         chapterIconAsset = requestedAsset;
         var picture = await requestedAsset.Load();
-        if (picture is not null && requestedAsset == chapterIconAsset)
+        var isStillNeeded = requestedAsset == chapterIconAsset;
+        if (picture is not null && isStillNeeded)
             image.Picture = picture;
     }
 

@@ -39,22 +39,22 @@ public static class PlayerTaskExtensions
         public void CheckHasNewTasks() => PlayerPrefs.GetObject<PlayerTaskData>(PlayerTaskData.LAST_SAVED_TASKS_KEY, new()).CheckChanges(record);
 
         /// <summary>Copies changed tasks to this record. Shows a toast notification for each task whose progress has changed.</summary>
-        public void UpdateTask(IEnumerable<TaskSaveData> changed)
+        public void UpdateTask(IEnumerable<TaskSaveData> changedTasks)
         {
-            foreach (var task in changed)
+            foreach (var newTask in changedTasks)
             {
-                var (scope, current) = record.GetTaskById(task.id);
-                if (current is null)
+                var (scope, oldTask) = record.GetTaskById(newTask.id);
+                if (oldTask is null)
                 {
-                    Log.Exception(new InvalidOperationException($"This task id {task.id} does not exist"));
+                    Log.Exception(new InvalidOperationException($"This task id {newTask.id} does not exist"));
                     continue;
                 }
 
-                if (current.progress != task.progress)
-                    Send(new TriggerToastNotification(new TasksToastNotificationData(scope, task, current.progress)));
+                if (oldTask.progress != newTask.progress)
+                    Send(new TriggerToastNotification(new TasksToastNotificationData(scope, newTask, oldTask.progress)));
 
-                var tasks = record.GetTasksDataByType(scope).tasks;
-                tasks[tasks.IndexOf(current)] = task;
+                var tasksOfSameScope = record.GetTasksDataByType(scope).tasks;
+                tasksOfSameScope[tasksOfSameScope.IndexOf(oldTask)] = newTask;
             }
         }
 
@@ -83,9 +83,12 @@ public static class PlayerTaskExtensions
             if (oldTask is null || oldTask.id == newTask.id)
                 return;
 
-            var tasks = latestRecord.GetTasksDataByType(scope).tasks;
-            tasks[tasks.IndexOf(oldTask)] = newTask;
+            // the season's tasks and those of the day are in separate lists
+            var tasksOfSameScope = latestRecord.GetTasksDataByType(scope).tasks;
+            tasksOfSameScope[tasksOfSameScope.IndexOf(oldTask)] = newTask;
             Send(new OnAddNewTask([new(scope, newTask, GetConfig(newTask)!)]));
+
+            // at its next start, the game compares the player's tasks with this copy, and reports only those that are new
             PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, latestRecord);
         }
     }

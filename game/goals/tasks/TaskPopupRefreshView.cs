@@ -21,8 +21,9 @@ public sealed class TaskPopupRefreshView : Component
         var root = parent.AddChild("another task").FillParent();
         return root.Add<TaskPopupRefreshView>(popup =>
         {
-            var dialog = root.AddDialog(new(TextTables.HubTasks, "replace_title"), popup.FillDialog, width: 440, close: popup.Close);
-            popup.transition = (GroupTransition)dialog;
+            // AddDialog returns the transition that shows and hides the dialog
+            var transition = root.AddDialog(new(TextTables.HubTasks, "replace_title"), popup.FillDialog, width: 440, close: popup.Close);
+            popup.transition = (GroupTransition)transition;
         });
     }
 

@@ -55,10 +55,11 @@ partial class TasksPage
             .PinAt(Anchor.Right, size: new(450, 150), offset: new(-Theme.SpacingXL, 0));
     }
 
-    /// <summary>Distributes the visible luggage tags over the width of the string on which they hang.</summary>
+    /// <summary>Distributes the visible luggage tags along the string. The fewer tags there are, the larger the distance between them.</summary>
     void ArrangeTags(int count)
     {
-        var spacing = Math.Clamp(TagCount * TagSpacing / Math.Max(1, count), TagSpacing, MaxTagSpacing);
+        const float WidthForAllTags = TagCount * TagSpacing;
+        var spacing = Math.Clamp(WidthForAllTags / Math.Max(1, count), TagSpacing, MaxTagSpacing);
         for (var index = 0; index < count; index++)
         {
             var distanceFromCentre = (index - (count - 1) / 2f) * spacing;
@@ -70,11 +71,14 @@ partial class TasksPage
     void BuildChest(SceneObject parent)
     {
         var chestArea = parent.AddChild("chest").PinAt(Anchor.Bottom, size: new(1100, 148), offset: new(0, -4));
+
+        // the chest is a mystery box (mb). The glow is behind it, and the locks are in front of it
         mbGlow = chestArea.AddIcon("glow", 250).Object.PinAt(Anchor.Centre, size: new(250), offset: new(0, 10));
         mbIcon = chestArea.AddEmptyPicture(ChestSize);
         mbIcon.PinAt(Anchor.Centre, size: new(ChestSize), offset: new(0, 4));
         chestLocks = [.. Enumerable.Range(0, LockCount).Select(index => AddLock(chestArea, index))];
 
+        // beside the chest, there is either the button that opens it, or a text
         mbButton = chestArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "chest_ready"), CollectMB, 190, 54);
         mbButton.PinAt(Anchor.Centre, size: new(190, 54), offset: new(210, 0));
         chestText = chestArea.AddEmptyText(Theme.CreateTextOnColour(18, textOutlineColour, TextAlign.Left) with { Wraps = false });

@@ -41,7 +41,7 @@ public abstract partial class TasksPage : Component
     {
         listeners.RemoveAll();
 
-        // keeps the popup that offers to replace a task while the store covers the notice board, because the player may be buying gems for it
+        // while the store covers the notice board, the player may be buying gems to replace a task, so the popup for this stays open
         if (!HubTasksController.IsCoveredByPopup)
             popupRefreshView.HideImmediately();
 
@@ -55,21 +55,24 @@ public abstract partial class TasksPage : Component
         chestPictureAsset?.Release();
     }
 
+    /// <summary>Shows the tasks on their luggage tags, the chest, and the time until new tasks arrive.</summary>
     protected virtual void UpdateMenu()
     {
         refreshTasksTimer.SetTimer(ShownTasks.validUntil);
 
-        // shows the completed tasks first, and hides tags that aren't needed
+        // shows the completed tasks first. A tag without a task is hidden
         TaskBase[] tasks = [.. PlayerTasksFactory.CreateTasks(ShownTasks).OrderByDescending(static task => task.taskSaveData.IsCompleted())];
         for (var index = 0; index < taskTags.Length; index++)
             taskTags[index].UpdateContent(tasks.ElementAtOrDefault(index));
-        ArrangeTags(Math.Min(tasks.Length, taskTags.Length));
-
+        var visibleTagCount = Math.Min(tasks.Length, taskTags.Length);
+        ArrangeTags(visibleTagCount);
         noTasksText.SetActive(ShownTasks.tasks.Count == 0);
+
+        // the chest is a mystery box (MB)
         UpdateMB();
     }
 
-    /// <summary>Updates the chest, which is a mystery box. Hides it if these tasks have none.</summary>
+    /// <summary>Updates the chest, which is a mystery box (MB). Hides it if these tasks have none.</summary>
     void UpdateMB()
     {
         var config = ShownTasksConfig;
@@ -85,11 +88,13 @@ public abstract partial class TasksPage : Component
         mbGlow.SetActive(canOpen);
         mbButton.Object.SetActive(canOpen);
 
+        // a text replaces the button while the player can't open the chest
         var isChestDone = isOpen || ShownTasks.tasks.Count == 0;
         chestText.Object.SetActive(!canOpen);
         chestText.Localize(new(TextTables.HubTasks, isChestDone ? "chest_done" : "chest_waits"));
 
-        UpdateLocks(isOpen ? chestLocks.Length : CountOpenLocks(config.amountToChest));
+        var openLockCount = isOpen ? chestLocks.Length : CountOpenLocks(config.amountToChest);
+        UpdateLocks(openLockCount);
 
         // the open chest and the closed one have different pictures
         var isPictureOutdated = mbLoadedIsOpen != isOpen;
@@ -140,7 +145,8 @@ public abstract partial class TasksPage : Component
         var requestedAsset = box.LoadAssetAsync(isOpen);
         chestPictureAsset = requestedAsset;
         var picture = await requestedAsset.Load();
-        if (picture is not null && requestedAsset == chestPictureAsset)
+        var isStillNeeded = requestedAsset == chestPictureAsset;
+        if (picture is not null && isStillNeeded)
             mbIcon.Picture = picture;
     }
 
@@ -149,14 +155,15 @@ public abstract partial class TasksPage : Component
     internal void OnCompleteTask(TaskBase task) =>
         collectRunner.RunUnlessBusy(() => GameData.PlayerTasks.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
 
-    /// <summary>Asks the player whether to pay for another task.</summary>
+    /// <summary>Opens a popup in which the player can pay to replace a task with another one.</summary>
     internal void OnRefreshTask(TaskBase task)
     {
+        // this config contains the price
         var config = ShownTasksConfig;
         if (config is null)
             return;
 
-        popupRefreshView.Fill(config, () => RefreshTask(task).Forget());
+        popupRefreshView.Fill(config, callbackRefreshButton: () => RefreshTask(task).Forget());
         popupRefreshView.Open();
     }
 
@@ -171,6 +178,8 @@ public abstract partial class TasksPage : Component
         {
             if (!IsDestroyed)
                 popupRefreshView.Close();
+
+            // this page gets the event, too, and shows the tasks again
             Send(new OnUpdateTasks());
         }
     }

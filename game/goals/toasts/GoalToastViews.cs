@@ -88,10 +88,12 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     public override void Initialize(ToastNotificationData data)
     {
         var toast = (BigTasksToastNotificationData)data;
+        var task = toast.task;
+
+        // the map pin of the auction that the task unlocks
         gameplayPinId = FindSet(toast.bigTasksId)?.gameplayPinId;
 
-        // creates the object that describes the task and leads the player to its place
-        var task = toast.task;
+        // creates the object that describes the task and leads the player to its place. It needs the task in the form of settings
         var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
         bigTaskBase = BigTasksFactory.CreateBigTask(taskSettings);
         base.Initialize(data);
@@ -117,6 +119,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
         }
     }
 
+    /// <summary>Collects the reward of the task. For the last task of a set, opens the notice board instead, where the player can collect it.</summary>
     protected override async Task Collect()
     {
         if (CollectsDirectly)
@@ -125,6 +128,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
             return;
         }
 
+        // the page that opens selects this set of tasks
         GameData.NoticeBoard.bigTasksIdSelected = ToastData.bigTasksId;
         HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }

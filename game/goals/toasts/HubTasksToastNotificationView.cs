@@ -77,8 +77,9 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         buttonArea.SetActive(isCompleted || CanGoTo());
         CollectButton.SetEnabled(true);
 
-        // ignores taps on the buttons for a moment if a new button may have appeared where the player is just tapping
-        var newState = (data!.subject, isCompleted);
+        // a new button may have appeared where the player is just tapping, so the buttons ignore taps for a moment
+        var goalId = data!.subject;
+        var newState = (goalId, isCompleted);
         if (newState != shownState)
         {
             shownState = newState;
@@ -100,7 +101,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     void SetValueBar(int progress, bool force) => progressBar.SetValues(Math.Min(progress, ProgressValues.Goal), ProgressValues.Goal, force: force);
 
-    /// <summary>Shows the card and its new progress, and waits until it can be hidden again.</summary>
+    /// <summary>Shows the card and its new progress. Ends when the card can be hidden again: after some seconds or, if the goal is completed, when the player
+    /// has collected the reward.</summary>
     public override IEnumerator ShowToastAsync()
     {
         transition.Show();
@@ -120,9 +122,12 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         yield return new WaitSeconds(StampSeconds);
         HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
 
-        // keeps a completed goal visible until the player has collected the reward or leaves the page
-        for (var shownSeconds = 0; HasUncollectedReward() && !IsTutorialLimitReached(shownSeconds); shownSeconds++)
+        var shownSeconds = 0;
+        while (HasUncollectedReward() && !MustMakeRoomForTutorial(shownSeconds))
+        {
             yield return new WaitSeconds(1);
+            shownSeconds++;
+        }
     }
 
     /// <summary>Marks the goal as done with a stamp that falls on the end of the progress bar.</summary>
@@ -137,18 +142,18 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     bool HasUncollectedReward() => !isCollected && IsUpToDate(data!);
 
-    static bool IsTutorialLimitReached(int shownSeconds) => shownSeconds >= TutorialSeconds && HelperCore.HasTutorial();
+    static bool MustMakeRoomForTutorial(int shownSeconds) => shownSeconds >= TutorialSeconds && HelperCore.HasTutorial();
 
     /// <summary>Collects the reward and disables its button. The notification stays visible a moment longer.</summary>
     async Task CollectReward()
     {
-        // remembers the tapped button, because CollectButton may return the other one after the reward is collected
+        // after the reward is collected, CollectButton may return another button
         var tappedButton = CollectButton;
         await Collect();
         if (IsDestroyed)
             return;
 
-        // a goal is no longer up to date when its reward has been collected
+        // if the request has failed, the goal is still up to date, and the player can try again
         isCollected = !IsUpToDate(data!);
         tappedButton.SetEnabled(!isCollected);
     }
@@ -189,11 +194,13 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     void AddButtons(SceneObject row, bool isQuiet)
     {
         var buttonArea = row.AddChild("button").SetSize(buttonSize.X, buttonSize.Y);
+
+        // leads to the place where the player can reach the goal
         var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Accent;
         goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(GoTo));
-        collectHereButton = AddButton(ButtonStyle.Primary, "collect", StartCollecting);
 
-        // for goals with this button, Collect only opens the notice board
+        // the reward of a completed goal is collected either here or on the notice board. In the second case, Collect only opens the notice board
+        collectHereButton = AddButton(ButtonStyle.Primary, "collect", StartCollecting);
         openPageButton = AddButton(navigationStyle, "see_missions", StartCollecting);
 
         ButtonUI AddButton(ButtonStyle style, string textKey, Action action)
