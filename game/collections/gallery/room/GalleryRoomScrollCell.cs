@@ -19,9 +19,12 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
 
     async Task InstantiateGalleryRoom(GalleryRoomData room)
     {
+        // removes the room that the cell has shown until now
         Release();
-        var prefabId = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
-        var requestedRoom = new AddressableInstanceAsset(GalleryRoomFactory.GetRoomAssetAddress(prefabId), roomParent);
+
+        var roomSettings = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber);
+        var address = GalleryRoomFactory.GetRoomAssetAddress(roomSettings?.prefabId ?? "");
+        var requestedRoom = new AddressableInstanceAsset(address, roomParent);
         roomAddressableInstance = requestedRoom;
         var roomObject = await requestedRoom.Load();
         if (roomObject?.Get<GalleryRoomView>() is not { } view)
