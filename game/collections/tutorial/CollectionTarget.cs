@@ -47,7 +47,7 @@ public class CollectionTarget : TargetObject
             return plusButton?.GetAddItemObject();
         }
 
-        // the collection can only be a target while it is visible
+        // scrolls the list until the collection is visible
         menu.JumpTo(itemTarget);
         var collection = itemTarget.Data.GetCollection();
         return collection is null ? null : menu.GetCollectionView(collection.collectionId)?.collectionButton.Object;

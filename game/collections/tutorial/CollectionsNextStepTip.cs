@@ -35,7 +35,7 @@ public sealed class CollectionsNextStepTip : INextStepTip
         if (nextButton is null)
             return null;
 
-        var target = new LocalTarget { target = nextButton };
-        return [PointingHandFactory.CreatePointingHandSettings(target)];
+        var pointingTarget = new LocalTarget { target = nextButton };
+        return [PointingHandFactory.CreatePointingHandSettings(pointingTarget)];
     }
 }
