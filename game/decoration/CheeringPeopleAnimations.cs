@@ -81,6 +81,7 @@ public static class CheeringPeopleAnimations
     public static void MakePersonRunAndCheer(ModelView person, Vector3 startPosition) =>
         person.StartRoutine(AnimateRunAndCheer(person, startPosition));
 
+    /// <summary>Moves a person along a straight path with a constant speed. At the end, the person turns back to the original direction and jumps.</summary>
     static IEnumerator AnimateRunAndCheer(ModelView person, Vector3 startPosition)
     {
         var endPosition = person.Object.LocalPosition;

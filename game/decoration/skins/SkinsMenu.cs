@@ -276,8 +276,9 @@ public partial class SkinsMenu : Component
     /// <param name="skinId">The id of the skin; null for the basic look.</param>
     public void PreviewSkin(string? skinId)
     {
-        // the selection can't change during a purchase
         var isAlreadyShown = skinId == previewSkinId;
+
+        // the player can't select another skin during a purchase
         if (isAlreadyShown || buyButton.IsBuying)
             return;
 

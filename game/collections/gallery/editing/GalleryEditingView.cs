@@ -60,6 +60,7 @@ public class GalleryEditingView : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Begins to edit the current room. In an empty room, the storage opens by itself.</summary>
     protected override void OnEnabled()
     {
         GameData.InputState.lockCameraInputs = false;
@@ -100,7 +101,7 @@ public class GalleryEditingView : Component
             HandleTouch(touches[0]);
         else if (draggingItem)
         {
-            // puts the item down if a second finger touches the screen, or if the finger has disappeared because the window has lost the focus
+            // there is a second finger, or none any more because the window has lost the focus
             StopDragging();
         }
     }

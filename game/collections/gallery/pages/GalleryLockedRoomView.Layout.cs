@@ -13,6 +13,8 @@ partial class GalleryLockedRoomView
         {
             view.galleryView = galleryView;
             view.triggerUpgrade = OpenUpgradePopup;
+
+            // only one of these two cards is visible at a time
             view.purchasableSlot = view.BuildOffer(content);
             view.lockedSlot = view.BuildLock(content);
         });

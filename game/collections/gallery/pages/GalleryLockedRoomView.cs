@@ -87,6 +87,7 @@ public partial class GalleryLockedRoomView : Component
     /// <summary>Buys the room that is shown. If that fails, the offer appears again.</summary>
     public Task BuyRoom() => purchase.RunUnlessBusy(RequestPurchase);
 
+    /// <summary>Buys the room, and then opens the page that celebrates this.</summary>
     async Task RequestPurchase()
     {
         if (GalleryBuilding is not { } building)

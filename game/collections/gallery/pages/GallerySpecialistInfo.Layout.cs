@@ -14,14 +14,14 @@ partial class GallerySpecialistInfo
             var button = info.BuildButton(root, top);
             var panel = info.BuildPanel(root);
 
-            // the badge is shown together with the panel's proposal of a better item
+            // the badge on the button is shown together with the panel's proposal of a better item
             var badge = button.Object.AddExclamationBadge();
             info.notificationGroups.Add(badge);
 
             var transition = panel.AddScaleAndFadeTransition();
             info.thisPage = panel.Add<UIPage>(page => page.transitions = [transition]);
 
-            // while the panel is open, the back key presses the button, which then closes the panel
+            // the back key presses the button while the panel is open. This closes the panel
             panel.Add<BackButtonUI>(backKey => backKey.button = button);
         });
     }

@@ -109,6 +109,7 @@ static class GalleryRoomFactory
             spawner.pins = [.. skinnablePlaces.Select(place => SkinPin.AddPin(parent, place.Part, place.Position))]);
     }
 
+    /// <summary>Builds a room without items. Its skins and items are loaded later.</summary>
     static SceneObject BuildRoom(SceneObject? parent, SettingsGalleryRoomData settings)
     {
         var root = new SceneObject(settings.prefabId, parent);

@@ -17,6 +17,7 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
 
     public override Task FillCell(GalleryRoomData item) => RoomLoadingTask = InstantiateGalleryRoom(item);
 
+    /// <summary>Loads a room with its items and skins into the cell.</summary>
     async Task InstantiateGalleryRoom(GalleryRoomData room)
     {
         // removes the room that the cell has shown until now

@@ -27,7 +27,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
             base.OnStep();
 
         EndMovementNearCurrentRoom();
-        HideRoomsOutOfView();
+        ShowOnlyRoomsInView();
     }
 
     /// <summary>
@@ -43,7 +43,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
             container.LocalPosition = endPosition;
     }
 
-    void HideRoomsOutOfView()
+    void ShowOnlyRoomsInView()
     {
         foreach (var cell in poolCellList)
         {
