@@ -8,6 +8,8 @@ public static class CheeringPeopleAnimations
     /// <summary>The speed of running people, in metres per second.</summary>
     const float RunSpeed = 4.2f;
 
+    /// <summary>Adds a person to the city.</summary>
+    /// <param name="facingDegrees">The direction in which the person looks, as an angle around the vertical axis.</param>
     /// <param name="skinIndex">Selects one of the model's skins. 0 is the basic skin. After the last skin, the first one follows again.</param>
     public static ModelView AddPerson(SceneObject parent, string modelName, Vector3 position, float facingDegrees, int skinIndex = 0)
     {
@@ -20,9 +22,11 @@ public static class CheeringPeopleAnimations
         return person.Add<ModelView>(view =>
         {
             view.ModelName = modelName;
-            string[] skins = ["", .. view.Model.SkinNames];
-            view.SkinName = skins[skinIndex % skins.Length];
             view.MovesConstantly = true;
+
+            const string basicSkin = "";
+            string[] skins = [basicSkin, .. view.Model.SkinNames];
+            view.SkinName = skins[skinIndex % skins.Length];
         });
     }
 
@@ -77,20 +81,26 @@ public static class CheeringPeopleAnimations
     public static void MakePersonRunAndCheer(ModelView person, Vector3 startPosition) =>
         person.StartRoutine(AnimateRunAndCheer(person, startPosition));
 
+    /// <summary>Moves a person along a straight path with a constant speed. At the end, the person turns back to the original direction and jumps.</summary>
     static IEnumerator AnimateRunAndCheer(ModelView person, Vector3 startPosition)
     {
         var endPosition = person.Object.LocalPosition;
         var finalAngles = person.Object.LocalEulerAngles;
         var path = endPosition - startPosition;
+        var pathLength = path.Length();
 
         // the person looks ahead while running
-        person.Object.LocalEulerAngles = new(0, MathF.Atan2(path.X, path.Z) * 180 / MathF.PI, 0);
+        var pathDegrees = MathF.Atan2(path.X, path.Z) * 180 / MathF.PI;
+        person.Object.LocalEulerAngles = new(0, pathDegrees, 0);
+
         var distance = 0f;
-        while (distance < path.Length())
+        while (distance < pathLength)
         {
             distance += RunSpeed * person.World.Time.DeltaSeconds;
+
+            // moves the person's legs and arms
             person.WalkedDistance = distance;
-            person.Object.LocalPosition = startPosition + path * MathF.Min(1, distance / path.Length());
+            person.Object.LocalPosition = startPosition + path * MathF.Min(1, distance / pathLength);
             yield return null;
         }
 

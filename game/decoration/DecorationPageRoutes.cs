@@ -5,6 +5,9 @@ namespace Vantor;
 /// <summary>The page routes to monuments, statue squares and skins, for the game's --page switch.</summary>
 public sealed class DecorationPageRoutes : IPageRoutes
 {
+    /// <summary>The time after which a menu of skins is certainly open.</summary>
+    const int MenuOpeningMilliseconds = 900;
+
     static readonly Vector2 screenCentre = new(0.5f);
 
     static StatueBuildingView Monument => (StatueBuildingView)GameData.City.GetStatueBuildingByConfigId("lost_temple")!;
@@ -42,7 +45,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
         var building = GameData.City.GetBuildingViewByType(type)!;
         building.Select();
         CityPages.OpenPage(CityPages.BuildingSkins);
-        await Wait.Milliseconds(900);
+        await Wait.Milliseconds(MenuOpeningMilliseconds);
         if (previewedSkin is not null)
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(previewedSkin);
     });
@@ -54,10 +57,9 @@ public sealed class DecorationPageRoutes : IPageRoutes
         World.Current.Scenes.Find<TownPainterCharacter>()!.OnTapInteractableObj();
 
         // the menu must be open before it can preview a skin
-        await Wait.Milliseconds(900);
-
+        await Wait.Milliseconds(MenuOpeningMilliseconds);
         var citySkinsMenu = World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!;
-        citySkinsMenu.PreviewSkin("skin_lantern_town");
+        citySkinsMenu.PreviewSkin(skinId: "skin_lantern_town");
     }
 
     /// <summary>Prevents that the help popup of a skin menu opens, which normally appears at the first visit.</summary>
@@ -107,11 +109,13 @@ public sealed class DecorationPageRoutes : IPageRoutes
     /// <summary>Moves the camera to a square with a statue, and then runs an action on this square.</summary>
     static Task RunOnSquare(Action<SquareStatueBuildingView> action)
     {
+        // hides all pages, so that the square is visible
         Send(new TriggerChangePage(CityPages.Transition));
+
         var squares = GameData.City.BuildingsView.OfType<SquareStatueBuildingView>();
-        var square = PageRoute.GetOrThrowIfNull(squares.FirstOrDefault(static view => view.GetAppliedStatue() is not null));
-        HelperCore.ShowSecondaryCamera(square.modelComponent!.buildingCamera, screenCentre, secondsUntilArrival: 0.1f,
-            onArrived: () => action(square));
+        var squareWithStatue = PageRoute.GetOrThrowIfNull(squares.FirstOrDefault(static square => square.GetAppliedStatue() is not null));
+        var camera = squareWithStatue.modelComponent!.buildingCamera;
+        HelperCore.ShowSecondaryCamera(camera, screenCentre, secondsUntilArrival: 0.1f, onArrived: () => action(squareWithStatue));
         return Task.CompletedTask;
     }
 

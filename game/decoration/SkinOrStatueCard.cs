@@ -84,11 +84,12 @@ public sealed class SkinOrStatueCard
     /// <summary>Adds the text for the net worth below the picture. It is hidden until <see cref="ShowNetWorth"/> is called.</summary>
     static Text AddNetworthText(SceneObject card)
     {
-        var pill = card.AddChild("worth").PinAt(Anchor.Top, size: new(92, NetworthHeight), offset: new(0, -TopPadding - PictureSize));
+        const float distanceFromTop = TopPadding + PictureSize;
+        var pill = card.AddChild("worth").PinAt(Anchor.Top, size: new(92, NetworthHeight), offset: new(0, -distanceFromTop));
         pill.AddBackground(Theme.Pill);
         pill.SetActive(false);
         var text = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        text.FillParent(2);
+        text.FillParent(margin: 2);
         return text;
     }
 
@@ -129,7 +130,8 @@ public sealed class SkinOrStatueCard
         NetWorthText.Object.Parent!.SetActive(networth.Length > 0);
     }
 
-    /// <summary>Shows why the card is locked. Null unlocks it.</summary>
+    /// <summary>Shows why the card is locked, in place of its name. Null unlocks the card.</summary>
+    /// <param name="hasPadlock">True if a locked card has a padlock in its corner.</param>
     public void SetLockReason(string? reason, bool hasPadlock = true)
     {
         var isLocked = reason is not null;
@@ -137,6 +139,8 @@ public sealed class SkinOrStatueCard
         PadlockIcon.SetActive(isLocked && hasPadlock);
         LockText.Content = reason ?? "";
         NameText.Object.SetActive(!isLocked);
+
+        // dims the picture of a locked card
         if (isLocked)
             DimmingEffect.SetMaterial();
         else

@@ -7,16 +7,7 @@ static class StatuePopupElementFactory
     public static CollectionPanelLoreComponent AddCollectionLore(SceneObject popupBody, Text loreText, float itemCardWidth)
     {
         loreText.Object.SetSize(grow: 1);
-
-        // the row has room for five cards in their usual size, and is then scaled as a whole
-        var cardSize = ItemCardFactory.SmallCardSize;
-        var scale = itemCardWidth / cardSize.X;
-        var cardArea = popupBody.AddChild("finds").SetSize(height: cardSize.Y * scale);
-        var cardRow = cardArea.AddRow(spacing: Theme.SpacingS, name: "row");
-        cardRow.PinAt(Anchor.Centre, size: new(5 * cardSize.X + 4 * Theme.SpacingS, cardSize.Y));
-        cardRow.LocalScale = new(scale);
-        cardRow.AlignChildren(Anchor.Centre);
-
+        var cardRow = AddCardRow(popupBody, itemCardWidth);
         var networthBar = popupBody.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         return popupBody.Add<CollectionPanelLoreComponent>(panel =>
         {
@@ -25,5 +16,21 @@ static class StatuePopupElementFactory
             panel.contentItems = cardRow;
             panel.itemCellPrefab = ItemListFactory.CellTemplate;
         });
+    }
+
+    /// <summary>Adds an empty row for five item cards. The row has room for cards of the usual size, and is then scaled to the wanted size.</summary>
+    static SceneObject AddCardRow(SceneObject popupBody, float itemCardWidth)
+    {
+        const int cardCount = 5;
+        var cardSize = ItemCardFactory.SmallCardSize;
+        var rowWidth = cardCount * cardSize.X + (cardCount - 1) * Theme.SpacingS;
+        var scale = itemCardWidth / cardSize.X;
+
+        var cardArea = popupBody.AddChild("finds").SetSize(height: cardSize.Y * scale);
+        var row = cardArea.AddRow(spacing: Theme.SpacingS, name: "row");
+        row.PinAt(Anchor.Centre, size: new(rowWidth, cardSize.Y));
+        row.LocalScale = new(scale);
+        row.AlignChildren(Anchor.Centre);
+        return row;
     }
 }

@@ -14,16 +14,21 @@ public class CollectionBar : Component
         starsBar.ResetBar();
         starsBar.SetTargetFillValue(collectionSaveData.GetTotalProgress());
 
+        // the player's data contains the new statue only after its reward was collected
         var newLevel = collectionSaveData.GetInProgressStatueLevel();
         for (var index = 0; index < barStatueLabels.Length; index++)
         {
             var level = (StatuesLevel)index;
-            var isReached = level <= newLevel;
-            var label = barStatueLabels[index];
-            label.check.SetActive(isReached);
-            label.text.Object.SetActive(!isReached);
-            label.text.Content = HelperConvertAndFormat.FormatNumber((float)collectionData.networthPerLevel.GetValueOrDefault(level));
+            var networth = collectionData.networthPerLevel.GetValueOrDefault(level);
+            FillLabel(barStatueLabels[index], isReached: level <= newLevel, (float)networth);
         }
+    }
+
+    static void FillLabel(BarStatueLabel label, bool isReached, float networth)
+    {
+        label.check.SetActive(isReached);
+        label.text.Object.SetActive(!isReached);
+        label.text.Content = HelperConvertAndFormat.FormatNumber(networth);
     }
 
     /// <summary>The label of one statue level. It shows the net worth that the player gets for this level, or a check mark if it is reached.</summary>

@@ -10,11 +10,13 @@ partial class CollectionCompletedLoreView
         return root.Add<CollectionCompletedLoreView>(view =>
         {
             // the title is the name of the collection, which is set when the view opens
-            view.groupTransition = (GroupTransition)root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.Close);
-            view.collectionName = root.Find("title")!.Get<Text>()!;
+            var dialog = root.AddDialogWithUntranslatedTitle(title: "", view.BuildContent, PopupWidth, view.Close);
+            view.groupTransition = (GroupTransition)dialog;
+            view.collectionName = CityPanelFactory.GetPanelTitleLabel(root);
         });
     }
 
+    /// <summary>Builds the statue with the story beside it, then a row for the items, and a bar for the net worth.</summary>
     void BuildContent(SceneObject body)
     {
         var storyRow = body.AddRow(spacing: Theme.SpacingL).CentreChildrenVertically();

@@ -15,7 +15,7 @@ partial class CollectionItemView
 
             var close = window.AddCloseButton(view.Close);
             close.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(-Theme.SpacingXL, -Theme.SpacingXL));
-            view.groupTransition = root.AddWindowTransition(window, cards).AddWindowSounds();
+            view.groupTransition = root.AddWindowTransition(fadingWindow: window, growingPanel: cards).AddWindowSounds();
         });
     }
 

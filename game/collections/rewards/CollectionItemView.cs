@@ -39,6 +39,8 @@ public partial class CollectionItemView : Component
     {
         this.onCloseCallback = onCloseCallback;
         var item = GameData.Items.CreateRuntimeItemById(itemConfigId);
+
+        // the album has an entry for each item that the player has found. The card shows the date of the entry
         var catalogEntry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(itemConfigId);
         item.acquisitionDate = catalogEntry?.addedDate ?? default;
 
@@ -47,7 +49,8 @@ public partial class CollectionItemView : Component
         if (hasKnownLore)
             loreText.Content = item.Definition.GetLore(storyNumber: 1);
 
-        itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Definition.networth));
+        var networth = HelperConvertAndFormat.FormatNumber(item.Definition.networth);
+        itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, networth);
         await itemCard.Fill(item, useFullPrice: true);
     }
 

@@ -12,21 +12,28 @@ partial class CollectionRewardsView
         return root.Add<CollectionRewardsView>(view =>
         {
             // the title names the new statue, and is set when the view is filled
-            view.collectRewardGroup = (GroupTransition)root.AddDialogWithUntranslatedTitle("", view.BuildPanel, PopupWidth);
+            var dialog = root.AddDialogWithUntranslatedTitle(title: "", view.BuildPanel, PopupWidth);
+            view.collectRewardGroup = (GroupTransition)dialog;
             view.rewardViewTransition = view.collectRewardGroup;
 
             // moves the panel down, so that the top bar stays visible when the rewards fly to it
             root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
-
-            // centres the title, which needs no room for a close button beside it
-            view.statueUnlockedText = root.Find("title")!.Get<Text>()!;
-            view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
-            view.statueUnlockedText.Rect.OffsetMax = new(-30, 0);
+            view.statueUnlockedText = CityPanelFactory.GetPanelTitleLabel(root);
+            CentreTitle(view.statueUnlockedText);
 
             var boxes = root.AddChild("boxes").FillParent();
             boxes.AddBackground(Theme.NightBackground);
             view.BuildBoxes(boxes);
         });
+    }
+
+    /// <summary>Centres the title over the whole panel. This panel has no close button that needs room beside the title.</summary>
+    static void CentreTitle(Text title)
+    {
+        title.Style = title.Style with { Align = TextAlign.Centre };
+
+        // the same margin as at the left side
+        title.Rect.OffsetMax = new(-30, 0);
     }
 
     void BuildPanel(SceneObject body)
@@ -79,15 +86,16 @@ partial class CollectionRewardsView
     /// <summary>Builds the progress bar of the statue, with a mark for each level.</summary>
     void BuildBar(SceneObject body)
     {
+        const float barHeight = 18;
         var track = body.AddChild("metals").SetSize(height: 56);
+        var bar = track.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: barHeight);
+        bar.FillParent();
 
         // the bar has the full width of the track, and lies at its upper edge
-        var bar = track.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 18);
-        bar.FillParent();
-        bar.Rect.AnchorMin = new(0, 1);
-        bar.Rect.AnchorMax = new(1, 1);
-        bar.Rect.SizeDelta = new(0, 18);
-        bar.Rect.AnchoredPosition = new(0, -9);
+        bar.Rect.AnchorMin = Anchor.TopLeft;
+        bar.Rect.AnchorMax = Anchor.TopRight;
+        bar.Rect.SizeDelta = new(0, barHeight);
+        bar.Rect.AnchoredPosition = new(0, -barHeight / 2);
 
         collectionBar = track.Add<CollectionBar>(view =>
         {
@@ -100,15 +108,20 @@ partial class CollectionRewardsView
     /// <param name="level">1 for bronze, 2 for silver, 3 for gold. The marks of the levels divide the bar into three equal parts.</param>
     static CollectionBar.BarStatueLabel BuildLevelLabel(SceneObject track, int level)
     {
-        var isLast = level == 3;
+        const float checkSize = 30, textWidth = 100;
         var markPosition = level / 3f;
-        var check = track.AddIcon("check_circle", 30);
-        check.PinAt(new(markPosition, 1), size: new(30), offset: new(GetOffset(30), 6));
-        var text = track.AddEmptyText(Theme.CardName with { FontSize = 15, Align = isLast ? TextAlign.Right : TextAlign.Centre, Wraps = false });
-        text.PinAt(new(markPosition, 0), size: new(100, 22), offset: new(GetOffset(100), 4));
+
+        // the objects of the last level end at their mark, because the bar ends there. All others have their middle at the mark
+        var isLast = level == 3;
+        var textAlign = isLast ? TextAlign.Right : TextAlign.Centre;
+
+        var check = track.AddIcon("check_circle", checkSize);
+        check.PinAt(new(markPosition, 1), size: new(checkSize), offset: new(GetOffset(checkSize), 6));
+        var text = track.AddEmptyText(Theme.CardName with { FontSize = 15, Align = textAlign, Wraps = false });
+        text.PinAt(new(markPosition, 0), size: new(textWidth, 22), offset: new(GetOffset(textWidth), 4));
         return new() { text = text, check = check.Object };
 
-        // centres an object of this width at the mark. The objects of the last level end at their mark instead, because the bar ends there
+        // without an offset, the end of an object's first third would be at the first mark, and the end of its second third at the second mark
         float GetOffset(float width) => isLast ? 0 : (markPosition - 0.5f) * width;
     }
 }

@@ -49,14 +49,20 @@ public partial class CollectionRewardsView : RewardsView
 
         statueLevel = collectionSaveData.GetInProgressStatueLevel();
         LoadStatue(collection).Forget();
-        var titleKey = $"{statueLevel}_statue_title".ToLowerInvariant();
-        statueUnlockedText.Content = statueLevel == StatuesLevel.NONE ? "" : StringTables.Get(TextTables.Collection, titleKey);
-        ShowAddedNetworth(collection, collectionSaveData.timesCompleted);
+        statueUnlockedText.Content = GetTitle(statueLevel);
+        ShowAddedNetworth(collection, previousCompletions: collectionSaveData.timesCompleted);
         collectionBar.Fill(collectionSaveData, collection);
 
         var isFirstCollection = Collections.CurrentData.IsTheFirstCollectionUnlocked();
         ShowSpeech(isFirstCollection ? "first_collection_dialogue" : "collection_dialogue");
         SetBoxVisual(BoxId).Forget();
+    }
+
+    /// <summary>Returns the title that names the metal of the new statue.</summary>
+    static string GetTitle(StatuesLevel level)
+    {
+        var key = $"{level}_statue_title".ToLowerInvariant();
+        return level == StatuesLevel.NONE ? "" : StringTables.Get(TextTables.Collection, key);
     }
 
     /// <summary>Shows the net worth of the new statue. The player's net worth rises by less, because the placed items already count.</summary>
@@ -95,15 +101,14 @@ public partial class CollectionRewardsView : RewardsView
         openBoxButton.Object.SetActive(true);
         collectButton.Object.SetActive(false);
         collectRewardGroup.Show();
-        Send(new TriggerAudio(GetRewardBoxSound()!));
+        Send(new TriggerAudio(GetStatueSound()));
     }
 
     /// <summary>Returns the sound of the new statue or, once the player opens the reward box, the sound of the box.</summary>
-    protected override PlayAudioData? GetRewardBoxSound()
-    {
-        if (isOpening)
-            return boxSounds.GetValueOrDefault(BoxId);
+    protected override PlayAudioData? GetRewardBoxSound() => isOpening ? boxSounds.GetValueOrDefault(BoxId) : GetStatueSound();
 
+    PlayAudioData GetStatueSound()
+    {
         var statueSound = statueLevel switch
         {
             StatuesLevel.BRONZE => AudioList.COLLECTIONS_UNLOCK_BRONZE,
@@ -122,10 +127,11 @@ public partial class CollectionRewardsView : RewardsView
 
         isOpening = true;
         openBoxButton.Object.SetActive(false);
-
-        // the base class plays the animation of the box. The method of this class only shows the closed box
-        base.OpenAnimateRewardPage(onBoxOpened);
+        PlayBoxAnimation(onBoxOpened);
     }
+
+    /// <summary>Opens the box with the method of the base class. The override in this class only shows the closed box.</summary>
+    void PlayBoxAnimation(Action? callback) => base.OpenAnimateRewardPage(callback);
 
     protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(BoxId, out animator);
 
@@ -137,8 +143,11 @@ public partial class CollectionRewardsView : RewardsView
         boxHolder.SetActive(false);
         rewardsHolder.SetActive(true);
         rewardsGrid.FillRewards(rewards);
+
+        // hides the rewards, and then reveals them one after another
         rewardsGrid.DisableRewards();
         rewardsGrid.AnimateRewards();
+
         collectButton.Object.SetActive(true);
         if (statueLevel != StatuesLevel.NONE)
             ShowSpeech($"{statueLevel}_completed_dialogue".ToLowerInvariant());

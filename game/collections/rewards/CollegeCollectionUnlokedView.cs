@@ -24,6 +24,7 @@ public class CollegeCollectionUnlokedView : Component
 
     public void Close() => groupTransition.Hide();
 
+    /// <summary>Shows the collection's name, rarity and items. Does nothing if there is no such collection.</summary>
     public virtual void FillCollection(string collectionId)
     {
         collectionData = GameData.CollectionSettings.GetCollectionDataById(collectionId);
@@ -31,7 +32,7 @@ public class CollegeCollectionUnlokedView : Component
             return;
 
         colectionNameText.Content = HelperCore.GetLocalizedCollection(collectionData);
-        rarityContent.Fill((int)collectionData.rarity);
+        rarityContent.Fill(rarity: (int)collectionData.rarity);
         FillItems();
         showFeedbacks?.PlayFeedbacks();
     }

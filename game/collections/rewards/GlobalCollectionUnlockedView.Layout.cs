@@ -4,6 +4,9 @@ partial class GlobalCollectionUnlockedView
 {
     const float CardScale = 1.28f, CardGap = 26, FirstCardDelay = 0.25f, SecondsBetweenCards = 0.09f, MissingCardAlpha = 0.45f;
 
+    /// <summary>The position of the buttons. Negative values are below the middle of the screen.</summary>
+    const float ButtonHeightAboveMiddle = -232;
+
     static readonly PooledTemplate<UIItemCard> cardTemplate = new("collection card", static parent =>
     {
         var card = parent.AddItemCard();
@@ -32,7 +35,7 @@ partial class GlobalCollectionUnlockedView
             content.Add<CachedUiLayer>();
             view.BuildCollection(content);
             view.BuildButtons(content);
-            view.groupTransition = root.AddWindowTransition(window, content);
+            view.groupTransition = root.AddWindowTransition(fadingWindow: window, growingPanel: content);
         });
     }
 
@@ -64,20 +67,30 @@ partial class GlobalCollectionUnlockedView
     /// <summary>Builds the texts about a new collection, its name on a coloured sign, and the place for the cards of its items.</summary>
     void BuildCollection(SceneObject content)
     {
-        content.AddText(new LocalizedText(TextTables.Collection, "new_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge))
-            .PinAt(Anchor.Centre, size: new(700, 36), offset: new(0, 244));
+        // all parts are in the middle of the screen, one below the other. The second number of an offset is the height above the middle
+        var smallText = Theme.TextOnGlass with { FontSize = 20 };
+        var heading = content.AddText(new LocalizedText(TextTables.Collection, "new_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge));
+        heading.PinAt(Anchor.Centre, size: new(700, 36), offset: new(0, 244));
 
         var sign = content.AddChild("sign").PinAt(Anchor.Centre, size: new(620, 84), offset: new(0, 176));
-        rarityContent = sign.Add<RarityContent>(rarity => rarity.rarityBackground = [.. nameSignStyles.Select(style => AddSignBackground(sign, style))]);
-        colectionNameText = sign.AddEmptyText(Theme.CreateTextOnColour(38, Theme.DarkBrown) with { Wraps = false });
-        colectionNameText.FillParent(Theme.SpacingM);
+        BuildNameSign(sign);
 
-        content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), Theme.TextOnGlass with { FontSize = 20 })
-            .PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, 108));
+        var explanation = content.AddText(new LocalizedText(TextTables.Collection, "new_collection_text"), smallText);
+        explanation.PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, 108));
+
         itemCardPrefab = cardTemplate;
         itemsContainer = content.AddChild("finds").PinAt(Anchor.Centre, size: new(10), offset: new(0, -40));
-        rewardsText = content.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 });
+
+        rewardsText = content.AddEmptyText(smallText);
         rewardsText.PinAt(Anchor.Centre, size: new(900, 32), offset: new(0, -168));
+    }
+
+    /// <summary>Builds the sign with the collection's name. It has a background for each rarity, of which one is visible.</summary>
+    void BuildNameSign(SceneObject sign)
+    {
+        rarityContent = sign.Add<RarityContent>(rarity => rarity.rarityBackground = [.. nameSignStyles.Select(style => AddSignBackground(sign, style))]);
+        colectionNameText = sign.AddEmptyText(Theme.CreateTextOnColour(38, Theme.DarkBrown) with { Wraps = false });
+        colectionNameText.FillParent(margin: Theme.SpacingM);
     }
 
     static SceneObject AddSignBackground(SceneObject sign, BoxStyle style)
@@ -91,18 +104,23 @@ partial class GlobalCollectionUnlockedView
     {
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
         continueButton = content.AddActionButton(ButtonStyle.Accent, continueText, Continue, width: 260, height: 64, name: "continue")
-            .PressOnEnterKey().Object.PinAt(Anchor.Centre, size: new(260, 64), offset: new(0, -232));
+            .PressOnEnterKey().Object.PinAt(Anchor.Centre, size: new(260, 64), offset: new(0, ButtonHeightAboveMiddle));
         continueButton.Add<BackButtonUI>(back => back.button = continueButton.Get<Button>()!);
 
         var skipText = new LocalizedText(TextTables.Auction, "skip");
         skipButton = content.AddActionButton(ButtonStyle.Secondary, skipText, SkipAll, width: 170, height: 48, name: "skip").Object
             .PinAt(Anchor.BottomRight, size: new(170, 48), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
+        BuildMainButtons(content);
+    }
 
-        // UpdateButtons hides this row
+    /// <summary>Builds the button that opens the collections, and the one that closes the presentation. They take the place of the button that continues.
+    /// At present, <see cref="UpdateButtons"/> always hides them.</summary>
+    void BuildMainButtons(SceneObject content)
+    {
         mainButtons = content.AddRow(spacing: Theme.SpacingM, name: "ways");
         mainButtons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "not_now"), AddLater, name: "later");
         mainButtons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "collections"), GoToCollections);
-        mainButtons.PinAt(Anchor.Centre, size: new(540, 64), offset: new(0, -232));
+        mainButtons.PinAt(Anchor.Centre, size: new(540, 64), offset: new(0, ButtonHeightAboveMiddle));
     }
 
     /// <summary>Shows a collection. The cards of its items appear one after another. Items that the player doesn't have are half transparent.</summary>
@@ -136,8 +154,10 @@ partial class GlobalCollectionUnlockedView
         var isOwned = newItemIds.Contains(itemId) || GameData.Inventory.GetByItemConfigId(itemId) is not null;
         card.Get<CanvasGroup>()!.Alpha = isOwned ? 1 : MissingCardAlpha;
 
+        // cards are reused, so this one may still be growing from its last use
         World.Tweens.Kill(card);
         card.LocalScale = new(0.01f);
-        card.TweenScale(new(CardScale), 0.4f, Ease.BackOut, FirstCardDelay + index * SecondsBetweenCards);
+        var delay = FirstCardDelay + index * SecondsBetweenCards;
+        card.TweenScale(to: new(CardScale), seconds: 0.4f, Ease.BackOut, delay);
     }
 }

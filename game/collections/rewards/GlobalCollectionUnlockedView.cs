@@ -11,10 +11,10 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     public SceneObject skipButton = null!;
 
     /// <summary>New collections are presented when no other window has been open for this many seconds.</summary>
-    const float QuietSeconds = 0.3f;
+    const float RequiredIdleSeconds = 0.3f;
 
     /// <summary>The number of presentations that the player can close only with a button. All later presentations close at any tap.</summary>
-    const int FullPresentations = 3;
+    const int PresentationsClosedByButton = 3;
     const string ShownCountKey = "new_collections_shown";
 
     readonly Listeners listeners = new();
@@ -130,11 +130,11 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         if (IsDestroyed || !IsBusy())
             return;
 
-        var quietSeconds = 0f;
-        while (!IsDestroyed && quietSeconds < QuietSeconds)
+        var idleSeconds = 0f;
+        while (!IsDestroyed && idleSeconds < RequiredIdleSeconds)
         {
             await Wait.NextFrame();
-            quietSeconds = IsBusy() ? 0 : quietSeconds + World.Time.DeltaSeconds;
+            idleSeconds = IsBusy() ? 0 : idleSeconds + World.Time.DeltaSeconds;
         }
     }
 
@@ -147,9 +147,11 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         FillCollection(collectionId);
         UpdateButtons();
 
-        var shownCount = PlayerPrefs.GetInt(ShownCountKey);
-        PlayerPrefs.SetInt(ShownCountKey, shownCount + 1);
-        closesByAnyTap = shownCount >= FullPresentations;
+        var previousPresentations = PlayerPrefs.GetInt(ShownCountKey);
+        PlayerPrefs.SetInt(ShownCountKey, previousPresentations + 1);
+        closesByAnyTap = previousPresentations >= PresentationsClosedByButton;
+
+        // Continue sends this event
         await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
     }
 
@@ -203,6 +205,6 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>Lets existing players close all presentations by a tap when they start the game on a new device.</summary>
     sealed class CollectionOneTimeHints : IOneTimeHints
     {
-        public void MarkAllHintsAsSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
+        public void MarkAllHintsAsSeen() => PlayerPrefs.SetInt(ShownCountKey, PresentationsClosedByButton);
     }
 }

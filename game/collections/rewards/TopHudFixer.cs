@@ -11,17 +11,25 @@ public class TopHudFixer : Component
     /// <summary>The view of rewards. Looked up in the scene if it isn't set.</summary>
     public RewardsView? rewardsView;
 
+    /// <summary>Shows or hides the top bar. Checks only every few frames whether something is presented.</summary>
     protected override void OnStep()
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
 
-        globalCollectionUnlockedView = globalCollectionUnlockedView.NullIfDestroyed() ?? World.Scenes.Find<GlobalCollectionUnlockedView>(withInactive: true);
-        rewardsView = rewardsView.NullIfDestroyed() ?? World.Scenes.Find<RewardsView>(withInactive: true);
+        FindViews();
         if (globalCollectionUnlockedView is null || rewardsView is null)
             return;
 
-        var isPresenting = globalCollectionUnlockedView.groupTransition.hasEntered || rewardsView.rewardViewTransition.hasEntered;
-        targetCanvas.Enabled = !isPresenting;
+        var areCollectionsShown = globalCollectionUnlockedView.groupTransition.hasEntered;
+        var areRewardsShown = rewardsView.rewardViewTransition.hasEntered;
+        targetCanvas.Enabled = !areCollectionsShown && !areRewardsShown;
+    }
+
+    /// <summary>Looks for the views in the scene if they aren't known yet, or don't exist any more.</summary>
+    void FindViews()
+    {
+        globalCollectionUnlockedView = globalCollectionUnlockedView.NullIfDestroyed() ?? World.Scenes.Find<GlobalCollectionUnlockedView>(withInactive: true);
+        rewardsView = rewardsView.NullIfDestroyed() ?? World.Scenes.Find<RewardsView>(withInactive: true);
     }
 }

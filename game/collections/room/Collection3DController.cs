@@ -111,33 +111,37 @@ public class Collection3DController : Component
     }
 
     /// <summary>Loads the 3D room of a collection, unless it is shown already. Returns false if another collection was requested meanwhile.</summary>
-    async Task<bool> SetCollection3D(CollectionItemData selected)
+    Task<bool> SetCollection3D(CollectionItemData selected)
     {
         var address = CollectionRoomFactory.GetRoomAssetAddress(selected.collectionData.collectionId);
-        if (spawnedCollection3D?.Object.Name == address)
-        {
-            spawnedCollection3D.selectedSlotCollection = selected;
-            SetCollectionCamera();
-            UpdateCollection3D(updateSlotsToo: true);
-            return true;
-        }
+        var isAlreadyShown = spawnedCollection3D?.Object.Name == address;
+        if (!isAlreadyShown)
+            return LoadRoom(selected, address);
 
-        // shows the new backdrop while the room is loading
-        GetCollectionScenery(selected);
+        spawnedCollection3D!.selectedSlotCollection = selected;
+        SetCollectionCamera();
+        UpdateCollection3D(updateSlotsToo: true);
+        return Task.FromResult(true);
+    }
+
+    /// <summary>Loads a room and its items, and shows the room's backdrop meanwhile. Returns false if another collection was requested meanwhile.</summary>
+    async Task<bool> LoadRoom(CollectionItemData collection, string address)
+    {
+        ShowBackdrop(collection.collectionData.rarity);
         RemoveRoom();
 
         loadCount++;
         var loadNumber = loadCount;
         collection3DInstance = new(address, collectiond3DContainer);
 
-        await BuildRoomMeshes(selected.collectionData.collectionId);
+        await BuildRoomMeshes(collection.collectionData.collectionId);
         var room = await collection3DInstance.Load();
         if (room is null || IsOutdated())
             return false;
 
         spawnedCollection3D = room.Get<Collection3DView>()!;
         SetCollectionCamera();
-        await spawnedCollection3D.LoadAllCollectionItems(selected);
+        await spawnedCollection3D.LoadAllCollectionItems(collection);
         return !IsOutdated();
 
         bool IsOutdated() => loadNumber != loadCount || IsDestroyed;
@@ -156,10 +160,7 @@ public class Collection3DController : Component
         if (spawnedCollection3D is not { } room)
             return;
 
-        room.ActiveAllItems(true);
-        room.ShowAllItems();
-        room.UpdateItemsState();
-
+        room.ShowLoadedItems();
         const int buttonDelayMilliseconds = 300;
         await Wait.Milliseconds(buttonDelayMilliseconds);
         var isStillShown = room == spawnedCollection3D && !IsDestroyed;
@@ -170,7 +171,9 @@ public class Collection3DController : Component
     /// <summary>Removes the shown room, and stops loading another one.</summary>
     public void DespawnCollection()
     {
+        // a room that is still loading compares this number, and isn't shown
         loadCount++;
+
         if (spawnedCollection3D is { IsDestroyed: false } room)
         {
             currentScenary?.SetLightsOff();
@@ -183,15 +186,19 @@ public class Collection3DController : Component
         selectedCollectionPosition = null;
     }
 
-    /// <summary>Shows the backdrop of the collection's rarity instead of the previous one. It stays dark until the room is loaded.</summary>
-    public void GetCollectionScenery(CollectionItemData selectedSlotCollection)
+    /// <summary>Shows the backdrop of the collection's rarity.</summary>
+    public void GetCollectionScenery(CollectionItemData selectedSlotCollection) => ShowBackdrop(selectedSlotCollection.collectionData.rarity);
+
+    /// <summary>Shows the backdrop for a rarity, and hides the others. It stays dark until the room is loaded.</summary>
+    void ShowBackdrop(Rarity rarity)
     {
-        var rarity = selectedSlotCollection.collectionData.rarity;
-        foreach (var scenery in collectionSceneriesViews)
+        foreach (var backdrop in collectionSceneriesViews)
         {
-            if (scenery.rarityScenery == rarity)
-                currentScenary = scenery;
-            scenery.ShowScenery(rarity);
+            if (backdrop.rarityScenery == rarity)
+                currentScenary = backdrop;
+
+            // hides the backdrop if it is for another rarity
+            backdrop.ShowScenery(rarity);
         }
 
         currentScenary?.SetLightsOff();
@@ -230,23 +237,24 @@ public class Collection3DController : Component
         Array.ForEach(pinsCollection, static pin => pin.UpdateSlotState());
     }
 
-    /// <summary>Links each button with a slot of the collection, and shows it if the player can place the slot's item.</summary>
+    /// <summary>Links each plus button with a slot of the collection. The button then appears by itself if the player can place the slot's item.</summary>
     public void SetSlots(CollectionItemData selectedSlotCollection)
     {
         arePinsShown = true;
         var collection = selectedSlotCollection.collectionData;
-        foreach (var (slot, pin) in collection.slotsData.Zip(pinsCollection))
+        foreach (var (slot, plusButton) in collection.slotsData.Zip(pinsCollection))
         {
-            var position = GetCollectionPositionByIndex(slot.slotNumber);
-            var collider = position?.GetItem()?.GetCollider();
-            if (collider is null)
+            var pedestal = GetCollectionPositionByIndex(slot.slotNumber);
+            var itemCollider = pedestal?.GetItem()?.GetCollider();
+            if (itemCollider is null)
             {
-                VtrLogger.LogException(position is null ? "Not found item position" : "Not found item collider");
+                VtrLogger.LogException(pedestal is null ? "Not found item position" : "Not found item collider");
                 continue;
             }
 
             var isPlaced = selectedSlotCollection.SlotItemHasPlaced(slot.slotNumber);
-            pin.SetSlotCollection(collection.collectionId, slot, isPlaced, collider.WorldBounds.Centre, spawnedCollection3D!.GetCamera());
+            var itemCentre = itemCollider.WorldBounds.Centre;
+            plusButton.SetSlotCollection(collection.collectionId, slot, addedItem: isPlaced, itemCentre, spawnedCollection3D!.GetCamera());
         }
     }
 
@@ -287,17 +295,18 @@ public class Collection3DController : Component
 
     public void TurnOnItemCamera(bool turnOn) => itemCamera.Object.SetActive(turnOn);
 
-    /// <summary>Points the camera for single items at an item. For a large item, it also moves back to show the whole item.</summary>
+    /// <summary>Points the camera for single items at an item.</summary>
     public void SetTargetItemCamera(CollectionPositionComponent position)
     {
         itemCamera.GroupTargets.Clear();
-        var (target, radius) = position.GetCameraTarget();
+        var (target, itemRadius) = position.GetCameraTarget();
         if (target is null)
             return;
 
-        // with a radius of 0, the camera keeps its distance
-        var framedRadius = radius > MinFramedRadius ? radius : 0;
-        itemCamera.GroupTargets.Add(new(target, Radius: framedRadius));
+        // the camera moves back until it shows everything within this radius. With a radius of 0, it keeps its distance
+        var isLargeItem = itemRadius > MinFramedRadius;
+        var shownRadius = isLargeItem ? itemRadius : 0;
+        itemCamera.GroupTargets.Add(new(target, Radius: shownRadius));
     }
 
     // --- selecting an item
@@ -305,7 +314,8 @@ public class Collection3DController : Component
     /// <summary>Selects the tapped item, unless an item is selected already.</summary>
     void OnTap(OnWorldTap tap)
     {
-        var isItemSelected = GameData.Collections.selectedItemIndex != -1;
+        const int noItem = -1;
+        var isItemSelected = GameData.Collections.selectedItemIndex != noItem;
         if (!HasSpawnedCollection() || isItemSelected)
             return;
 
@@ -328,58 +338,55 @@ public class Collection3DController : Component
             SetSelectedItem(position, openSelectedPage);
     }
 
-    /// <summary>Hides everything but one item, and shows this item from close by.</summary>
-    void SetSelectedItem(CollectionPositionComponent position, bool openSelectedPage)
+    /// <summary>Selects the item on a pedestal. Hides everything else, and shows this item from close by.</summary>
+    void SetSelectedItem(CollectionPositionComponent pedestal, bool openSelectedPage)
     {
-        if (position.GetItem() is not { } item)
+        if (pedestal.GetItem() is not { } item)
             return;
         if (spawnedCollection3D is not { } room)
             return;
 
         if (selectedCollectionPosition is not null)
             DeselectCurrentItem();
-        selectedCollectionPosition = position;
+        selectedCollectionPosition = pedestal;
 
-        // the player can turn the item, so its rotation is stored first
-        positionOriginalRotation = position.Object.LocalRotation;
-        position.Object.LocalRotation = Quaternion.Identity;
-        GameData.Collections.SetSelectedItem(position.index);
+        // the player can turn the pedestal with the item, so its rotation is stored first
+        positionOriginalRotation = pedestal.Object.LocalRotation;
+        pedestal.Object.LocalRotation = Quaternion.Identity;
+        GameData.Collections.SetSelectedItem(pedestal.index);
 
         ResetSlots();
-        room.HideOtherItems(item.Object.Name, immediate: false);
-        room.ShowAllSceneryObjs(show: false);
-        room.MoveAllItemsToCenter(toCenter: true);
+        room.ShowOnlyItem(item.Object.Name);
+        SetItemCamera(pedestal);
 
-        SetItemCamera(position);
-        position.ShowItem(true, immediate: false);
-        position.SetSelectedItemState(room.selectedSlotCollection!);
+        // the pedestal may have been hidden while another item was selected
+        pedestal.ShowItem(true, immediate: false);
+        pedestal.SetSelectedItemState(room.selectedSlotCollection!);
         if (openSelectedPage)
             triggerItemSelectedPage();
     }
 
-    /// <summary>Hides the selected item before another one is selected.</summary>
+    /// <summary>Ends the selection of an item, and hides its pedestal, because another item is selected next.</summary>
     void DeselectCurrentItem()
     {
-        if (selectedCollectionPosition is not { } position)
+        if (selectedCollectionPosition is not { } pedestal)
             return;
 
-        position.Object.LocalRotation = positionOriginalRotation;
-        position.UpdateItemState(spawnedCollection3D?.selectedSlotCollection?.collectionSaveData);
-        position.ShowItem(false, immediate: false);
+        pedestal.Object.LocalRotation = positionOriginalRotation;
+        pedestal.UpdateItemState(spawnedCollection3D?.selectedSlotCollection?.collectionSaveData);
+        pedestal.ShowItem(false, immediate: false);
         ClearSelection();
     }
 
     /// <summary>Ends the selection of an item and shows the whole room again.</summary>
     public void DeselectAllItems()
     {
-        if (selectedCollectionPosition is { } position)
-            position.Object.LocalRotation = positionOriginalRotation;
+        if (selectedCollectionPosition is { } pedestal)
+            pedestal.Object.LocalRotation = positionOriginalRotation;
 
         if (spawnedCollection3D is { } room)
         {
-            room.ShowAllSceneryObjs(show: true);
-            room.MoveAllItemsToCenter(toCenter: false);
-            room.ShowAllItems();
+            room.ShowWholeRoom();
             selectedCollectionPosition?.UpdateItemState(room.selectedSlotCollection?.collectionSaveData);
         }
 
@@ -406,39 +413,41 @@ public class Collection3DController : Component
         currentSpeed = default;
     }
 
-    /// <summary>Turns the selected item with the finger, and a little further after the finger has let go of it. While no item is selected, moves the plus
-    /// buttons together with the items.</summary>
     protected override void OnStep()
     {
-        if (selectedCollectionPosition is not { } position)
-        {
+        if (selectedCollectionPosition is { } pedestal)
+            TurnSelectedItem(pedestal);
+        else
             MovePinsWithItems();
-            return;
-        }
+    }
 
+    /// <summary>Turns the selected item with the finger, and a little further after the finger has let go of it.</summary>
+    void TurnSelectedItem(CollectionPositionComponent pedestal)
+    {
         var touches = World.Input.Touches;
         if (touches.Count == 0)
             rotating = false;
 
         if (rotating)
         {
-            if (!IsPageChanging && touches[0].State == TouchState.Moved)
-                TurnWithFinger(position, touches[0]);
+            var hasFingerMoved = touches[0].State == TouchState.Moved;
+            if (hasFingerMoved && !IsPageChanging)
+                TurnWithFinger(pedestal, touches[0]);
         }
         else if (currentSpeed != default)
-            KeepTurning(position);
+            KeepTurning(pedestal);
     }
 
-    void TurnWithFinger(CollectionPositionComponent position, Touch touch)
+    void TurnWithFinger(CollectionPositionComponent pedestal, Touch touch)
     {
         currentSpeed = touch.Delta / World.Ui.PixelsPerUnit * speedRotate;
-        RotateItem(position);
+        RotateItem(pedestal);
     }
 
     /// <summary>Turns the item further after the player has let go of it, more slowly in each frame.</summary>
-    void KeepTurning(CollectionPositionComponent position)
+    void KeepTurning(CollectionPositionComponent pedestal)
     {
-        RotateItem(position);
+        RotateItem(pedestal);
         currentSpeed = Vector2.Lerp(currentSpeed, default, Math.Clamp(speedDeceleration * World.Time.DeltaSeconds, 0, 1));
         if (currentSpeed.Length() < MinTurningSpeed)
             currentSpeed = default;
@@ -450,29 +459,31 @@ public class Collection3DController : Component
         if (spawnedCollection3D is not { } room)
             return;
 
-        foreach (var pin in pinsCollection)
-            if (pin.addGroup.IsActiveSelf)
-                MovePinBelowItem(pin, room);
+        foreach (var plusButton in pinsCollection)
+            if (plusButton.IsShown)
+                MoveBelowItem(plusButton, room);
     }
 
-    static void MovePinBelowItem(PinCollection pin, Collection3DView room)
+    /// <summary>Moves a plus button below the item of the same slot.</summary>
+    static void MoveBelowItem(PinCollection plusButton, Collection3DView room)
     {
-        foreach (var position in room.itemsPositions)
+        foreach (var pedestal in room.itemsPositions)
         {
-            if (position.index != pin.GetSlotNumber())
+            var isSameSlot = pedestal.index == plusButton.GetSlotNumber();
+            if (!isSameSlot)
                 continue;
-            if (position.GetItem()?.GetCollider() is not { } collider)
+            if (pedestal.GetItem()?.GetCollider() is not { } collider)
                 continue;
 
             var itemBounds = collider.WorldBounds;
-            pin.SetPosition(itemBounds.Centre with { Y = itemBounds.Min.Y - PinDistanceBelow });
+            plusButton.SetPosition(itemBounds.Centre with { Y = itemBounds.Min.Y - PinDistanceBelow });
         }
     }
 
     /// <summary>Turns the item about its vertical axis, as far as it turns in one frame.</summary>
-    void RotateItem(CollectionPositionComponent position)
+    void RotateItem(CollectionPositionComponent pedestal)
     {
         var angle = currentSpeed.X * World.Time.DeltaSeconds * MathF.PI / 180;
-        position.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle) * position.Object.LocalRotation;
+        pedestal.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle) * pedestal.Object.LocalRotation;
     }
 }

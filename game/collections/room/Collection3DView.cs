@@ -26,6 +26,8 @@ public class Collection3DView : Component
     {
         selectedSlotCollection = collection;
         ReleaseAllItems3D();
+
+        // some items have no model of their own
         var slots = collection.collectionData.slotsData;
         var models = slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.ContainsModel);
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, State: ""))));
@@ -48,8 +50,13 @@ public class Collection3DView : Component
         foreach (var position in itemsPositions)
             position.UpdateItemState(save);
 
-        var isComplete = save is not null && (save.HasCompletedAtLeastOnceTime() || save.CurrentTimeHasCompleted());
-        if (isComplete)
+        // without a save, the player hasn't started the collection
+        if (save is null)
+            return;
+
+        var isComplete = save.CurrentTimeHasCompleted();
+        var wasCompleteBefore = save.HasCompletedAtLeastOnceTime();
+        if (isComplete || wasCompleteBefore)
             partAnimator.StartAnimation();
     }
 
@@ -58,6 +65,32 @@ public class Collection3DView : Component
     {
         foreach (var position in itemsPositions)
             position.SetSelectedItemState(selectedSlotCollection!);
+    }
+
+    /// <summary>Lets all pedestals appear with their items, after the items were loaded. Missing items are dark shapes.</summary>
+    public void ShowLoadedItems()
+    {
+        ActiveAllItems(true);
+        ShowAllItems();
+        UpdateItemsState();
+    }
+
+    /// <summary>Moves one item to the middle of the room, and hides everything else.</summary>
+    public void ShowOnlyItem(string itemName)
+    {
+        HideOtherItems(itemName, immediate: false);
+        ShowAllSceneryObjs(show: false);
+
+        // also moves the other items, which are invisible there
+        MoveAllItemsToCenter(toCenter: true);
+    }
+
+    /// <summary>Shows the scenery and all items again, and moves the items back to their places.</summary>
+    public void ShowWholeRoom()
+    {
+        ShowAllSceneryObjs(show: true);
+        MoveAllItemsToCenter(toCenter: false);
+        ShowAllItems();
     }
 
     public void HideOtherItems(string itemName, bool immediate)

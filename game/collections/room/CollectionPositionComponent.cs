@@ -13,6 +13,9 @@ public class CollectionPositionComponent : Component
     /// <summary>The height of the pedestal's top in metres.</summary>
     const float PedestalHeight = 0.6f;
 
+    /// <summary>The states of the pedestal's model.</summary>
+    const string LampsOff = "", LampsOn = "lit";
+
     static readonly ParticleStyle dustStyle =
         ParticleStyle.Dust with
         {
@@ -50,22 +53,33 @@ public class CollectionPositionComponent : Component
     public bool IsShow() => scaleTransition.hasEntered;
 
     /// <summary>Places the model of an item on the pedestal. Items without a model of their own are shown as a box.</summary>
+    /// <param name="addressableID">The id of the item.</param>
+    /// <param name="collectionSaveData">The player's progress in the collection, which decides whether the item is shown as missing.</param>
+    /// <param name="showItem">False to hide the pedestal and its item at first.</param>
     public void Load3DObject(string addressableID, CollectionSaveData? collectionSaveData, bool showItem)
     {
         ReleaseItem3D();
-        var model = ModelLibrary.Shared.ContainsModel(addressableID) ? addressableID : "box_collection";
-        var item = ItemModelFactory.BuildItemModel(Object, model, static itemObject => itemObject.Add<ItemView>());
-        item.Name = addressableID;
-        item.LocalScale = new(GetItemScale(item, addressableID));
-        item.LocalPosition = ItemModelFactory.GetPositionOnSurface(item, PedestalHeight);
-
-        itemView = item.Get<ItemView>()!;
+        itemView = BuildItem(addressableID);
         itemView.SetVisibility(true, rendererOnly: false);
+
+        // the camera looks at this point when the player selects the item
         cameraTarget = HelperCore.GetTargetCameraItem(itemView, favorMedianPercentage: 0.5f);
-        item.SetActive(showItem);
+
+        itemView.Object.SetActive(showItem);
         ShowItem(showItem, immediate: true);
         if (collectionSaveData is not null)
             UpdateItemState(collectionSaveData);
+    }
+
+    /// <summary>Builds the model of an item in its displayed size, standing on the pedestal.</summary>
+    ItemView BuildItem(string itemConfigId)
+    {
+        var model = ModelLibrary.Shared.ContainsModel(itemConfigId) ? itemConfigId : "box_collection";
+        var item = ItemModelFactory.BuildItemModel(Object, model, static itemObject => itemObject.Add<ItemView>());
+        item.Name = itemConfigId;
+        item.LocalScale = new(GetItemScale(item, itemConfigId));
+        item.LocalPosition = ItemModelFactory.GetPositionOnSurface(item, PedestalHeight);
+        return item.Get<ItemView>()!;
     }
 
     /// <summary>Returns the scale at which the item's longest side has 0.85 to 1.2 metres, depending on the item's size number.</summary>
@@ -78,22 +92,23 @@ public class CollectionPositionComponent : Component
         return wantedLength / longestSide;
     }
 
-    /// <summary>
-    /// Shows the item. While it is missing, it is a dark shape, or grey if the collection was completed before. The pedestal's lamps are on once it is placed.
-    /// </summary>
+    /// <summary>Shows whether the player has placed the item. The pedestal's lamps are on if it is placed. A missing item is only a shape.</summary>
     public void UpdateItemState(CollectionSaveData? collectionSaveData)
     {
-        if (itemView is null || dropCount > 0)
+        var isFalling = dropCount > 0;
+        if (itemView is null || isFalling)
             return;
 
+        // without a save, the player hasn't started the collection
         var isMissing = collectionSaveData is null || RuntimeCollectionsScriptable.CheckHideItem(collectionSaveData, index);
-        pedestalModel.ModelStateName = isMissing ? "" : "lit";
+        pedestalModel.ModelStateName = isMissing ? LampsOff : LampsOn;
         if (!isMissing)
         {
             itemView.SetNormal();
             return;
         }
 
+        // the shape is grey instead of black if the player has completed the collection before
         var wasCompletedBefore = collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData);
         itemView.SetHide(hideItem: true, onlyShadow: wasCompletedBefore);
     }
@@ -137,11 +152,12 @@ public class CollectionPositionComponent : Component
         if (itemView is not { } item)
             yield break;
 
+        // while this isn't 0, UpdateItemState doesn't change the item
         dropCount++;
         try
         {
             var restPosition = ItemModelFactory.GetPositionOnSurface(item.Object, PedestalHeight);
-            pedestalModel.ModelStateName = "";
+            pedestalModel.ModelStateName = LampsOff;
             item.SetNormal();
             item.Object.LocalPosition = restPosition + new Vector3(0, DropHeight, 0);
             yield return item.Object.TweenLocalPosition(restPosition, fallSeconds, Ease.QuadIn);
@@ -151,7 +167,7 @@ public class CollectionPositionComponent : Component
             yield return item.Object.TweenLocalPosition(restPosition + new Vector3(0, BounceHeight, 0), BounceSeconds / 2, Ease.QuadOut);
             yield return item.Object.TweenLocalPosition(restPosition, BounceSeconds / 2, Ease.QuadIn);
 
-            pedestalModel.ModelStateName = "lit";
+            pedestalModel.ModelStateName = LampsOn;
             FlashItem();
         }
         finally

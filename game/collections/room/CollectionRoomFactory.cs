@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Builds the 3D rooms of the collections, and the backdrops around them.</summary>
 static class CollectionRoomFactory
 {
-    /// <summary>The share of the room's light that is missing while a single item is shown.</summary>
-    const float ItemViewDimming = 0.34f;
+    // the factors by which the light changes while a single item is shown: more light from the sun, and less from all sides
+    const float ItemSunFactor = 1.04f, ItemSkyFactor = 1 - 0.34f;
 
     /// <summary>The positions of the pedestals in rooms whose models don't define them.</summary>
     static readonly Vector3[] defaultPositions = [new(-2.4f, 0, 0.3f), new(-1.3f, 0, -0.8f), new(0, 0, 0.3f), new(1.3f, 0, -0.8f), new(2.4f, 0, 0.3f)];
@@ -59,23 +59,23 @@ static class CollectionRoomFactory
         });
     }
 
-    /// <summary>Builds a pedestal for each slot, at the positions that the room's model defines.</summary>
+    /// <summary>Builds a pedestal for each slot, at the position that the room's model defines for it, or else at a default position.</summary>
     static List<CollectionPositionComponent> BuildPedestals(SceneObject root, ModelView roomModel, int slotCount)
     {
-        var middle = new SceneObject("middle", root) { LocalPosition = selectedItemPosition };
+        var selectedItemPlace = new SceneObject("middle", root) { LocalPosition = selectedItemPosition };
         var pedestals = new List<CollectionPositionComponent>();
         for (var slot = 1; slot <= slotCount; slot++)
         {
             var defaultPosition = defaultPositions[(slot - 1) % defaultPositions.Length];
             var position = roomModel.FindPoint($"slot{slot}")?.Translation ?? defaultPosition;
-            pedestals.Add(BuildPedestal(root, middle, slot, position));
+            pedestals.Add(BuildPedestal(root, slot, position, selectedItemPlace));
         }
 
         return pedestals;
     }
 
-    /// <summary>Builds the pedestal of a slot. It can move to the middle of the room and back.</summary>
-    static CollectionPositionComponent BuildPedestal(SceneObject parent, SceneObject middle, int slot, Vector3 pedestalPosition)
+    /// <summary>Builds the pedestal of a slot. It can move to the place for the selected item, and back.</summary>
+    static CollectionPositionComponent BuildPedestal(SceneObject parent, int slot, Vector3 pedestalPosition, SceneObject selectedItemPlace)
     {
         var originalPlace = new SceneObject($"place {slot}", parent) { LocalPosition = pedestalPosition };
         var pedestal = new SceneObject($"pedestal {slot}", parent) { LocalPosition = pedestalPosition };
@@ -86,8 +86,8 @@ static class CollectionRoomFactory
             component.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadInOut);
             component.moveTransition = pedestal.Add<MoveTransition>(transition =>
             {
-                // the pedestal is in its original place at first
-                transition.moveRefs = [originalPlace, middle];
+                // the transition moves the pedestal from the first place to the second. It is at the first one now
+                transition.moveRefs = [originalPlace, selectedItemPlace];
                 transition.hasEntered = false;
                 transition.tweenType = Ease.QuadInOut;
             });
@@ -98,6 +98,7 @@ static class CollectionRoomFactory
     public static CollectionSceneryView[] BuildRaritySceneries(SceneObject parent) =>
         [.. lightings.Select(entry => BuildBackdrop(parent, entry.Rarity, entry.Room))];
 
+    /// <summary>Builds the backdrop of a rarity, and its two lights: one for the whole room, and one while a single item is shown.</summary>
     static CollectionSceneryView BuildBackdrop(SceneObject parent, Rarity rarity, Lighting roomLighting)
     {
         var backdrop = new SceneObject($"{rarity}", parent);
@@ -109,8 +110,8 @@ static class CollectionRoomFactory
             scenery.collectionsSpots = roomLighting;
             scenery.itemSpot = roomLighting with
             {
-                SunStrength = roomLighting.SunStrength * 1.04f,
-                SkyStrength = roomLighting.SkyStrength * (1 - ItemViewDimming),
+                SunStrength = roomLighting.SunStrength * ItemSunFactor,
+                SkyStrength = roomLighting.SkyStrength * ItemSkyFactor,
             };
         });
     }

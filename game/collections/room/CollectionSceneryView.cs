@@ -36,16 +36,17 @@ public class CollectionSceneryView : Component
         if (light is null)
             return;
 
-        var previous = World.RenderScene.Lighting;
         World.Tweens.Kill(this);
-        World.RenderScene.Lighting = light with { SunStrength = previous.SunStrength, SkyStrength = previous.SkyStrength };
+        CurrentLighting = light with { SunStrength = CurrentLighting.SunStrength, SkyStrength = CurrentLighting.SkyStrength };
+        this.TweenValue(read: static () => CurrentLighting.SunStrength, to: light.SunStrength, write: SetSunStrength, FadeSeconds);
+        this.TweenValue(read: static () => CurrentLighting.SkyStrength, to: light.SkyStrength, write: SetSkyStrength, FadeSeconds);
 
-        this.TweenValue(static () => CurrentLighting.SunStrength, light.SunStrength,
-            static strength => CurrentLighting = CurrentLighting with { SunStrength = strength }, FadeSeconds);
-        this.TweenValue(static () => CurrentLighting.SkyStrength, light.SkyStrength,
-            static strength => CurrentLighting = CurrentLighting with { SkyStrength = strength }, FadeSeconds);
+        static void SetSunStrength(float strength) => CurrentLighting = CurrentLighting with { SunStrength = strength };
+
+        static void SetSkyStrength(float strength) => CurrentLighting = CurrentLighting with { SkyStrength = strength };
     }
 
+    /// <summary>The light of the 3D world.</summary>
     static Lighting CurrentLighting
     {
         get => World.Current.RenderScene.Lighting;

@@ -31,6 +31,8 @@ public class PinCollection : Component
     /// <summary>True if the slot already contains its item.</summary>
     public bool addedItem { get; private set; }
 
+    public bool IsShown => addGroup.IsActiveSelf;
+
     static bool IsVisiting => GameData.Player.isVisitingCity;
 
     public string GetCollectionId() => collectionId;
@@ -103,7 +105,8 @@ public class PinCollection : Component
     /// <summary>Keeps the button at the same place as its item on the screen, after the camera has moved.</summary>
     protected override void OnLateStep()
     {
-        if (!updateSize)
+        var isShown = updateSize;
+        if (!isShown)
             return;
         if (collectionCamera.NullIfDestroyed() is not { } camera)
             return;

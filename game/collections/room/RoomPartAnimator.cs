@@ -41,12 +41,15 @@ public sealed class RoomPartAnimator : Component
     {
         foreach (var part in room.Model.Parts)
         {
-            var move = FindMotion(part.Name);
-            if (move is null || !part.Name.StartsWith(namePrefix, StringComparison.Ordinal))
+            if (!part.Name.StartsWith(namePrefix, StringComparison.Ordinal))
+                continue;
+
+            // most parts have no motion
+            if (FindMotion(part.Name) is not { } motion)
                 continue;
 
             if (room.FindPart(part.Name) is { } partObject)
-                parts.Add((partObject, partObject.LocalPosition, partObject.LocalRotation, move));
+                parts.Add((partObject, partObject.LocalPosition, partObject.LocalRotation, motion));
         }
     }
 

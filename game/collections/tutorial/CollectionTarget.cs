@@ -29,6 +29,9 @@ public class CollectionTarget : TargetObject
         return collectionController is { isInitialized: true } && GetTarget() is not null;
     }
 
+    /// <summary>
+    /// Returns the button at which the tutorial points: the plus button of the item's slot, or the item's collection. Scrolls the list to this collection.
+    /// </summary>
     public override SceneObject? GetTarget()
     {
         if (collectionController.NullIfDestroyed() is not { } menu)
@@ -39,7 +42,10 @@ public class CollectionTarget : TargetObject
             return null;
 
         if (targetType == TargetType.SlotItem)
-            return menu.GetPinCollection(itemTarget.Data.id)?.GetAddItemObject();
+        {
+            var plusButton = menu.GetPinCollection(itemTarget.Data.id);
+            return plusButton?.GetAddItemObject();
+        }
 
         // scrolls the list until the collection is visible
         menu.JumpTo(itemTarget);

@@ -24,13 +24,16 @@ public class CollectionsControllerTutorialState : ImmediatelyEndingTutorialState
             return;
 
         if (setScroll)
-        {
-            tutorialStage.EnsureUndoAction(nameof(enableScroll), () => SetScroll(menu, canScroll: true));
-            SetScroll(menu, enableScroll);
-        }
-
+            SetScrollUntilTutorialEnds(menu);
         if (setItemCollection)
             JumpToPlaceableItem(menu);
+    }
+
+    /// <summary>Allows or prevents scrolling. At the end of the tutorial, the player can scroll again.</summary>
+    void SetScrollUntilTutorialEnds(CollectionsBuildingMenu menu)
+    {
+        tutorialStage.EnsureUndoAction(changedThing: nameof(enableScroll), undo: () => SetScroll(menu, canScroll: true));
+        SetScroll(menu, enableScroll);
     }
 
     static void JumpToPlaceableItem(CollectionsBuildingMenu menu)

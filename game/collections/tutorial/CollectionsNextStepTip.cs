@@ -24,12 +24,18 @@ public sealed class CollectionsNextStepTip : INextStepTip
     public TargetObjectSettingsData[]? FindNextStepTargets()
     {
         var isInCollections = GameData.Pages.currentPage == CollectionPageNames.MainPage && !GameData.Pages.HasPopupOpen;
+        if (!isInCollections)
+            return null;
 
         // if a button reacts to the Enter key, the general tip points at that button
-        if (!isInCollections || IdleTip.FindButtonForEnterKey() is not null)
+        if (IdleTip.FindButtonForEnterKey() is not null)
             return null;
 
         var nextButton = FillableSlotButton ?? FillableCollectionButton ?? BackButton;
-        return nextButton is null ? null : [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = nextButton })];
+        if (nextButton is null)
+            return null;
+
+        var pointingTarget = new LocalTarget { target = nextButton };
+        return [PointingHandFactory.CreatePointingHandSettings(pointingTarget)];
     }
 }

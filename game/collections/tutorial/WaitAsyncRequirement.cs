@@ -10,10 +10,11 @@ public class WaitAsyncRequirement : WaitRequirementsBase
     public float tryRequestTime = 15;
     public WaitAsyncRequerimentBase waitAsyncRequirement = new WaitAsyncRequirementCollection();
 
-    /// <summary>Returns whether the last check has succeeded. Otherwise starts the next check, unless one is running.</summary>
+    /// <summary>Returns false while a check is running. Afterwards returns whether it has succeeded, and starts the next one.</summary>
     protected override bool CheckRequirementIsComplete()
     {
-        if (check is { IsCompleted: false })
+        var isRunning = check is { IsCompleted: false };
+        if (isRunning)
             return false;
 
         var hasSucceeded = check is { IsCompletedSuccessfully: true, Result: true };
@@ -41,11 +42,15 @@ public class WaitAsyncRequirementCollection : WaitAsyncRequerimentBase
         if (GameData.Player.isVisitingCity)
             return false;
 
-        var building = GameData.Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.COLLECTION);
-        if (building is null)
+        var collectionsBuilding = GameData.Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.COLLECTION);
+        if (collectionsBuilding is null)
             return false;
 
-        var result = await CollectionRequests.GetCollections(building.playerBuildingId);
-        return result.TryGetResponse(out var response) && response.collectionData is { collections.Length: > 0 };
+        var result = await CollectionRequests.GetCollections(collectionsBuilding.playerBuildingId);
+        if (!result.TryGetResponse(out var response))
+            return false;
+
+        var hasCollections = response.collectionData is { collections.Length: > 0 };
+        return hasCollections;
     }
 }

@@ -16,16 +16,19 @@ public class WatiRequirementCollection : WaitRequirementsBase
         if (itemTargetType == ItemTargetType.ANY_ITEM)
             return NotificationHelper.GetItemsPlaceableOnCollections().Exists(HasRequiredCollectionType);
 
-        var isLocalItem = itemTargetType == ItemTargetType.LOCAL_ITEM;
-        var itemId = isLocalItem ? checkItemCollections : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
+        var itemId = GetRequiredItemId();
         var itemSettings = GameData.Items.GetItemById(itemId);
         if (itemSettings is null)
             return false;
 
-        // the player needn't have this item
+        // the collections must have room for a clean item of this kind, whether or not the player has one
         var cleanItem = new RuntimeItemData { itemConfigId = itemId, itemConfig = itemSettings, state = ItemState.NORMAL };
         return GameData.Collections.CanPlaceOnCollections(cleanItem);
     }
+
+    string GetRequiredItemId() => itemTargetType == ItemTargetType.LOCAL_ITEM
+        ? checkItemCollections
+        : GameData.TutorialSettings.tutorialValues.GetItem(itemTargetType);
 
     bool HasRequiredCollectionType(RuntimeItemData item) =>
         collectionType == CollectionType.NONE || item.Definition.GetCollection()?.collectionType == collectionType;

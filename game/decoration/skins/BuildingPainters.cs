@@ -14,14 +14,18 @@ public sealed class BuildingPainters : Component
     readonly List<ModelView> painters = [];
     SceneObject van = null!;
 
+    // positive x coordinates are to the right of the building, as seen from the road
+    static readonly Vector3 startPosition = new(-DriveDistance, 0, DistanceToRoad), parkingPosition = new(-5.6f, 0, DistanceToRoad);
+
     /// <summary>Lets the painters drive to a building.</summary>
     public static BuildingPainters SendToBuilding(BuildingView building) => new SceneObject("painters", building.Object).Add<BuildingPainters>();
 
+    /// <summary>Lets the van appear on the road and drive to the building, where the painters get out.</summary>
     protected override void OnCreated()
     {
         van = new SceneObject("van", Object)
         {
-            LocalPosition = new(-DriveDistance, 0, DistanceToRoad),
+            LocalPosition = startPosition,
             LocalEulerAngles = new(0, 90, 0),
             LocalScale = new(1.15f),
         };
@@ -32,7 +36,6 @@ public sealed class BuildingPainters : Component
         });
 
         HelperCore.TriggerAudio("painters_van");
-        var parkingPosition = new Vector3(-5.6f, 0, DistanceToRoad);
         van.TweenLocalPosition(parkingPosition, DriveSeconds).OnEnd = AddPaintersBesideVan;
     }
 

@@ -21,11 +21,9 @@ public class BuildingSkinsMenuView : Component
         var view = root.Add<BuildingSkinsMenuView>();
         view.skinsMenu = root.Add<SkinsMenu>();
 
-        // this listener stays when the page closes: if the server refuses a skin later, the building must show the previous one again
+        // this listener is also needed after the page has closed, because the server may refuse the new skin later
         view.skinsMenu.OnPreview.Add(view.OnPreview);
-        view.skinMenuTransition = root.AddSidePanelWithTransition(view.skinsMenu.BuildColumn, view.Close, growsDownwards: true);
-
-        // the side panel has created this label
+        view.skinMenuTransition = root.AddSidePanelWithTransition(view.skinsMenu.BuildColumn, onClose: view.Close, growsDownwards: true);
         view.title = CityPanelFactory.GetPanelTitleLabel(root);
 
         return root.Add<UIPage>(page =>
@@ -33,7 +31,7 @@ public class BuildingSkinsMenuView : Component
             page.showOn = [CityPages.BuildingSkins];
             page.onEnterPage.Add(() => view.Fill().Forget());
 
-            // needed if something else than the panel's close button changes the page. Close does nothing if the menu is already closed
+            // another page can also open without a tap on the panel's close button
             page.onExitPage.Add(view.Close);
         });
     }
@@ -55,13 +53,18 @@ public class BuildingSkinsMenuView : Component
 
         customizationModelComponent = model;
         title.Content = DecorationTexts.GetText(skinType == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
-        skinsMenu.OnTabChanged.Add(OnChangeTab);
-        skinsMenu.OnClose.Add(Close);
-        listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.PlayCheerAnimation());
+        StartListening();
 
         painters = BuildingPainters.SendToBuilding(selectedBuilding);
         skinMenuTransition.Show();
-        await skinsMenu.Initialize(skinType, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");
+        await skinsMenu.Initialize(skinType, checkTutorial: true, extraPlacementInfo: selectedBuilding.GetPlayerBuildingId() ?? "");
+    }
+
+    void StartListening()
+    {
+        skinsMenu.OnTabChanged.Add(OnChangeTab);
+        skinsMenu.OnClose.Add(Close);
+        listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.PlayCheerAnimation());
     }
 
     /// <summary>Moves the camera to the part of the building whose tab the player has selected.</summary>
@@ -94,9 +97,9 @@ public class BuildingSkinsMenuView : Component
         var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
         ShowDustAround(area.skinParent, shownModel.Model.Bounds);
 
-        // the model without a skin can also be the parent of all skins, and must keep its size then
-        var isParentOfSkins = shownModel.Object == area.skinParent;
-        if (!isParentOfSkins)
+        // on some buildings, the model without a skin contains all skins. It must keep its size
+        var containsAllSkins = shownModel.Object == area.skinParent;
+        if (!containsAllSkins)
             AnimateGrowth(shownModel.Object);
     }
 
@@ -111,7 +114,7 @@ public class BuildingSkinsMenuView : Component
             OutwardSpeed = 1.6f,
         });
 
-        // the dust of the start is visible now, and no more follows
+        // the first particles stay visible, but no more follow
         dust.Stop();
     }
 
@@ -126,10 +129,11 @@ public class BuildingSkinsMenuView : Component
     /// <summary>Closes the menu, lets the painters drive away, and returns to the city.</summary>
     public void Close()
     {
-        if (!skinMenuTransition.hasEntered)
+        var isOpen = skinMenuTransition.hasEntered;
+        if (!isOpen)
             return;
 
-        // removes this method before the call of skinsMenu.Close, which invokes the callbacks in OnClose
+        // skinsMenu.Close would otherwise call this method again
         skinsMenu.OnClose.Remove(Close);
         skinMenuTransition.Hide();
         skinsMenu.Close();

@@ -15,7 +15,10 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         var root = parent.AddChild("city skins").FillParent();
         var skinsMenu = root.Add<SkinsMenu>(menu =>
         {
+            // the kind of skins that the help popup explains
             menu.howToPlayType = "town";
+
+            // a loading screen covers the city while its skin changes
             menu.doFade = true;
             menu.BuildRow(root);
         });
@@ -32,12 +35,15 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
     /// <summary>Shows the skins for the city, unless the menu is already open.</summary>
     public void Fill()
     {
-        if (skinMenuTransition.hasEntered)
+        var isOpen = skinMenuTransition.hasEntered;
+        if (isOpen)
             return;
 
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
         skinMenuTransition.Show();
+
+        // only buildings and rooms need additional information about the place, because there are several of them
         skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, extraPlacementInfo: "").Forget();
     }
 
@@ -56,23 +62,26 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         onPreviewCallback?.Invoke();
     });
 
+    /// <summary>Ends the choice of skins. The menu disappears as soon as the city shows the applied skin.</summary>
     public void Close()
     {
-        if (!skinMenuTransition.hasEntered)
+        var isOpen = skinMenuTransition.hasEntered;
+        if (!isOpen)
             return;
 
-        // removes this method before the call of skinsMenu.Close, which invokes the callbacks in OnClose
+        // skinsMenu.Close would otherwise call this method again
         skinsMenu.OnClose.Remove(Close);
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
-        EndDoingFade().Forget();
+        HideMenuWhenCityIsVisible().Forget();
     }
+
+    Task HideMenuWhenCityIsVisible() => EndDoingFade();
 
     /// <summary>Waits until no loading screen covers the city any more, then hides the menu and returns to the city's normal camera.</summary>
     async Task EndDoingFade()
     {
-        // doingFade is true while the loading screen covers the city
-        await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.doingFade);
+        await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.IsCityCovered);
         if (IsDestroyed)
             return;
 

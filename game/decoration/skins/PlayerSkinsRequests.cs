@@ -10,7 +10,8 @@ public static class PlayerSkinsRequests
             Body = new ApplyOrRemoveSkinRequest { skinConfigId = skinConfigId, placement = placement },
         }.Request<GameResponseBase>();
 
-    /// <param name="saveForLater">If true, a new level or net worth in the response is applied only when <see cref="TriggerCheckAndUpdate"/> is sent.</param>
+    /// <summary>Asks the server to remove a skin. The response can contain a new net worth and level of the player.</summary>
+    /// <param name="saveForLater">False to apply these at once, true to apply them when <see cref="TriggerCheckAndUpdate"/> is sent.</param>
     public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();

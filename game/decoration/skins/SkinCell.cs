@@ -57,7 +57,6 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     /// <summary>Removes the badge of a new skin from this cell and, if no other new skin is left there, from the tab.</summary>
     void MarkAsSeen(SettingsSkinData skin)
     {
-        // this call adds the skin to those that the player has seen
         NotificationHelper.MarkAsSeen(skin.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY);
         SetNotifyObj(false);
         item.skinsMenu.UpdateSpecificTab(skin.subType);
@@ -67,7 +66,8 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public void SetNotifyObj(bool isNew) => card.NewBadge.SetActive(isNew);
 
-    /// <summary>Updates the cell. The texts change immediately, and the picture as soon as it is loaded.</summary>
+    /// <summary>Updates the cell.</summary>
+    /// <param name="fillIcon">True to also load the picture, because the cell shows another skin than before.</param>
     public void FillView(bool fillIcon)
     {
         var lockReason = GetLockReason();
@@ -118,41 +118,40 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     bool IsNewSkin() => settingsSkinData is not null
         && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false);
 
-    /// <summary>Returns the text that says why the skin is locked, or null. If there are several reasons, the required player level comes first.</summary>
+    /// <summary>Returns the text that says why the skin is locked, or null if it isn't locked.</summary>
     string? GetLockReason()
     {
         if (IsOwned || settingsSkinData is null)
             return null;
 
-        // a skin can require a player level
         var requirements = settingsSkinData.requirements;
         var requiredLevel = PlayerStatusData.GetSpecificRequirement(requirements, RequirementsType.LEVEL);
         if (requiredLevel is not null && !GameData.PlayerStatus.CheckRequirement(requiredLevel))
             return PlayerStatusData.GetRequirementText(requiredLevel);
 
-        // it can also require a season pass, or be locked for another reason
-        var otherRequirementTypes = SkinsMenu.requirementsType;
-        var otherRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, otherRequirementTypes);
+        // requirementsType contains the requirements that have nothing to do with the player's level, such as a season pass
+        var otherRequirement = PlayerStatusData.GetOneOfSpecificRequirement(requirements, SkinsMenu.requirementsType);
         if (otherRequirement is not null)
             return GetOtherRequirementText(otherRequirement);
 
+        // the player can buy the skin now, unless the store doesn't sell it
         var isSold = settingsSkinData.gameProductId.Length > 0;
         return isSold ? null : GetDefaultText(RequirementsType.LOCKED);
     }
 
-    /// <summary>Returns the text of a requirement other than the player's level. Its value is a season, the key of a text, or "none".</summary>
+    /// <summary>Returns the text of a requirement other than the player's level.</summary>
     static string GetOtherRequirementText(RequirementData requirement)
     {
-        var hasValue = !string.IsNullOrEmpty(requirement.value)
-            && !requirement.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase);
-        if (!hasValue)
+        // the value is the number of a season, the key of a text, or "none"
+        var value = requirement.value;
+        if (string.IsNullOrEmpty(value) || value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase))
             return GetDefaultText(requirement.requirementSubType);
 
         var isSeasonPass = requirement.requirementSubType == RequirementsType.SEASON_PASS;
-        if (isSeasonPass && int.TryParse(requirement.value, CultureInfo.InvariantCulture, out var season))
+        if (isSeasonPass && int.TryParse(value, CultureInfo.InvariantCulture, out var season))
             return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season);
 
-        return StringTables.Get(TextTables.Skins, requirement.value);
+        return StringTables.Get(TextTables.Skins, value);
     }
 
     /// <summary>Returns the general text for a type of requirement.</summary>
@@ -172,18 +171,21 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     /// <summary>Shows the skin's picture as soon as it is loaded. The picture of the basic look is already there.</summary>
     async Task FillIcon()
     {
-        var loadedItem = item;
-        card.Picture.Picture = loadedItem.skinId is null ? loadedItem.defaultIcon : null;
+        var requestedItem = item;
+
+        // only the basic look has a default icon
+        card.Picture.Picture = requestedItem.defaultIcon;
         UnloadIcon();
-        if (loadedItem.skinId is null)
+        if (requestedItem.skinId is null)
             return;
 
         // the cell may show another skin when the picture is loaded
-        var icon = await HelperCity.LoadBuildingIcon(loadedItem.skinId, card.Picture);
-        if (IsDestroyed || loadedItem != item)
-            HelperCity.ReleaseIcon(icon);
-        else
+        var icon = await HelperCity.LoadBuildingIcon(requestedItem.skinId, card.Picture);
+        var isStillShown = !IsDestroyed && requestedItem == item;
+        if (isStillShown)
             addressableHandleItemIcon = icon;
+        else
+            HelperCity.ReleaseIcon(icon);
     }
 
     public void UnloadIcon() => addressableHandleItemIcon = HelperCity.ReleaseIcon(addressableHandleItemIcon);

@@ -17,16 +17,20 @@ static class SkinMenuHelpPopups
         ScenePages.AddPage(world, new(pageName, canvas => BuildPopup(canvas, menuName, pictureName)) { IsPopup = true });
     }
 
+    /// <summary>Builds a popup with a picture, an explanation and a button that closes it.</summary>
     static UIPage BuildPopup(SceneObject canvas, string menuName, string pictureName)
     {
         var root = canvas.AddChild($"how to dress a {menuName}").FillParent();
-        var dialog = root.AddDialog(DecorationTexts.GetLocalizedText($"how_{menuName}_title"), panel =>
+        var title = DecorationTexts.GetLocalizedText($"how_{menuName}_title");
+        var dialog = root.AddDialog(title, BuildContent, width: 520, close: Close);
+        return dialog.ConvertToPage(DecorationPageNames.GetSkinHelpPageName(menuName));
+
+        void BuildContent(SceneObject panel)
         {
             panel.AddEmblem(Icons.GetPortrait(pictureName), size: 170);
             panel.AddPopupMessage(DecorationTexts.GetLocalizedText($"how_{menuName}_text"));
             panel.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("fits"), Close).PressOnEnterKey();
-        }, width: 520, Close);
-        return dialog.ConvertToPage(DecorationPageNames.GetSkinHelpPageName(menuName));
+        }
     }
 
     static void Close() => Send(new TriggerClosePopup());

@@ -14,12 +14,17 @@ public class SkinPin : Component
     readonly Listeners listeners = new();
     float? initialPositionY;
 
+    /// <summary>Adds a pin for a part of the room, such as its shelves.</summary>
     public static SkinPin AddPin(SceneObject parent, SkinSubType subType, Vector3 position)
     {
         var pinObject = new SceneObject($"pin of {subType}", parent) { LocalPosition = position, Layer = (int)LayerType.MAP_PINS };
         pinObject.Add<ModelView>(static view => view.ModelName = "skin_pin");
+
+        // the ring appears when the pin is selected
         var ring = new SceneObject("outline", pinObject) { IsActiveSelf = false };
         ring.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
+
+        // the player can tap the pin anywhere inside this box
         pinObject.Add<BoxCollider>().FitToModels();
         return pinObject.Add<SkinPin>(pin =>
         {
@@ -57,12 +62,15 @@ public class SkinPin : Component
     /// <summary>Lifts and enlarges the selected pin, and shows its ring.</summary>
     public void SetSelect(bool selected)
     {
-        Initialize();
+        initialPositionY ??= Object.LocalPosition.Y;
         World.Tweens.Kill(this);
         outline?.SetActive(selected);
+
         var scale = selected ? SelectedScale : 1;
-        var lift = selected ? SelectedHeight : 0;
         Object.TweenScale(new(scale), SelectionSeconds);
-        Object.TweenLocalPosition(Object.LocalPosition with { Y = initialPositionY!.Value + lift }, SelectionSeconds);
+
+        var lift = selected ? SelectedHeight : 0;
+        var height = initialPositionY.Value + lift;
+        Object.TweenLocalPosition(Object.LocalPosition with { Y = height }, SelectionSeconds);
     }
 }

@@ -8,7 +8,7 @@ partial class SkinsMenu
     /// <summary>The width of the button that buys a skin, if the button is beside the skins.</summary>
     const float BuyButtonWidth = 240;
 
-    /// <summary>Builds the menu as a column: the tabs of the areas, their skins, and the price at the bottom.</summary>
+    /// <summary>Builds the menu as a column: the tabs of the areas, their skins, the player's balance, and the button that buys the selected skin.</summary>
     public void BuildColumn(SceneObject parent)
     {
         tabsParent = parent.AddRow(spacing: 4, name: "areas").SetSize(height: Theme.MinTouchSize);
@@ -40,11 +40,13 @@ partial class SkinsMenu
         // the list leaves room for the button at its right
         scrollView.FillParent();
         scrollView.Rect.OffsetMax = new(-BuyButtonWidth - GapAroundButton, 0);
-        BuildBuyButton(parent.AddChild("buy").PinAt(Anchor.Right, size: new(BuyButtonWidth, Theme.ButtonHeight)));
+        var buttonParent = parent.AddChild("buy").PinAt(Anchor.Right, size: new(BuyButtonWidth, Theme.ButtonHeight));
+        BuildBuyButton(buttonParent);
 
-        // the player's balance, above the button
+        // the player's balance, above the button. The button is in the middle of the menu's height
+        const float balanceHeightAboveMiddle = Theme.ButtonHeight / 2 + GapAroundButton;
         socialCoinsText = parent.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        socialCoinsText.PinAt(Anchor.Right, size: new(BuyButtonWidth, 28), offset: new(0, Theme.ButtonHeight / 2 + GapAroundButton));
+        socialCoinsText.PinAt(Anchor.Right, size: new(BuyButtonWidth, 28), offset: new(0, balanceHeightAboveMiddle));
     }
 
     /// <summary>Adds the button that buys the selected skin. It is hidden until such a skin is selected.</summary>

@@ -64,6 +64,8 @@ public partial class SkinsMenu : Component
     /// <summary>True while a loading screen covers the city, because a skin is being changed.</summary>
     public bool doingFade { get; private set; }
 
+    public bool IsCityCovered => doingFade;
+
     static SettingsSkinsData SkinSettings => GameData.Get<SettingsSkinsScriptable>().Data;
 
     public static PlayerSkinsData GetRuntimeSkinData() => GameData.Get<RuntimePlayerSkinsScriptable>().Data;
@@ -74,6 +76,9 @@ public partial class SkinsMenu : Component
 
     /// <summary>Returns the skin that is applied to the area of the selected tab; null for the basic look.</summary>
     public SkinData? GetSkinData() => GetRuntimeSkinData().GetSkinByPlacement(SkinType, GetPlacement());
+
+    /// <summary>The id of the skin that is applied to the area of the selected tab; null for the basic look.</summary>
+    string? AppliedSkinId => GetSkinData()?.skinConfigId;
 
     public static bool IsSkinUnlocked(string? skinId) => skinId is null || GetRuntimeSkinData().GetUnlockedSkinById(skinId) is not null;
 
@@ -98,6 +103,8 @@ public partial class SkinsMenu : Component
     // --- opening and closing
 
     /// <summary>Prepares the menu for one building, gallery room or city, and opens the first tab.</summary>
+    /// <param name="checkTutorial">True to open the help popup at the first visit.</param>
+    /// <param name="extraPlacementInfo">The id of the building, or the name of the room. Empty for the city.</param>
     public async Task Initialize(SkinType skinType, bool checkTutorial, string extraPlacementInfo)
     {
         SkinType = skinType;
@@ -109,8 +116,9 @@ public partial class SkinsMenu : Component
         CreateTabs();
         await HelperCore.WaitAtLeastOneFrame();
 
-        // stops if the menu was prepared for another building or room meanwhile
-        if (IsDestroyed || SkinType != skinType || ExtraPlacementInfo != extraPlacementInfo)
+        // the menu may have been prepared for another building or room meanwhile
+        var isForSamePlace = SkinType == skinType && ExtraPlacementInfo == extraPlacementInfo;
+        if (IsDestroyed || !isForSamePlace)
             return;
 
         await GoToFirstTab();
@@ -165,7 +173,8 @@ public partial class SkinsMenu : Component
     /// <summary>Ends the preview, and sends the applied skin to the server. Does nothing if the menu is already closed.</summary>
     public void Close()
     {
-        if (selectedTabId == SkinSubType.NONE)
+        var isOpen = selectedTabId != SkinSubType.NONE;
+        if (!isOpen)
             return;
 
         HideBuyButton();
@@ -173,6 +182,8 @@ public partial class SkinsMenu : Component
         SendServerAppliedSkin().Forget();
         SetSeenCellsNotification();
         OnClose.Invoke();
+
+        // the menu counts as closed from now on
         selectedTabId = SkinSubType.NONE;
     }
 
@@ -189,28 +200,35 @@ public partial class SkinsMenu : Component
     /// <param name="goFirstTab">True if the menu opens with this tab, false if the player changes the tab.</param>
     public Task GoToTab(SkinSubType subType, bool goFirstTab)
     {
-        if (subType == selectedTabId || scrollView is null)
+        var isAlreadyShown = subType == selectedTabId;
+        if (isAlreadyShown || scrollView is null)
             return Task.CompletedTask;
 
         HideBuyButton();
         UndoLastPreviewIfNotUnlocked();
-        if (!goFirstTab)
+        var isLeavingOtherTab = !goFirstTab;
+        if (isLeavingOtherTab)
         {
             SendServerAppliedSkin().Forget();
             SetSeenCellsNotification();
         }
 
         MarkSelectedTab(subType);
-
-        // before the player's first change in an area, the server has stored the same skin as the game
-        previewSkinId = GetSkinData()?.skinConfigId;
-        serverAppliedSkins.TryAdd(GetPlacement(), previewSkinId);
-        UpdateCells();
-        previewSkinCell = cells.Find(cell => cell.skinId == previewSkinId);
-
+        ShowSkinsOfSelectedTab();
         OnTabChanged.Invoke((SkinType, subType));
         UpdateCategoryNotification();
         return Task.CompletedTask;
+    }
+
+    /// <summary>Fills the list for the selected tab. At first, the applied skin is marked there.</summary>
+    void ShowSkinsOfSelectedTab()
+    {
+        // before the player's first change in an area, the server has stored the same skin as the game
+        serverAppliedSkins.TryAdd(GetPlacement(), AppliedSkinId);
+
+        previewSkinId = AppliedSkinId;
+        UpdateCells();
+        previewSkinCell = cells.Find(cell => cell.skinId == previewSkinId);
     }
 
     void MarkSelectedTab(SkinSubType area)
@@ -258,7 +276,10 @@ public partial class SkinsMenu : Component
     /// <param name="skinId">The id of the skin; null for the basic look.</param>
     public void PreviewSkin(string? skinId)
     {
-        if (skinId == previewSkinId || buyButton.IsBuying)
+        var isAlreadyShown = skinId == previewSkinId;
+
+        // the player can't select another skin during a purchase
+        if (isAlreadyShown || buyButton.IsBuying)
             return;
 
         previewSkinId = skinId;
@@ -271,10 +292,11 @@ public partial class SkinsMenu : Component
             ApplySkin();
             SendAppliedSkinLater();
         }
-        else if (previewSkinCell is { IsLocked: false, settingsSkinData: not null })
-            ShowBuyButton(previewSkinCell, previewSkinCell.settingsSkinData);
+        else if (previewSkinCell is { IsLocked: false, settingsSkinData: { } skin })
+            ShowBuyButton(previewSkinCell, skin);
     }
 
+    /// <summary>Marks the list's cell for the previewed skin, and removes the mark from all others.</summary>
     void MarkPreviewedCell(string? skinId)
     {
         cells = scrollView!.GetCellViews();
@@ -319,27 +341,22 @@ public partial class SkinsMenu : Component
     static void ApplyInClient(SkinType type, string placement, string? skinId)
     {
         var skins = GetRuntimeSkinData();
-        var appliedSkin = skins.GetSkinByPlacement(type, placement);
 
-        // each round removes one skin, until the area has no other skin than the new one
-        while (appliedSkin is not null && appliedSkin.skinConfigId != skinId)
-        {
+        // removes all other skins of the area
+        while (skins.GetSkinByPlacement(type, placement) is { } appliedSkin && appliedSkin.skinConfigId != skinId)
             skins.RemoveLocalSkin(type, placement, appliedSkin.skinConfigId);
-            appliedSkin = skins.GetSkinByPlacement(type, placement);
-        }
 
         if (skinId is not null)
             skins.ApplyLocalSkin(type, placement, skinId);
     }
 
-    /// <summary>Applies a skin that the player has just bought.</summary>
+    /// <summary>Applies a skin that the player has just bought, unless the player has selected another one meanwhile.</summary>
     async Task OnSelectedSkinBought(SettingsSkinData skin)
     {
         HideBuyButton();
         Send(new OnSkinBought(skin));
-
-        // doesn't apply the bought skin if the player has selected another one meanwhile
-        if (previewSkinId != skin.id)
+        var isStillSelected = previewSkinId == skin.id;
+        if (!isStillSelected)
             return;
 
         ApplySkin();
@@ -357,7 +374,7 @@ public partial class SkinsMenu : Component
         var area = selectedTabId;
         var placement = GetPlacement();
 
-        var newSkin = GetSkinData()?.skinConfigId;
+        var newSkin = AppliedSkinId;
         var skinOnServer = serverAppliedSkins.GetValueOrDefault(placement);
         if (newSkin == skinOnServer)
             return;
@@ -401,12 +418,14 @@ public partial class SkinsMenu : Component
 
         ApplyInClient(type, placement, previousSkin);
 
-        // only the client's record changes if the menu belongs to another room by now
-        var placementInThisRoom = RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo);
-        if (IsDestroyed || placement != placementInThisRoom)
+        // the menu may belong to another room by now
+        var isMenuForSameRoom = placement == RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo);
+        if (IsDestroyed || !isMenuForSameRoom)
             return;
 
-        if (area != selectedTabId)
+        // the list contains the refused skin only while the area's tab is open
+        var isTabOpen = area == selectedTabId;
+        if (!isTabOpen)
             OnPreview.Invoke((SkinType, area, previousSkin));
         else if (previewSkinId == refusedSkin)
             PreviewSkin(previousSkin);
@@ -420,8 +439,8 @@ public partial class SkinsMenu : Component
             return;
 
         previewCell.SetPreviewing(false);
-        previewSkinId = GetSkinData()?.skinConfigId;
         previewSkinCell = null;
+        previewSkinId = AppliedSkinId;
         OnPreview.Invoke((SkinType, selectedTabId, previewSkinId));
     }
 
@@ -432,10 +451,10 @@ public partial class SkinsMenu : Component
     {
         foreach (var cell in cells)
         {
-            if (cell.IsDestroyed || !cell.IsActiveNotification)
+            var hasBadge = !cell.IsDestroyed && cell.IsActiveNotification;
+            if (!hasBadge)
                 continue;
 
-            // this call adds the skin to those that the player has seen
             NotificationHelper.MarkAsSeen(cell.skinId!, ADVISE_NEW_SKIN_ITEM_KEY);
             cell.SetNotifyObj(false);
         }
@@ -459,10 +478,13 @@ public partial class SkinsMenu : Component
 
     // --- the loading screen that hides a change
 
-    /// <summary>Runs an action that changes a skin. If <see cref="doFade"/> is true, a loading screen covers the city first.</summary>
+    /// <summary>
+    /// Runs an action that changes a skin. If the whole city changes, a loading screen covers it first, until <see cref="HideLoadingFade"/> is called.
+    /// </summary>
     public void ShowLoadingFade(Action change)
     {
-        if (!doFade)
+        var coversCity = doFade;
+        if (!coversCity)
         {
             change();
             return;

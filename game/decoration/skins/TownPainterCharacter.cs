@@ -9,16 +9,20 @@ public sealed class TownPainterCharacter : BaseCityObjectComponent
     ModelView painterView = null!;
     SceneObject sign = null!;
 
+    /// <summary>Adds the painter to the city's square. Both the painter and the sign above open the skins of the city.</summary>
     public static void AddToTownSquare(SceneObject parent)
     {
+        var squareCentre = CityModelBuilder.GetBlockCentre(column: 2, row: 2);
         var painterObject = new SceneObject("painter", parent)
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,
-            Position = CityModelBuilder.GetBlockCentre(2, 2) + new Vector3(11.2f, 0.24f, 8.6f),
+            Position = squareCentre + new Vector3(11.2f, 0.24f, 8.6f),
             LocalEulerAngles = new(0, -24, 0),
             LocalScale = new(1.3f),
         };
         var model = painterObject.Add<ModelView>(static view => view.ModelName = "easel_painter");
+
+        // the player can tap the painter anywhere inside this box
         var box = painterObject.Add<BoxCollider>();
         box.FitToModels();
 

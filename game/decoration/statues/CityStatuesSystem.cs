@@ -43,10 +43,11 @@ public sealed class CityStatuesSystem : Component
         StartRoutine(AddStageAfterTransition(statue));
     }
 
-    /// <summary>Waits until the city is in view, and then adds the next stage to a monument. A complete monument is sent to the server instead.</summary>
+    /// <summary>Waits until the city is in view, and then adds the next stage to a monument. If the monument is already complete, informs the server
+    /// instead.</summary>
     IEnumerator AddStageAfterTransition(StatueBuildingView statue)
     {
-        // keeps taps away while waiting
+        // an invisible loading screen keeps the player from tapping meanwhile
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
@@ -57,13 +58,17 @@ public sealed class CityStatuesSystem : Component
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
 
-        if (GameData.Collections.CollectionIsCompleted(statue.GetSettingBuildingId()))
+        // a monument has the same id as its collection
+        var isComplete = GameData.Collections.CollectionIsCompleted(statue.GetSettingBuildingId());
+        if (isComplete)
         {
             SetCompleteRepairedStatue(statue.statueBuildingSave!).Forget();
             yield break;
         }
 
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
+
+        // hides all pages, and then shows how a crane adds the stage
         Send(new TriggerChangePage(CityPages.Transition));
         statue.SetRepairPartStatue();
     }
@@ -80,14 +85,17 @@ public sealed class CityStatuesSystem : Component
                 return;
 
             isAccepted = true;
-            var view = GameData.City.GetStatueBuildingViewByPlayerBuildingId(response.statueData.playerBuildingId) as StatueBuildingView;
-            view?.SetResponseRepairStatue(response.statueData);
+            var record = response.statueData;
+            var monument = GameData.City.GetStatueBuildingViewByPlayerBuildingId(record.playerBuildingId) as StatueBuildingView;
+            monument?.SetResponseRepairStatue(record);
+
+            // the player can use the city again
             GameData.CityAnimation.AllowTaps();
             GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         }
         finally
         {
-            // this must also happen if the request has thrown an exception
+            // this must also happen if the request has thrown an exception, but not at the end of the game
             if (!isAccepted && World.IsRunning)
                 BuildingView.ReturnToCity();
         }

@@ -9,6 +9,7 @@ partial class PopupCollectCollectionReward
         var root = canvas.AddChild("monument reward").FillParent();
         var popup = root.Add<PopupCollectCollectionReward>(view =>
         {
+            // items in the chest are shown one after another, and not as cards beside the currencies
             view.presentItemsSeparately = true;
             view.BuildAnnouncement(root.AddChild("announcement").FillParent());
             view.BuildRewardWindow(root);
@@ -20,15 +21,19 @@ partial class PopupCollectCollectionReward
         });
     }
 
-    /// <summary>Builds the window with the open chest and the rewards.</summary>
+    /// <summary>Builds the window that shows how the chest opens, and then the rewards.</summary>
     void BuildRewardWindow(SceneObject root)
     {
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-        BuildBoxes(window.AddChild("boxes").FillParent());
-        var firstPage = window.AddChild("first page").FillParent();
-        BuildFirstPage(firstPage);
-        rewardViewTransition = root.AddWindowTransition(window, firstPage);
+
+        // the models of all chests, of which one is shown
+        var chestArea = window.AddChild("boxes").FillParent();
+        BuildBoxes(chestArea);
+
+        var rewardsPage = window.AddChild("first page").FillParent();
+        BuildFirstPage(rewardsPage);
+        rewardViewTransition = root.AddWindowTransition(fadingWindow: window, growingPanel: rewardsPage);
     }
 
     /// <summary>Builds the panel with the closed chest, at the right of the monument.</summary>
@@ -36,24 +41,33 @@ partial class PopupCollectCollectionReward
     {
         // an invisible background catches the taps beside the panel
         parent.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var panel = parent.AddPanel("", BuildAnnouncementContent, PanelWidth);
-        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingM));
+
+        // Fill sets the title to the name of the collection
+        var panel = parent.AddPanel(title: "", BuildAnnouncementContent, PanelWidth);
+        panel.Rect!.PlaceAtAnchor(Anchor.Right, size: new(PanelWidth, 200), offset: new(-Theme.SpacingXL, -Theme.SpacingM));
         collectionName = CityPanelFactory.GetPanelTitleLabel(panel);
         announcementTransition = parent.AddFadeTransition();
     }
 
+    /// <summary>Builds the content of the panel: the closed chest beside the collection's story, the items, and the button that opens the chest.</summary>
     void BuildAnnouncementContent(SceneObject body)
     {
         var chestAndStory = body.AddRow(spacing: Theme.SpacingL, name: "chest and story").CentreChildrenVertically();
-        var chest = chestAndStory.AddChild("chest").SetSize(150, 150);
-        chest.AddIcon("glow", 210).PinAt(Anchor.Centre, size: new(210));
-        mysteryBoxIcon = chest.AddEmptyPicture(140);
-        mysteryBoxIcon.FillParent();
-
+        AddClosedChest(chestAndStory);
         var storyText = chestAndStory.AddEmptyText(Theme.Body with { FontSize = 19, LineHeightFactor = 1.25f });
-        collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(body, storyText, itemCardWidth: ItemCardFactory.SmallCardSize.X * 0.8f);
+        var itemCardWidth = ItemCardFactory.SmallCardSize.X * 0.8f;
+        collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(body, storyText, itemCardWidth);
 
         openButton = body.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("open_chest"), CollectRewards, name: "open chest");
         openButton.PressOnEnterKey().PressOnBackKey();
+    }
+
+    /// <summary>Adds the picture of the closed chest, in front of a glow that is larger than the chest.</summary>
+    void AddClosedChest(SceneObject row)
+    {
+        var chest = row.AddChild("chest").SetSize(150, 150);
+        chest.AddIcon("glow", 210).PinAt(Anchor.Centre, size: new(210));
+        mysteryBoxIcon = chest.AddEmptyPicture(140);
+        mysteryBoxIcon.FillParent();
     }
 }

@@ -35,7 +35,8 @@ public partial class PopupCollectCollectionReward : RewardsView
             return;
 
         collectionName.Content = HelperCore.GetLocalizedCollection(collection);
-        mysteryBoxIconId = HelperCore.GetMysteryBoxIconForStatueLevel(save.GetInProgressStatueLevel());
+        var newStatueLevel = save.GetInProgressStatueLevel();
+        mysteryBoxIconId = HelperCore.GetMysteryBoxIconForStatueLevel(newStatueLevel);
         LoadBoxPicture().Forget();
         collectionPanelLoreComponent.Fill();
         announcementTransition.Show();
@@ -74,9 +75,12 @@ public partial class PopupCollectCollectionReward : RewardsView
 
         isChestOpened = true;
         announcementTransition.Hide();
-        SetBoxVisual($"{mysteryBoxIconId}_{TRIGGER_OPEN}").Forget();
-        OpenAnimateRewardPage(() => SetRequestPostCollectRewardCollection().Forget());
+        var openChestPictureId = $"{mysteryBoxIconId}_{TRIGGER_OPEN}";
+        SetBoxVisual(openChestPictureId).Forget();
+        OpenAnimateRewardPage(onEndAnimationCallback: () => RequestRewards().Forget());
     }
+
+    Task RequestRewards() => SetRequestPostCollectRewardCollection();
 
     /// <summary>Asks the server for the collection's reward, and shows it.</summary>
     async Task SetRequestPostCollectRewardCollection()
@@ -115,7 +119,7 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     public void ClosePopup() => Close();
 
-    /// <summary>Closes the popup, and opens the one with the monument's photo. If the chest is still closed, opens the chest instead.</summary>
+    /// <summary>If the chest is still closed, opens it. Otherwise closes the popup, and opens the one with the monument's photo.</summary>
     public override void Close()
     {
         if (!hasReceivedRewards)
@@ -124,15 +128,19 @@ public partial class PopupCollectCollectionReward : RewardsView
             return;
         }
 
+        // a second call does nothing, because the chest is already open
         hasReceivedRewards = false;
         base.Close();
+
         // adds the rewards to the shown balances
         HelperCore.ApplyDelayedUpdates();
-        SendCompletedStatue();
+        EndMonumentCelebration();
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
     }
 
-    /// <summary>Ends the celebration at the collection's monument, and reports that the monument is complete.</summary>
+    static void EndMonumentCelebration() => SendCompletedStatue();
+
+    /// <summary>Ends the celebration at the collection's monument, and tells other parts of the game that the monument is complete.</summary>
     static void SendCompletedStatue()
     {
         var save = GameData.Collections.selectedCollectionSaveData;

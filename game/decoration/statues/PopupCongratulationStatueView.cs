@@ -26,7 +26,7 @@ public class PopupCongratulationStatueView : Component
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var photo = window.AddChild("photo");
         view.BuildPhoto(photo);
-        view.panelGroup = root.AddWindowTransition(window, photo);
+        view.panelGroup = root.AddWindowTransition(fadingWindow: window, growingPanel: photo);
         return root.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPageNames.MonumentPhoto];
@@ -34,24 +34,32 @@ public class PopupCongratulationStatueView : Component
         });
     }
 
-    /// <summary>Builds the photo, which hangs a little crookedly: the monument before the sky, its name, and the button that closes the popup.</summary>
+    /// <summary>Builds the photo: the monument before the sky, its name, and the button that closes the popup.</summary>
     void BuildPhoto(SceneObject photo)
     {
-        photo.Rect!.PlaceAtAnchor(Anchor.Centre, new(PhotoWidth, 500));
-        photo.LocalEulerAngles = new(0, 0, -3);
+        photo.Rect!.PlaceAtAnchor(Anchor.Centre, size: new(PhotoWidth, 500));
 
+        // the photo is turned a little to the right
+        photo.LocalEulerAngles = new(0, 0, -3);
         photo.Add<CachedUiLayer>();
         photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
-        photo.AddChild("sky").PinAt(Anchor.Top, size: new(PhotoWidth - 40, PictureSize + 20), offset: new(0, -20)).AddBackground(skyStyle);
+        AddMonument(photo);
 
-        collectionImage = photo.AddEmptyPicture(PictureSize);
-        collectionImage.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -30));
         collectionName = photo.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         collectionName.PinAt(Anchor.Bottom, size: new(PhotoWidth - 50, 60), offset: new(0, 76));
 
         var closeButton = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), Close, 240, 52);
         closeButton.PinAt(Anchor.Bottom, size: new(240, 52), offset: new(0, 16));
         closeButton.PressOnEnterKey().PressOnBackKey();
+    }
+
+    /// <summary>Adds the picture of the monument, and behind it a sky that is a little larger.</summary>
+    void AddMonument(SceneObject photo)
+    {
+        var skySize = new Vector2(PhotoWidth - 40, PictureSize + 20);
+        photo.AddChild("sky").PinAt(Anchor.Top, skySize, offset: new(0, -20)).AddBackground(skyStyle);
+        collectionImage = photo.AddEmptyPicture(PictureSize);
+        collectionImage.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -30));
     }
 
     public void Fill() => LoadAndShow().Forget();
@@ -64,9 +72,9 @@ public class PopupCongratulationStatueView : Component
         var save = GameData.Collections.selectedCollectionSaveData;
         if (collection is not null && save is not null)
         {
+            var level = save.GetInProgressStatueLevel();
             collectionName.Content = HelperCore.GetLocalizedCollection(collection);
-            loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage,
-                save.GetInProgressStatueLevel(), collection.collectionType, isBase: false);
+            loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage, level, collection.collectionType, isBase: false);
         }
 
         // the popup may have been removed while the picture was loading

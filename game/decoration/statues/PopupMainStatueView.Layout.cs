@@ -22,10 +22,13 @@ partial class PopupMainStatueView
         var view = root.Add<PopupMainStatueView>();
         var window = root.AddChild("window").FillParent();
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
-        var panel = window.AddPanel("", view.BuildContent, PanelWidth, close: view.Close);
-        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
+
+        // the panel is at the right, and the camera shows the monument beside it
+        var panel = window.AddPanel(title: "", view.BuildContent, PanelWidth, close: view.Close);
+        panel.Rect!.PlaceAtAnchor(Anchor.Right, size: new(PanelWidth, 200), offset: new(-Theme.SpacingXL, -Theme.SpacingL));
         view.statueName = CityPanelFactory.GetPanelTitleLabel(panel);
-        var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
+
+        var transition = root.AddWindowTransition(fadingWindow: window, growingPanel: panel).AddWindowSounds();
         return root.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPageNames.MonumentInfo];
@@ -33,14 +36,17 @@ partial class PopupMainStatueView
         });
     }
 
+    /// <summary>Builds the plaque, below it the story or the progress, and the buttons that lead to the collection and to the map.</summary>
     void BuildContent(SceneObject body)
     {
         BuildPlaque(body);
 
+        // shown if the monument is complete
         completedInfos = body.AddColumn(spacing: Theme.SpacingM, name: "story");
         var storyText = completedInfos.AddEmptyText(Theme.Message);
         collectionPanelLoreComponent = StatuePopupElementFactory.AddCollectionLore(completedInfos, storyText, itemCardWidth: 92);
 
+        // shown if items are missing
         uncompletedInfos = body.AddColumn(spacing: Theme.SpacingM, name: "progress");
         uncompletedCollectionText = uncompletedInfos.AddEmptyText(Theme.Message);
         collectionCompletedBar = uncompletedInfos.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom);
@@ -57,13 +63,14 @@ partial class PopupMainStatueView
         plaque.AddBackground(plaqueStyle);
 
         // the lower rivets are further from the border, because the plaque has a thick edge at the bottom
-        AddRivet(plaque, Anchor.BottomLeft, offset: new(9, 13));
-        AddRivet(plaque, Anchor.TopLeft, offset: new(9, -9));
-        AddRivet(plaque, Anchor.BottomRight, offset: new(-9, 13));
-        AddRivet(plaque, Anchor.TopRight, offset: new(-9, -9));
+        const float distance = 9, distanceFromBottom = 13;
+        AddRivet(plaque, Anchor.BottomLeft, offset: new(distance, distanceFromBottom));
+        AddRivet(plaque, Anchor.TopLeft, offset: new(distance, -distance));
+        AddRivet(plaque, Anchor.BottomRight, offset: new(-distance, distanceFromBottom));
+        AddRivet(plaque, Anchor.TopRight, offset: new(-distance, -distance));
 
         inscriptionText = plaque.AddEmptyText(Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
-        inscriptionText.FillParent(24);
+        inscriptionText.FillParent(margin: 24);
     }
 
     static void AddRivet(SceneObject plaque, Vector2 corner, Vector2 offset) =>

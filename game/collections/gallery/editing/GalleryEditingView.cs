@@ -60,6 +60,7 @@ public class GalleryEditingView : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Begins to edit the current room. In an empty room, the storage opens by itself.</summary>
     protected override void OnEnabled()
     {
         GameData.InputState.lockCameraInputs = false;
@@ -68,8 +69,9 @@ public class GalleryEditingView : Component
         hasChanges = false;
         draggingItem = false;
 
-        // any space will do until an item is selected
+        // a new item belongs to the first space until it is dragged to another one
         currentSpaceCollider = galleryView.spaceGridObjects?.Keys.FirstOrDefault();
+
         if (Room?.IsEmpty == true)
             OpenStorageLater().Forget();
     }
@@ -99,18 +101,19 @@ public class GalleryEditingView : Component
             HandleTouch(touches[0]);
         else if (draggingItem)
         {
-            // puts the item down if a second finger touches the screen, or if the finger has disappeared because the window has lost the focus
+            // there is a second finger, or none any more because the window has lost the focus
             StopDragging();
         }
     }
 
-    /// <summary>Selects an item when a finger touches it, and drags it with the finger.</summary>
+    /// <summary>Selects an item when a finger touches it, and drags it with the finger. A touch beside all items ends the selection.</summary>
     void HandleTouch(in Touch touch)
     {
         switch (touch.State)
         {
             case TouchState.Began when CanSelectAt(touch.Position):
-                SelectItem(FindTarget(touch.Position));
+                var touchedItem = FindItemAt(touch.Position);
+                SelectAndDrag(touchedItem);
                 break;
             case TouchState.Moved when draggingItem && currentItem is not null:
                 HandleDrag();
@@ -132,15 +135,17 @@ public class GalleryEditingView : Component
     }
 
     /// <summary>Returns the item under the finger, or an item that covers the grid cell there.</summary>
-    ItemView? FindTarget(Vector2 screenPosition)
+    ItemView? FindItemAt(Vector2 screenPosition)
     {
-        if (World.Colliders.CastRayAtBoxes(World.Cameras.GetRay(screenPosition), touchableLayers) is not { } hit)
+        var ray = World.Cameras.GetRay(screenPosition);
+        if (World.Colliders.CastRayAtBoxes(ray, touchableLayers) is not { } hit)
             return null;
 
         var hasHitItem = hit.HitObject.Layer == (int)LayerType.ITEM;
         if (hasHitItem)
             return hit.FindComponent<ItemView>();
 
+        // the touch has hit the surface of a shelf, platform or pedestal, perhaps close beside an item
         var space = galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider);
         var itemsInCell = space is null ? null : gridDrawer?.GetItemsAtPosition(space, hit.Point);
         if (itemsInCell is null || itemsInCell.Count == 0)
@@ -151,17 +156,18 @@ public class GalleryEditingView : Component
         return isCurrentItemInCell ? currentItem : itemsInCell[0].itemView;
     }
 
-    /// <summary>Selects an item and starts to drag it. Without an item, ends the selection.</summary>
-    void SelectItem(ItemView? target)
+    /// <summary>Selects the touched item and starts to drag it. If no item was touched, ends the selection.</summary>
+    void SelectAndDrag(ItemView? touchedItem)
     {
-        var item = target is null ? null : galleryView.itemGridObjects?.GetValueOrDefault(target);
+        var item = touchedItem is null ? null : galleryView.itemGridObjects?.GetValueOrDefault(touchedItem);
         if (item is null)
         {
-            ConfirmItem(keepPage: false);
+            EndSelection();
             return;
         }
 
-        if (target != currentItem)
+        var isAlreadySelected = touchedItem == currentItem;
+        if (!isAlreadySelected)
         {
             StartEditingItem(item.itemView, isNew: false);
             currentSpaceCollider = item.spaceGridObject?.collider;
@@ -191,14 +197,16 @@ public class GalleryEditingView : Component
             return;
 
         LiftItem(item);
-        var ray = World.Cameras.GetRay(World.Input.PointerPosition - initialTouchDiff);
+
+        // the finger may have touched the item beside its middle, and keeps this distance
+        var itemScreenPosition = World.Input.PointerPosition - initialTouchDiff;
+        var ray = World.Cameras.GetRay(itemScreenPosition);
         var (space, point) = FindTargetSpace(item, spaces, ray);
         if (space is null)
             return;
 
         currentSpaceCollider = space.collider;
-        var position = point with { Y = space.gridRange.y };
-        var hasMoved = item.SetPosition(position, space, clampToLimits: true, isWorld: true, isInitialPosition: false);
+        var hasMoved = item.DragTo(point with { Y = space.SurfaceHeight }, space);
         if (!hasMoved)
             return;
 
@@ -207,15 +215,16 @@ public class GalleryEditingView : Component
     }
 
     /// <summary>
-    /// Returns the shelf, platform or pedestal to which the ray points, or the nearest one if the item doesn't fit there. Null if no place is large enough, or
-    /// if the ray points to another room.
+    /// Returns the shelf, platform or pedestal to which the ray points, and the point there. If the item doesn't fit there, returns the nearest place that is
+    /// large enough, or null if there is none.
     /// </summary>
     (SpaceGridObject? Space, Vector3 Point) FindTargetSpace(ItemGridObject item, Dictionary<BoxCollider, SpaceGridObject> spaces, in Ray ray)
     {
         if (World.Colliders.CastRayAtBoxes(ray, spaceLayer) is { } hit)
         {
+            // the ray points to another room if this room doesn't have the space
             if (!spaces.TryGetValue(hit.Collider, out var hitSpace))
-                return default;
+                return (null, default);
 
             if (hitSpace.DoesItemFit(item))
                 return (hitSpace, hit.Point);
@@ -233,10 +242,10 @@ public class GalleryEditingView : Component
         {
             if (!space.DoesItemFit(item))
                 continue;
-            if (ray.FindDistanceTo(space.gridRange.y) is not { } rayLength)
+            if (ray.FindDistanceTo(space.SurfaceHeight) is not { } rayLength)
                 continue;
 
-            // compares the point of the ray at the height of this space with the nearest point of the space
+            // the point at which the ray would hit the surface if the surface were large enough
             var rayPoint = ray.GetPoint(rayLength);
             var spacePoint = space.collider.WorldBounds.GetClosestPoint(rayPoint);
             var distance = Vector3.Distance(rayPoint, spacePoint);
@@ -255,6 +264,7 @@ public class GalleryEditingView : Component
     /// <summary>Selects an item, and stores its position, so that the player can move it back.</summary>
     public void StartEditingItem(ItemView item, bool isNew)
     {
+        // leaves the previously selected item where it is
         ConfirmItem(keepPage: true);
         inventory.Close();
         GameData.InputState.lockCameraInputs = true;
@@ -267,7 +277,10 @@ public class GalleryEditingView : Component
         Send(new TriggerChangePage(GalleryPageNames.ItemEditing));
     }
 
-    /// <summary>Ends the selection, and leaves the item where it is.</summary>
+    /// <summary>Leaves the selected item where it is, and opens the page without a selected item.</summary>
+    void EndSelection() => ConfirmItem(keepPage: false);
+
+    /// <summary>Ends the selection, and stores the item's new position in the room's data.</summary>
     /// <param name="keepPage">True if another item is selected next, so that the page stays the same.</param>
     public void ConfirmItem(bool keepPage)
     {
@@ -306,10 +319,10 @@ public class GalleryEditingView : Component
 
         item.transform.LocalPosition = previousPosition;
         item.transform.LocalRotation = previousRotation;
-        ConfirmItem(keepPage: false);
+        EndSelection();
     }
 
-    /// <summary>Turns the selected item by 90 degrees. If it doesn't fit on its shelf or platform that way, turns it further.</summary>
+    /// <summary>Turns the selected item by 90 degrees. If it is too large for its shelf or platform that way, turns it further.</summary>
     public void RotateItem()
     {
         if (CurrentGridItem is not { } item)
@@ -318,39 +331,41 @@ public class GalleryEditingView : Component
             return;
 
         hasChanges = true;
-        for (var quarterTurns = 1; quarterTurns <= 4; quarterTurns++)
-        {
-            item.SetRotation(item.GetRotation() + QuarterTurn, isInitialRotation: false);
-            item.CacheSizes();
 
-            // compares only the sizes, so the item may still extend beyond the edge
+        // after the fourth turn, the item has its old rotation again
+        for (var turn = 1; turn <= 4; turn++)
+        {
+            item.TurnFurther(QuarterTurn);
             var isSmallEnough = space.DoesItemFit(item);
-            if (isSmallEnough)
-            {
-                item.MoveAwayFromEdges(space);
-                break;
-            }
+            if (!isSmallEnough)
+                continue;
+
+            item.MoveAwayFromEdges(space);
+            break;
         }
 
         UpdateGridAndUI();
     }
 
     /// <summary>
-    /// Marks the grid cells under the selected item, and moves the buttons beside it. The room can only be published while no items overlap.
+    /// Moves the buttons to the selected item, and marks the grid cells under it. Disables the button that publishes the room while items overlap.
     /// </summary>
     public void UpdateGridAndUI()
     {
         if (CurrentGridItem is { } item)
         {
             item.UpdateGridRange();
-            var range = item.gridRange;
-            editItemMenu.UpdatePosition(range.minRealBoundX, range.maxRealBoundX, range.y, range.maxRealBoundZ);
+            MoveButtonsTo(item.gridRange);
             gridDrawer?.MarkSelectedItem(item, CurrentSpace);
         }
 
         var hasOverlap = gridDrawer?.IsGridValid() == false;
         publishButton.SetEnabled(!hasOverlap);
     }
+
+    /// <summary>Moves the buttons for the selected item to the left and right end of the item's front side.</summary>
+    void MoveButtonsTo(in GridRange range) =>
+        editItemMenu.UpdatePosition(leftX: range.minRealBoundX, rightX: range.maxRealBoundX, bottomY: range.y, bottomZ: range.maxRealBoundZ);
 
     /// <summary>Lifts the item a little above its shadow while it is dragged.</summary>
     void LiftItem(ItemGridObject item)
@@ -403,8 +418,14 @@ public class GalleryEditingView : Component
         }
 
         StartEditingItem(view, isNew: true);
+        PlaceBelowFinger();
+    }
 
-        // lets the player drag the new item only if the finger is still on the screen after the item was loaded
+    /// <summary>
+    /// Moves the selected new item to the point that the player has touched last. If the finger is still on the screen, it drags the item from now on.
+    /// </summary>
+    void PlaceBelowFinger()
+    {
         draggingItem = World.Input.Touches.Count > 0;
         initialTouchDiff = Vector2.Zero;
         HandleDrag();
@@ -423,7 +444,9 @@ public class GalleryEditingView : Component
         if (Room is not { } room)
             return null;
 
-        if (mustFit && !FitsInCurrentRoom(view))
+        // the item's size is known only after its model was loaded
+        var isTooLarge = mustFit && !FitsInCurrentRoom(view);
+        if (isTooLarge)
         {
             galleryView.DeleteItem(view);
             return null;
@@ -453,7 +476,7 @@ public class GalleryEditingView : Component
         DeleteItem(currentItem, ignoreSpace: false);
     }
 
-    /// <summary>Moves an item back to the storage. If the storage is full, opens a popup instead.</summary>
+    /// <summary>Moves an item from the room back to the storage. If the storage is full, opens a popup instead.</summary>
     /// <param name="ignoreSpace">True to move the item even if the storage is full.</param>
     public void DeleteItem(ItemView itemToDelete, bool ignoreSpace)
     {
@@ -463,11 +486,15 @@ public class GalleryEditingView : Component
             return;
         }
 
+        // the item may still be moving up or down
         World.Tweens.Kill(this);
-        Room?.RemoveItem(itemToDelete.itemData!);
+
+        var itemData = itemToDelete.itemData!;
+        Room?.RemoveItem(itemData);
         Room?.CalculateNetworth();
-        GameData.Inventory.AddItem(itemToDelete.itemData!);
+        GameData.Inventory.AddItem(itemData);
         galleryView.DeleteItem(itemToDelete);
+
         HelperCore.TriggerAudio(AudioList.GALLERY_REMOVE_ITEM);
         FinishEditingItem(keepPage: false);
         UpdateGridAndUI();

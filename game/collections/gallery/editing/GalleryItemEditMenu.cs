@@ -27,6 +27,7 @@ public class GalleryItemEditMenu : Component
         UpdateVisuals();
     }
 
+    /// <summary>Moves the buttons to where the item is on the screen now.</summary>
     public void UpdateVisuals()
     {
         PlaceOnScreen(leftGroup, bottomLeft);
@@ -48,14 +49,16 @@ public class GalleryItemEditMenu : Component
 
     protected override void OnStep()
     {
-        // when the window's size changes, the item moves on the screen, and the buttons have to follow it
-        if (lastScreenSize != World.Ui.ScreenSizeInPixels)
+        // a change of the window's size moves the item on the screen
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        if (screenSize != lastScreenSize)
         {
-            lastScreenSize = World.Ui.ScreenSizeInPixels;
+            lastScreenSize = screenSize;
             AutoUpdateForSeconds(SecondsAfterResize);
         }
 
-        if (World.Time.ScaledSeconds <= autoUpdateUntil)
+        var isItemMovingOnScreen = World.Time.ScaledSeconds <= autoUpdateUntil;
+        if (isItemMovingOnScreen)
             UpdateVisuals();
     }
 }

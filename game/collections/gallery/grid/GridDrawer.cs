@@ -32,31 +32,34 @@ public class GridDrawer : Component
         }
 
         var range = space.gridRange;
-        var height = range.y - space.parent.Position.Y;
+        var heightInRoom = space.SurfaceHeight - space.parent.Position.Y;
         for (var x = range.minCellX; x <= range.maxCellX; x++)
             for (var z = range.minCellZ; z <= range.maxCellZ; z++)
-                matrix.Add(x, z, new GridCell(gridHolder, new(x * GridRange.CellSize, height, z * GridRange.CellSize)));
-        SpawnDashedGrid(range, height + OutlineHeight);
+            {
+                var positionInRoom = new Vector3(x * GridRange.CellSize, heightInRoom, z * GridRange.CellSize);
+                matrix.Add(x, z, new GridCell(gridHolder, positionInRoom));
+            }
+
+        SpawnDashedGrid(range, heightInRoom + OutlineHeight);
     }
 
     /// <summary>Draws a dashed line around a shelf, platform or pedestal on which items can stand.</summary>
     void SpawnDashedGrid(in GridRange range, float height)
     {
-        var middleX = (range.minRealBoundX + range.maxRealBoundX) / 2;
-        var middleZ = (range.minRealBoundZ + range.maxRealBoundZ) / 2;
-        var width = range.maxRealBoundX - range.minRealBoundX;
-        var depth = range.maxRealBoundZ - range.minRealBoundZ;
+        var middle = new Vector3(range.MiddleX, height, range.MiddleZ);
+        var toRight = new Vector3(range.Width / 2, 0, 0);
+        var toFront = new Vector3(0, 0, range.Depth / 2);
 
-        // the rear and the front side, then the left and the right side
-        AddDashedLine(new(middleX, height, middleZ - depth / 2), angle: 0, width);
-        AddDashedLine(new(middleX, height, middleZ + depth / 2), angle: 0, width);
-        AddDashedLine(new(middleX - width / 2, height, middleZ), angle: 90, depth);
-        AddDashedLine(new(middleX + width / 2, height, middleZ), angle: 90, depth);
+        // the lines at the rear and at the front run from left to right, the other two from the rear to the front
+        AddDashedLine(middle - toFront, degrees: 0, length: range.Width);
+        AddDashedLine(middle + toFront, degrees: 0, length: range.Width);
+        AddDashedLine(middle - toRight, degrees: 90, length: range.Depth);
+        AddDashedLine(middle + toRight, degrees: 90, length: range.Depth);
     }
 
-    void AddDashedLine(Vector3 middle, float angle, float length)
+    void AddDashedLine(Vector3 middle, float degrees, float length)
     {
-        var line = new SceneObject("outline", gridHolder) { LocalPosition = middle, LocalEulerAngles = new(0, angle, 0), LocalScale = new(length, 1, 1) };
+        var line = new SceneObject("outline", gridHolder) { LocalPosition = middle, LocalEulerAngles = new(0, degrees, 0), LocalScale = new(length, 1, 1) };
         line.Add<ModelView>(static view =>
         {
             view.ModelName = Dash;
@@ -72,14 +75,18 @@ public class GridDrawer : Component
         HashSet<GridCell> affectedCells = [];
         RemoveFromCells(item, affectedCells);
 
-        List<GridCell> coveredCells = deletedItem ? [] : GetGridCellsForItem(item, space);
+        List<GridCell> coveredCells = [];
         if (!deletedItem)
+        {
+            coveredCells = GetGridCellsForItem(item, space);
             AddToCells(item, coveredCells, affectedCells);
+        }
 
-        PaintCells(affectedCells, selectedCells: deselectedItem ? [] : coveredCells);
+        List<GridCell> selectedCells = deselectedItem ? [] : coveredCells;
+        PaintCells(affectedCells, selectedCells);
     }
 
-    /// <summary>Takes an item from all cells that it covers, and adds the cells that this affects to the set.</summary>
+    /// <summary>Takes an item from all cells that it covered, and adds the cells whose colour may change to the set.</summary>
     void RemoveFromCells(ItemGridObject item, HashSet<GridCell> affectedCells)
     {
         if (!itemCells.Remove(item, out var previousCells))
@@ -88,11 +95,13 @@ public class GridDrawer : Component
         foreach (var cell in previousCells)
         {
             cell.items.Remove(item);
+
+            // if other items overlapped with this one here, all their cells may change from red to another colour
             AddRelatedCells(affectedCells, cell);
         }
     }
 
-    /// <summary>Adds an item to the cells that it covers now, and adds the cells that this affects to the set.</summary>
+    /// <summary>Adds an item to the cells that it covers now, and adds the cells whose colour may change to the set.</summary>
     void AddToCells(ItemGridObject item, List<GridCell> coveredCells, HashSet<GridCell> affectedCells)
     {
         itemCells[item] = coveredCells;
@@ -107,13 +116,19 @@ public class GridDrawer : Component
     {
         HashSet<GridCell> invalidCells = [];
         foreach (var cell in cells)
-            if (CheckCellCollision(cell))
-                AddRelatedCells(invalidCells, cell);
-            else
+        {
+            var isOverlap = CheckCellCollision(cell);
+            if (isOverlap)
             {
-                cell.ShowTile(selectedCells.Contains(cell) ? ValidTile : null);
-                allInvalidCells.Remove(cell);
+                // also adds the cells that only one of the overlapping items covers
+                AddRelatedCells(invalidCells, cell);
+                continue;
             }
+
+            var isSelected = selectedCells.Contains(cell);
+            cell.ShowTile(isSelected ? ValidTile : null);
+            allInvalidCells.Remove(cell);
+        }
 
         foreach (var cell in invalidCells)
         {
@@ -138,7 +153,7 @@ public class GridDrawer : Component
                 cells.UnionWith(covered);
     }
 
-    /// <summary>Returns the cells of a shelf, platform or pedestal that an item covers.</summary>
+    /// <summary>Returns the cells of a shelf, platform or pedestal that an item covers. An item may extend beyond the edge, where there are no cells.</summary>
     public List<GridCell> GetGridCellsForItem(ItemGridObject item, SpaceGridObject? space)
     {
         List<GridCell> cells = [];

@@ -44,12 +44,15 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     public void CacheSizes()
     {
         UpdateGridRange();
+        var cells = gridRange;
+        var height = collider.WorldBounds.Size.Y;
+        gridSize = new(cells.Width, height, cells.Depth);
+
+        // the distances from the position to the centres of the outermost cells
         var position = transform.LocalPosition;
-        var range = gridRange;
-        leftSize = position.X - range.minRealCenterX;
-        downSize = position.Z - range.minRealCenterZ;
-        rightSize = range.maxRealCenterX - position.X;
-        upSize = range.maxRealCenterZ - position.Z;
-        gridSize = new(range.maxRealBoundX - range.minRealBoundX, collider.WorldBounds.Size.Y, range.maxRealBoundZ - range.minRealBoundZ);
+        leftSize = position.X - cells.minRealCenterX;
+        rightSize = cells.maxRealCenterX - position.X;
+        downSize = position.Z - cells.minRealCenterZ;
+        upSize = cells.maxRealCenterZ - position.Z;
     }
 }

@@ -15,14 +15,19 @@ public readonly struct GridRange
     {
         y = box.Min.Y;
 
-        // cells are counted by their centres, so the first centre is half a cell after the box's edge, and the last one half a cell before it
         var min = box.Min - parent.Position;
         var max = box.Max - parent.Position;
-        minCellX = (int)MathF.Round(min.X / CellSize + 0.5f);
-        minCellZ = (int)MathF.Round(min.Z / CellSize + 0.5f);
-        maxCellX = (int)MathF.Round(max.X / CellSize - 0.5f);
-        maxCellZ = (int)MathF.Round(max.Z / CellSize - 0.5f);
+        minCellX = FindCellThatBeginsAt(min.X);
+        minCellZ = FindCellThatBeginsAt(min.Z);
+        maxCellX = FindCellThatEndsAt(max.X);
+        maxCellZ = FindCellThatEndsAt(max.Z);
     }
+
+    /// <summary>Returns the number of the cell that begins nearest to an edge. Cell 0 begins half a cell before the room's position.</summary>
+    static int FindCellThatBeginsAt(float edge) => (int)MathF.Round(edge / CellSize + 0.5f);
+
+    /// <summary>Returns the number of the cell that ends nearest to an edge. Cell 0 ends half a cell after the room's position.</summary>
+    static int FindCellThatEndsAt(float edge) => (int)MathF.Round(edge / CellSize - 0.5f);
 
     /// <summary>The X coordinate at the centre of the first column of cells, in metres.</summary>
     public float minRealCenterX => minCellX * CellSize;
@@ -35,6 +40,16 @@ public readonly struct GridRange
     public float minRealBoundZ => minRealCenterZ - HalfCell;
     public float maxRealBoundX => maxRealCenterX + HalfCell;
     public float maxRealBoundZ => maxRealCenterZ + HalfCell;
+
+    /// <summary>The width of all covered cells together (along X), in metres.</summary>
+    public float Width => maxRealBoundX - minRealBoundX;
+
+    /// <summary>The depth of all covered cells together (along Z), in metres.</summary>
+    public float Depth => maxRealBoundZ - minRealBoundZ;
+
+    /// <summary>The X coordinate in the middle of all covered cells, in metres.</summary>
+    public float MiddleX => (minRealBoundX + maxRealBoundX) / 2;
+    public float MiddleZ => (minRealBoundZ + maxRealBoundZ) / 2;
 
     /// <summary>Returns the coordinate of the nearest cell's centre.</summary>
     public static float RoundToGrid(float value) => MathF.Round(value / CellSize) * CellSize;

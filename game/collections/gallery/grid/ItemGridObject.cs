@@ -26,18 +26,27 @@ public class ItemGridObject : GridObject
         this.itemView = itemView;
         var holder = new SceneObject(HolderName, parent);
         item.SetParent(holder, keepWorld: false);
+        AlignWithCells(item, collider, room: parent);
 
-        // an item that covers an even number of cells is centred between two cells, half a cell beside its parent
-        var box = new Box3(collider.WorldBounds.Min - parent.Position, collider.WorldBounds.Max - parent.Position);
-        var cellsX = (int)MathF.Ceiling(box.Size.X / GridRange.CellSize);
-        var cellsZ = (int)MathF.Ceiling(box.Size.Z / GridRange.CellSize);
-        var centreX = cellsX % 2 == 0 ? GridRange.HalfCell : 0;
-        var centreZ = cellsZ % 2 == 0 ? -GridRange.HalfCell : 0;
-        item.LocalPosition += new Vector3(centreX, box.Size.Y / 2, centreZ) - box.Centre;
-
+        // the item is moved by its holder from now on
         transform = holder;
         CacheSizes();
     }
+
+    /// <summary>
+    /// Puts an item on the ground in the middle of the room's central cell. An item that covers an even number of cells is put half a cell further to the right
+    /// or to the rear, so that its edges are at the edges of cells.
+    /// </summary>
+    static void AlignWithCells(SceneObject item, BoxCollider collider, SceneObject room)
+    {
+        var box = new Box3(collider.WorldBounds.Min - room.Position, collider.WorldBounds.Max - room.Position);
+        var toRight = CoversEvenNumberOfCells(box.Size.X) ? GridRange.HalfCell : 0;
+        var toRear = CoversEvenNumberOfCells(box.Size.Z) ? -GridRange.HalfCell : 0;
+        var wantedCentre = new Vector3(toRight, box.Size.Y / 2, toRear);
+        item.LocalPosition += wantedCentre - box.Centre;
+    }
+
+    static bool CoversEvenNumberOfCells(float length) => (int)MathF.Ceiling(length / GridRange.CellSize) % 2 == 0;
 
     /// <summary>Sets the height at which the item is drawn above its position. The position itself doesn't change.</summary>
     public void SetLiftHeight(float height)
@@ -46,28 +55,39 @@ public class ItemGridObject : GridObject
         liftHeight = height;
     }
 
-    /// <summary>Moves the item to the nearest cell of a space, and keeps it inside the space if <paramref name="clampToLimits"/> is true.</summary>
+    /// <summary>Moves the item to the nearest grid cell.</summary>
+    /// <param name="space">The shelf, platform or pedestal on which the item stands from now on.</param>
+    /// <param name="clampToLimits">True to keep the whole item inside the space.</param>
     /// <param name="isWorld">True for a position in the world, false for one relative to the room.</param>
-    /// <param name="isInitialPosition">True for a saved position, false if the player has moved the item.</param>
+    /// <param name="isInitialPosition">True for a saved position. False marks the item as moved by the player.</param>
     /// <returns>True if the item has moved.</returns>
     public bool SetPosition(Vector3 position, SpaceGridObject space, bool clampToLimits, bool isWorld, bool isInitialPosition)
     {
         if (!isInitialPosition)
             hasChanges = true;
-        if (isWorld)
-            position -= parent.Position;
 
-        position = GridRange.RoundToGrid(position);
+        var positionInRoom = isWorld ? position - parent.Position : position;
+        var newPosition = GridRange.RoundToGrid(positionInRoom);
         if (clampToLimits)
-        {
-            position.X = Clamp(position.X, space.gridRange.minRealCenterX + leftSize, space.gridRange.maxRealCenterX - rightSize);
-            position.Z = Clamp(position.Z, space.gridRange.minRealCenterZ + downSize, space.gridRange.maxRealCenterZ - upSize);
-        }
+            newPosition = KeepInsideSpace(newPosition, space);
 
         var previousPosition = transform.LocalPosition;
-        transform.LocalPosition = position;
+        transform.LocalPosition = newPosition;
         spaceGridObject = space;
-        return Vector3.DistanceSquared(previousPosition, position) >= MinMoveSquared;
+        return Vector3.DistanceSquared(previousPosition, newPosition) >= MinMoveSquared;
+    }
+
+    /// <summary>Moves the item to the grid cell to which the player drags it, and keeps it inside the space. Returns true if it has moved.</summary>
+    public bool DragTo(Vector3 worldPosition, SpaceGridObject space) =>
+        SetPosition(worldPosition, space, clampToLimits: true, isWorld: true, isInitialPosition: false);
+
+    /// <summary>Returns the nearest position at which all cells of the item are inside a space.</summary>
+    Vector3 KeepInsideSpace(Vector3 position, SpaceGridObject space)
+    {
+        var range = space.gridRange;
+        var x = Clamp(position.X, min: range.minRealCenterX + leftSize, max: range.maxRealCenterX - rightSize);
+        var z = Clamp(position.Z, min: range.minRealCenterZ + downSize, max: range.maxRealCenterZ - upSize);
+        return new(x, position.Y, z);
     }
 
     /// <summary>Moves the item away from the edges of a space, so that it doesn't extend beyond them. Needed after the player has turned the item.</summary>
@@ -81,6 +101,13 @@ public class ItemGridObject : GridObject
             return min;
 
         return value > max ? max : value;
+    }
+
+    /// <summary>Turns the item further around its vertical axis, and updates its sizes on the grid. The item counts as changed by the player.</summary>
+    public void TurnFurther(float degrees)
+    {
+        SetRotation(GetRotation() + degrees, isInitialRotation: false);
+        CacheSizes();
     }
 
     /// <summary>Turns the item around its vertical axis.</summary>

@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class GalleryLockedRoomView
 {
-    const float CardWidth = 440, ButtonWidth = 280;
+    const float CardWidth = 440, CardContentWidth = CardWidth - 2 * Theme.SpacingL, ButtonWidth = 280;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -13,10 +13,12 @@ partial class GalleryLockedRoomView
         {
             view.galleryView = galleryView;
             view.triggerUpgrade = OpenUpgradePopup;
+
+            // only one of these two cards is visible at a time
             view.purchasableSlot = view.BuildOffer(content);
             view.lockedSlot = view.BuildLock(content);
         });
-        GalleryPageFactory.AddGalleryInfoBar(content, galleryView).Object.Name = "room";
+        GalleryPageFactory.AddGalleryInfoBar(content, galleryView);
         BuildBackButton(content);
 
         var fade = content.AddFadeInAndOut();
@@ -39,14 +41,16 @@ partial class GalleryLockedRoomView
         back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
     }
 
-    /// <summary>Builds the card for a room that the player can buy now.</summary>
+    /// <summary>Builds the card for a room that the player can buy now: a message, and a button with the price.</summary>
     PurchasableSlot BuildOffer(SceneObject parent)
     {
         var card = AddCard(parent, "offer");
-        card.AddText(new LocalizedText(TextTables.Gallery, "room_for_sale"), Theme.Message)
-            .PinAt(Anchor.Top, size: new(CardWidth - 2 * Theme.SpacingL, 64), offset: new(0, -70));
-        var buyButton = card.AddCostButton("", width: ButtonWidth, name: "buy room");
+        var message = card.AddText(new LocalizedText(TextTables.Gallery, "room_for_sale"), Theme.Message);
+        message.PinAt(Anchor.Top, size: new(CardContentWidth, 64), offset: new(0, -70));
+        var buyButton = card.AddCostButton(label: "", width: ButtonWidth, name: "buy room");
         buyButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 64), offset: new(0, Theme.SpacingL));
+
+        // shows the card while the room is for sale
         var transition = card.AddScaleTransition();
         return card.Add<PurchasableSlot>(slot =>
         {
@@ -55,22 +59,28 @@ partial class GalleryLockedRoomView
         });
     }
 
-    /// <summary>Builds the card for a room that needs a higher level of the gallery.</summary>
+    /// <summary>
+    /// Builds the card for a room that needs a higher level of the gallery: a padlock, the required level, and a button that upgrades the gallery.
+    /// </summary>
     LockedSlot BuildLock(SceneObject parent)
     {
         var card = AddCard(parent, "locked");
         card.AddIcon("lock", 36).PinAt(Anchor.Top, size: new(36), offset: new(0, -58));
-        var text = card.AddEmptyText(Theme.Message);
-        text.PinAt(Anchor.Bottom, size: new(CardWidth - 2 * Theme.SpacingL, 60), offset: new(0, 88));
+        var requiredLevel = card.AddEmptyText(Theme.Message);
+        requiredLevel.PinAt(Anchor.Bottom, size: new(CardContentWidth, 60), offset: new(0, 88));
+
+        // shows the card while the room is locked
         var transition = card.AddScaleTransition();
         var slot = card.Add<LockedSlot>(slot =>
         {
-            slot.informationTxt = text;
+            slot.informationTxt = requiredLevel;
             slot.slotTransition = transition;
         });
-        levelUpButton = card.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Common, "upgrade_button"), slot.ClickLockedSlot, width: ButtonWidth, name: "upgrade").Object
-            .PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, Theme.SpacingM));
+
+        var upgradeText = new LocalizedText(TextTables.Common, "upgrade_button");
+        var upgradeButton = card.AddActionButton(ButtonStyle.Accent, upgradeText, slot.ClickLockedSlot, width: ButtonWidth, name: "upgrade");
+        upgradeButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, 56), offset: new(0, Theme.SpacingM));
+        levelUpButton = upgradeButton.Object;
         return slot;
     }
 
@@ -81,7 +91,7 @@ partial class GalleryLockedRoomView
         card.Add<CachedUiLayer>();
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var title = card.AddEmptyText(Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
-        title.PinAt(Anchor.Top, size: new(CardWidth - 2 * Theme.SpacingL, 44), offset: new(0, -Theme.SpacingM));
+        title.PinAt(Anchor.Top, size: new(CardContentWidth, 44), offset: new(0, -Theme.SpacingM));
         roomNameTexts.Add(title);
         return card;
     }

@@ -53,16 +53,24 @@ public partial class GalleryLockedRoomView : Component
             return;
 
         var roomNumber = GameData.Galleries.selectedGallery!.currentRoomNumber;
-        var unlockedRooms = level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
-        if (unlockedRooms < roomNumber)
+        var unlockedRoomCount = level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
+        if (unlockedRoomCount < roomNumber)
         {
             var requiredLevel = level.GetRequiredLevelForBenefit(BenefitType.SLOTS, roomNumber);
             lockedSlot.InitializeSlot(level.GetBuildingLocalizedName(), requiredLevel, OpenUpgrade);
         }
-        else if (GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(roomNumber)?.price is { } price)
-            purchasableSlot.InitializeSlot(price, () => BuyRoom().Forget(), canPurchase: true);
+        else
+            OfferRoom(roomNumber);
 
+        // both cards have the room's name as their title
         roomNameTexts.ForEach(text => text.Content = HelperCore.GetLocalizedGalleryRoomName(roomNumber));
+    }
+
+    void OfferRoom(int roomNumber)
+    {
+        var price = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(roomNumber)?.price;
+        if (price is not null)
+            purchasableSlot.InitializeSlot(price, () => BuyRoom().Forget(), canPurchase: true);
     }
 
     /// <summary>Hides both cards.</summary>
@@ -79,6 +87,7 @@ public partial class GalleryLockedRoomView : Component
     /// <summary>Buys the room that is shown. If that fails, the offer appears again.</summary>
     public Task BuyRoom() => purchase.RunUnlessBusy(RequestPurchase);
 
+    /// <summary>Buys the room, and then opens the page that celebrates this.</summary>
     async Task RequestPurchase()
     {
         if (GalleryBuilding is not { } building)
@@ -93,6 +102,7 @@ public partial class GalleryLockedRoomView : Component
         }
         finally
         {
+            // the offer was hidden when the player tapped its price
             if (!isBought && !IsDestroyed)
                 purchasableSlot.ShowSlot(true);
         }

@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Builds parts that several pages of the gallery share.</summary>
 static class GalleryPageFactory
 {
-    const float BarWidth = 470, BarHeight = 78, ArrowSize = 56;
+    const float BarWidth = 470, BarHeight = 78, ArrowSize = 56, ArrowDistanceFromEdge = 11;
 
     /// <summary>Builds the bar below the current room: its name, number of items and net worth, and the arrows to the neighbouring rooms.</summary>
     public static UIGallery AddGalleryInfoBar(SceneObject parent, GalleryView view)
@@ -12,21 +12,31 @@ static class GalleryPageFactory
         bar.AddBackground(Theme.Pill with { CornerRadius = 26 });
 
         var previousRoom = bar.AddIconButton(ButtonStyle.Navigation, "left", view.GoToPreviousRoom, size: ArrowSize, name: "previous room");
-        previousRoom.PinAt(Anchor.Left, size: new(ArrowSize), offset: new(11, 0));
+        previousRoom.PinAt(Anchor.Left, size: new(ArrowSize), offset: new(ArrowDistanceFromEdge, 0));
         var nextRoom = bar.AddIconButton(ButtonStyle.Navigation, "right", view.GoToNextRoom, size: ArrowSize, name: "next room");
-        nextRoom.PinAt(Anchor.Right, size: new(ArrowSize), offset: new(-11, 0));
+        nextRoom.PinAt(Anchor.Right, size: new(ArrowSize), offset: new(-ArrowDistanceFromEdge, 0));
 
+        // the name is above, the number of items is below it at the left, and the net worth at the right
         var info = new UIGallery { roomControls = [previousRoom.Object, nextRoom.Object] };
-        info.roomNameText = bar.AddEmptyText(Theme.TextOnGlass with { FontSize = 24 });
-        info.roomNameText.PinAt(Anchor.Top, size: new(BarWidth - 2 * ArrowSize - 40, 34), offset: new(0, -8));
-
-        bar.AddIcon("inventory", 26).PinAt(Anchor.Bottom, size: new(26), offset: new(-112, 8));
-        info.itemAmountText = bar.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
-        info.itemAmountText.PinAt(Anchor.Bottom, size: new(70, 26), offset: new(-60, 8));
-
+        AddRoomName(bar, info);
+        AddItemAmount(bar, info);
         AddNetworth(bar, info);
         bar.AddExisting(info);
         return info;
+    }
+
+    static void AddRoomName(SceneObject bar, UIGallery info)
+    {
+        const float widthBetweenArrows = BarWidth - 2 * ArrowSize - 40;
+        info.roomNameText = bar.AddEmptyText(Theme.TextOnGlass with { FontSize = 24 });
+        info.roomNameText.PinAt(Anchor.Top, size: new(widthBetweenArrows, 34), offset: new(0, -8));
+    }
+
+    static void AddItemAmount(SceneObject bar, UIGallery info)
+    {
+        bar.AddIcon("inventory", 26).PinAt(Anchor.Bottom, size: new(26), offset: new(-112, 8));
+        info.itemAmountText = bar.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
+        info.itemAmountText.PinAt(Anchor.Bottom, size: new(70, 26), offset: new(-60, 8));
     }
 
     /// <summary>Adds the room's net worth to the bar, and the arrows that appear when it changes.</summary>
@@ -36,9 +46,10 @@ static class GalleryPageFactory
         var text = bar.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
         text.PinAt(Anchor.Bottom, size: new(84, 26));
 
-        // keeps the left end of the number in place while the number counts up and gets longer
+        // the text is placed by its left end, which stays there while the number counts up and gets longer
         text.Rect.Pivot = new(0, 0.5f);
         text.Rect.AnchoredPosition = new(46, 21);
+
         info.networthUpArrow = AddHiddenArrow(bar, "up");
         info.networthDownArrow = AddHiddenArrow(bar, "down");
         info.networthValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
@@ -57,8 +68,13 @@ static class GalleryPageFactory
         var toggle = new ItemNetworthToggleButton { galleryView = view };
         var button = parent.AddIconButton(ButtonStyle.Navigation, "net_worth", toggle.ToggleNetworthTooltips, size: 60, name: "net worth");
         toggle.buttonUI = button;
-        toggle.networthTooltipsEnabledImage = button.Object.AddChild("on").FillParent(-3);
-        toggle.networthTooltipsEnabledImage.AddBackground(Theme.SelectionFrame);
+
+        // the ring extends a little beyond the button
+        var ring = button.Object.AddChild("on").FillParent(margin: -3);
+        ring.AddBackground(Theme.SelectionFrame);
+        toggle.networthTooltipsEnabledImage = ring;
+
+        // the button has no picture of its own for hidden labels
         toggle.networthTooltipsDisabledImage = button.Object.AddChild("off");
         button.Object.AddExisting(toggle);
     }

@@ -11,7 +11,7 @@ public class GalleryPhotoMenu : Component
 
     public UIPage uiPage = null!;
 
-    /// <summary>True while a tap leads back.</summary>
+    /// <summary>True while a tap leaves the photo mode.</summary>
     bool inputTouch;
 
     /// <summary>The point of the screen at which the last touch began, in pixels.</summary>
@@ -53,19 +53,19 @@ public class GalleryPhotoMenu : Component
     /// <summary>Leaves the photo mode when the player has tapped anywhere.</summary>
     protected override void OnStep()
     {
+        var acceptsTaps = inputTouch;
         var touches = World.Input.Touches;
-        if (!inputTouch || touches.Count == 0)
+        if (!acceptsTaps || touches.Count == 0)
             return;
 
         var touch = touches[0];
         if (touch.State == TouchState.Began)
             startPosition = touch.Position;
-        else if (touch.State is TouchState.Ended or TouchState.Cancelled)
-        {
-            var isTap = Vector2.Distance(touch.Position, startPosition) <= MaxTapDistance;
-            if (isTap)
-                GoToPreviousPage();
-        }
+
+        var hasEnded = touch.State is TouchState.Ended or TouchState.Cancelled;
+        var isTap = hasEnded && Vector2.Distance(touch.Position, startPosition) <= MaxTapDistance;
+        if (isTap)
+            GoToPreviousPage();
     }
 
     public void GoToPreviousPage() => uiPage.GoToPreviousPage();

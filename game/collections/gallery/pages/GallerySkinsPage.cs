@@ -8,7 +8,8 @@ static class GallerySkinsPage
         var root = canvas.AddChild("skins of a room").FillParent();
         var menu = GalleryScene.Skins;
         var transition = root.AddSidePanelWithTransition(menu.BuildColumn, ReturnToGallery, growsDownwards: true, closesOnOutsideTap: false);
-        root.Find("title")!.Get<Text>()!.Localize(DecorationTexts.GetLocalizedText("restyle_room"));
+        CityPanelFactory.GetPanelTitleLabel(root).Localize(DecorationTexts.GetLocalizedText("restyle_room"));
+
         return root.Add<UIPage>(page =>
         {
             page.transitions = [transition];

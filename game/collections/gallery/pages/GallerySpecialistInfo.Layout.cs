@@ -14,14 +14,14 @@ partial class GallerySpecialistInfo
             var button = info.BuildButton(root, top);
             var panel = info.BuildPanel(root);
 
-            // the badge is shown together with the panel's proposal of a better item
+            // the badge on the button is shown together with the panel's proposal of a better item
             var badge = button.Object.AddExclamationBadge();
             info.notificationGroups.Add(badge);
 
             var transition = panel.AddScaleAndFadeTransition();
             info.thisPage = panel.Add<UIPage>(page => page.transitions = [transition]);
 
-            // while the panel is open, the back key presses the button, which then closes the panel
+            // the back key presses the button while the panel is open. This closes the panel
             panel.Add<BackButtonUI>(backKey => backKey.button = button);
         });
     }
@@ -29,22 +29,31 @@ partial class GallerySpecialistInfo
     /// <summary>Builds the round button with the specialist's face.</summary>
     Button BuildButton(SceneObject root, float top)
     {
-        var box = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 };
-        var button = root.AddBoxButton(box, TogglePage, "specialist", BuildFace).AddClickSound();
-        button.PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(-Theme.SpacingL + 8, -top));
-        uiCharacter.PinAt(Anchor.Centre, size: new(ButtonSize - 8), offset: new(0, 2));
+        const float distanceFromRight = Theme.SpacingL - 8;
+        var disc = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = ButtonSize / 2 };
+        var button = root.AddBoxButton(disc, onClick: TogglePage, name: "specialist", buildContent: AddPortrait).AddClickSound();
+        button.PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(-distanceFromRight, -top));
         infoButton = button.Object;
         return button;
     }
 
-    void BuildFace(SceneObject face) => uiCharacter = face.AddCharacter(CharacterType.DOZAVEVI, size: ButtonSize - 8);
+    void AddPortrait(SceneObject button)
+    {
+        const float portraitSize = ButtonSize - 8;
+        uiCharacter = button.AddCharacter(CharacterType.DOZAVEVI, size: portraitSize);
+        uiCharacter.PinAt(Anchor.Centre, size: new(portraitSize), offset: new(0, 2));
+    }
 
     /// <summary>Builds the panel with the gallery's bonuses, and below them the proposal of a better item.</summary>
     SceneObject BuildPanel(SceneObject root)
     {
-        // the panel grows upwards, because its lower edge stays above the button in the corner
-        var panel = root.AddChild("panel").PinAt(Anchor.BottomRight, size: new(PanelWidth, 100),
-            offset: new(-Theme.SpacingL - ButtonSize - Theme.SpacingS, Theme.SpacingL + 64 + Theme.SpacingS));
+        // the panel is to the left of the specialist's button, and above the button in the lower right corner of the page
+        const float cornerButtonHeight = 64;
+        const float distanceFromRight = Theme.SpacingL + ButtonSize + Theme.SpacingS;
+        const float distanceFromBottom = Theme.SpacingL + cornerButtonHeight + Theme.SpacingS;
+
+        // it gets its height from its content, and grows upwards
+        var panel = root.AddChild("panel").PinAt(Anchor.BottomRight, size: new(PanelWidth, 100), offset: new(-distanceFromRight, distanceFromBottom));
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
         panel.Add<ColumnLayout>(static layout =>
@@ -54,8 +63,10 @@ partial class GallerySpecialistInfo
         });
         panel.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
         contentVerticalGroup = panel;
+
         infoHolder = panel.AddColumn(BuildBonuses, Theme.SpacingXS, name: "bonuses");
-        notificationGroups = [panel.AddColumn(BuildProposal, Theme.SpacingS, name: "news")];
+        var proposal = panel.AddColumn(BuildProposal, Theme.SpacingS, name: "news");
+        notificationGroups = [proposal];
         return panel;
     }
 
@@ -66,13 +77,10 @@ partial class GallerySpecialistInfo
             new LocalizedText(TextTables.Gallery, "not_now"), DismissItemsAndClose, height: 46, name: "dismiss");
     }
 
+    /// <summary>Builds the list of the bonuses: one row for each rarity, and a line each for items of collections and of Big Five collections.</summary>
     void BuildBonuses(SceneObject column)
     {
-        var head = column.AddRow(spacing: Theme.SpacingXS, name: "head").CentreChildrenVertically();
-        var title = head.AddText(new LocalizedText(TextTables.Gallery, "bonus_title"), Theme.Heading with { FontSize = 20, MinFontSize = 15 });
-        title.Object.SetSize(height: CloseButtonSize, grow: 1);
-        head.AddCloseButton(TogglePage).Object.SetSize(CloseButtonSize, CloseButtonSize);
-
+        BuildTitleRow(column);
         foreach (var (rarity, row) in GalleryPageFactory.AddRarityRows(column))
         {
             row.textName.Content = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true);
@@ -81,5 +89,13 @@ partial class GallerySpecialistInfo
 
         collectionMultiplierText = column.AddEmptyText(Theme.Label);
         big5MultiplierText = column.AddEmptyText(Theme.Label);
+    }
+
+    void BuildTitleRow(SceneObject column)
+    {
+        var row = column.AddRow(spacing: Theme.SpacingXS, name: "head").CentreChildrenVertically();
+        var title = row.AddText(new LocalizedText(TextTables.Gallery, "bonus_title"), Theme.Heading with { FontSize = 20, MinFontSize = 15 });
+        title.Object.SetSize(height: CloseButtonSize, grow: 1);
+        row.AddCloseButton(TogglePage).Object.SetSize(CloseButtonSize, CloseButtonSize);
     }
 }

@@ -71,20 +71,27 @@ public partial class GallerySpecialistInfo : Component
         infoButton.SetActive(HasBonuses || HasBetterItem);
     }
 
-    /// <summary>Shows the bonus of each rarity. This is called before the other bonuses are filled, because it resets <see cref="hideInfo"/>.</summary>
+    /// <summary>Shows the bonus of each rarity.</summary>
     public void FillRarityMultipliers()
     {
+        // becomes false as soon as a bonus is found, here or when the other bonuses are filled afterwards
         hideInfo = true;
         foreach (var (rarity, label) in rarityMultiplierTexts)
         {
             var multiplier = GallerySettings.GetMultiplierForRarity(rarity);
-            var isBonus = multiplier > 1;
-            var sign = isBonus ? "+" : "";
-            label.Content = HelperConvertAndFormat.FormatPercent(sign + HelperGallery.FormatBonusPercentage(multiplier));
-            label.Style = label.Style with { Colour = isBonus ? positiveBonusColor : neutralBonusColor };
+            FillMultiplier(label, multiplier);
             if (multiplier != 1)
                 hideInfo = false;
         }
+    }
+
+    /// <summary>Shows the percentage that a factor adds to the net worth, such as "+10%". A bonus is green.</summary>
+    void FillMultiplier(Text label, float multiplier)
+    {
+        var isBonus = multiplier > 1;
+        var sign = isBonus ? "+" : "";
+        label.Content = HelperConvertAndFormat.FormatPercent(sign + HelperGallery.FormatBonusPercentage(multiplier));
+        label.Style = label.Style with { Colour = isBonus ? positiveBonusColor : neutralBonusColor };
     }
 
     public void FillCollectionMultiplier() => Fill(collectionMultiplierText, BONUS_DESCRIPTION, GallerySettings.networthMultipliers.collection);

@@ -75,34 +75,37 @@ partial class GalleryVisualizationMenu
         var card = window.AddLargeItemCard();
         card.PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
 
-        // the card shows no price, because the item's net worth in this room is shown in its place
+        // the item's net worth in this room takes the place of the price. A card without a text for the price doesn't show it
         card.txtPrice = null;
         galleryItem = AddNetworth(card.Object);
 
-        var transition = parent.AddWindowTransition(window, card.Object).AddWindowSounds();
+        var transition = parent.AddWindowTransition(fadingWindow: window, growingPanel: card.Object).AddWindowSounds();
         var page = window.Add<UIPage>(page => page.transitions = [transition]);
         popupItemCardView = parent.Add<PopupItemCardView>(popup =>
         {
             popup.uiItemCard = card;
             popup.page = page;
         });
+
         var close = card.Object.AddCloseButton(popupItemCardView.ClosePopup);
         close.PinAt(Anchor.TopRight, size: new(50, 52), offset: new(12, 12));
-        OutsideTapCloser.AddTo(background, close.Click);
+        OutsideTapCloser.AddTo(area: background, onClose: close.Click);
     }
 
     /// <summary>Adds the item's net worth at the lower edge of the card, with a badge for the room's bonus.</summary>
     static UIGalleryItem AddNetworth(SceneObject card)
     {
-        var networth = card.AddChild("worth").PinAt(Anchor.Bottom, size: new(ItemCardFactory.LargeCardSize.X - 28, 42), offset: new(0, Theme.SpacingM));
+        var width = ItemCardFactory.LargeCardSize.X - 28;
+        var networth = card.AddChild("worth").PinAt(Anchor.Bottom, size: new(width, 42), offset: new(0, Theme.SpacingM));
         networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 16, FillColour = Theme.DarkGlass.WithAlpha(1) });
         var number = networth.AddEmptyText(Theme.TextOnGlass with { FontSize = 19 });
-        number.FillParent(2);
+        number.FillParent(margin: 2);
 
+        // the badge extends beyond the upper right corner
         var bonus = networth.AddChild("bonus").PinAt(Anchor.TopRight, size: new(74, 30), offset: new(10, 14));
         bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBottom });
         var percent = bonus.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
-        percent.FillParent(4);
+        percent.FillParent(margin: 4);
         return card.Add<UIGalleryItem>(item =>
         {
             item.networthText = number;

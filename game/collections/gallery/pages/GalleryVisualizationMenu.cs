@@ -34,13 +34,18 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         StartListening();
         base.FillMenu();
         header.Fill();
-        if (visitingCityView is not null)
-        {
-            visitingCityView.FillView();
-            return;
-        }
+        if (visitingCityView is { } ownerSign)
+            ownerSign.FillView();
+        else
+            FillOwnGallery();
+    }
 
-        newSkinsBadge!.SetActive(NotificationHelper.CheckHasSkinNotification(SkinType.INTERN_GALLERY));
+    void FillOwnGallery()
+    {
+        var hasNewSkins = NotificationHelper.CheckHasSkinNotification(SkinType.INTERN_GALLERY);
+        newSkinsBadge!.SetActive(hasNewSkins);
+
+        // removes the gallery's badge in the city, because the player is looking at the gallery now
         UpdateNotifications();
     }
 
@@ -82,7 +87,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         popupItemCardView.OpenPopup();
     }
 
-    /// <summary>Updates the net worth after an upgrade of the building, which raises the value of all items in the gallery.</summary>
+    /// <summary>Updates the net worth after an upgrade of the building, which raises the net worth of all items in the gallery.</summary>
     public void RefreshOnUpgradeBuilding()
     {
         if (GetBuilding(BuildingType.GALLERY) is not { } building)
@@ -94,8 +99,9 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         gallery.SetBenefits(benefit);
         gallery.CalculateTotalNetworth();
 
-        // treats the new net worth of each room as saved, so that the page doesn't show it as a change that the player still has to save
+        // the new net worth counts as saved. Otherwise the page would show it as an unsaved change
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
+
         ItemNetworthTooltip.UpdateNetworthTexts();
         base.FillMenu();
     }
@@ -116,6 +122,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Ends the visit and unloads the rooms. The player returns to the city even if that fails.</summary>
     async Task UnloadRooms()
     {
+        // also reports the visit to analytics
         GameData.Galleries.FinishedSessionGallery();
         try
         {

@@ -67,8 +67,9 @@ public class UIGallery : Component
         if (gallery.GetCurrentRoom() is not { } room)
             return;
 
-        var savedNetworth = room.roomNetworth;
+        // nobody edits the gallery of another player, so it has no unsaved changes
         var isVisit = gallery.galleryType == GalleryType.Visit;
+        var savedNetworth = room.roomNetworth;
         var shownNetworth = isVisit ? savedNetworth : room.lastCalculatedNetworth;
         networthValue?.SetValue(shownNetworth, doFeedback: true);
         networthUpArrow?.SetActive(shownNetworth > savedNetworth);
@@ -83,14 +84,15 @@ public class UIGallery : Component
         if (Gallery?.GetCurrentRoom() is not { } room)
             return;
 
-        var items = (room.itemsData.Count, room.SlotSize);
-        if (items == shownItems)
+        var itemAndSlotCount = (room.itemsData.Count, room.SlotSize);
+        if (itemAndSlotCount == shownItems)
             return;
 
-        shownItems = items;
+        shownItems = itemAndSlotCount;
         itemAmountText.Content = GetItemsText();
     }
 
+    /// <summary>Returns the numbers of items and slots in the current room, such as "3/10".</summary>
     public static string GetItemsText()
     {
         var room = Gallery?.GetCurrentRoom();

@@ -18,11 +18,16 @@ public class UIGalleryItem : Component
 
         var multiplier = room.CalculateMultiplier(item);
         var hasBonus = multiplier > 1;
-        networthText.Content = TextFormat.FillPlaceholders(hasBonus ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
-            HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH),
-            room.CalculateItemNetworth(item, gallery.nwBenefit),
-            HelperConvertAndFormat.GetTextIcon(EnumIcons.UP));
+
+        // the format without a bonus has no place for the arrow
+        var format = hasBonus ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH;
+        var networthIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH);
+        var networth = room.CalculateItemNetworth(item, gallery.nwBenefit);
+        var arrow = HelperConvertAndFormat.GetTextIcon(EnumIcons.UP);
+        networthText.Content = TextFormat.FillPlaceholders(format, networthIcon, networth, arrow);
+
         bonusObject.SetActive(hasBonus);
-        bonusText.Content = HelperConvertAndFormat.FormatPercent($"+{HelperGallery.FormatBonusPercentage(multiplier)}");
+        var bonusPercentage = HelperGallery.FormatBonusPercentage(multiplier);
+        bonusText.Content = HelperConvertAndFormat.FormatPercent($"+{bonusPercentage}");
     }
 }

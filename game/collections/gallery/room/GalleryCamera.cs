@@ -15,12 +15,22 @@ sealed class GalleryCamera : VirtualCamera
     {
         var view = base.GetView(aspectRatio);
         var widening = MathF.Max(1, FullViewAspect / aspectRatio);
+        return view with
+        {
+            // the camera is inside the room, so this takes back the room's own movement
+            Position = view.Position - room.Position,
+            VerticalFieldOfViewDegrees = WidenFieldOfView(view.VerticalFieldOfViewDegrees, widening),
+        };
+    }
 
-        // half the height of the visible area, one metre in front of the camera. PI / 360 converts half of the angle from degrees to radians
-        var halfHeight = MathF.Tan(view.VerticalFieldOfViewDegrees * MathF.PI / 360) * widening;
-        var fieldOfView = MathF.Atan(halfHeight) * 360 / MathF.PI;
+    /// <summary>Returns the field of view that shows an area which is larger by this factor.</summary>
+    static float WidenFieldOfView(float degrees, float factor)
+    {
+        // the field of view has equal halves above and below the middle of the picture
+        var halfAngleInRadians = degrees * MathF.PI / 360;
 
-        // the camera stays where it is while its room scrolls sideways
-        return view with { Position = view.Position - room.Position, VerticalFieldOfViewDegrees = fieldOfView };
+        // the height of the upper half of the area, one metre in front of the camera
+        var halfHeight = MathF.Tan(halfAngleInRadians) * factor;
+        return MathF.Atan(halfHeight) * 360 / MathF.PI;
     }
 }

@@ -109,6 +109,7 @@ static class GalleryRoomFactory
             spawner.pins = [.. skinnablePlaces.Select(place => SkinPin.AddPin(parent, place.Part, place.Position))]);
     }
 
+    /// <summary>Builds a room without items. Its skins and items are loaded later.</summary>
     static SceneObject BuildRoom(SceneObject? parent, SettingsGalleryRoomData settings)
     {
         var root = new SceneObject(settings.prefabId, parent);
@@ -119,6 +120,8 @@ static class GalleryRoomFactory
             AddRoomModel(root, settings.prefabId);
 
             room.auctionSpaces = AddItemSpaces(root);
+
+            // new items are invisible here until they are moved to the grid
             room.offScreenTransform = new SceneObject("arriving", root) { IsActiveSelf = false };
             var grid = new SceneObject("grid", root) { IsActiveSelf = false };
             room.gridDrawer = root.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
@@ -188,14 +191,18 @@ static class GalleryRoomFactory
     static SceneObject AddEditPin(SceneObject parent, GalleryRoomView room)
     {
         const float width = 250;
-        var pins = Engine.Canvas.Create("pin", PinSortOrder, parent).Object;
-        var pinTarget = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
-        var pin = pins.AddChild("furnish").PinAt(Anchor.BottomLeft, size: new(width, 64));
+        var canvas = Engine.Canvas.Create("pin", PinSortOrder, parent).Object;
+        var pointAbovePlatform = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
+        var pin = canvas.AddChild("furnish").PinAt(Anchor.BottomLeft, size: new(width, 64));
+
+        // keeps the middle of the button over the platform, and not its lower left corner
         pin.Rect!.Pivot = new(0.5f);
         pin.Add<CachedUiLayer>();
-        pin.Add<WorldPositionFollower>(follower => follower.target = pinTarget);
-        pin.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "show_first_find"), room.GoToEditMode, width).FillParent();
-        return pins;
+        pin.Add<WorldPositionFollower>(follower => follower.target = pointAbovePlatform);
+
+        var text = new LocalizedText(TextTables.Gallery, "show_first_find");
+        pin.AddActionButton(ButtonStyle.Accent, text, room.GoToEditMode, width).FillParent();
+        return canvas;
     }
 
     static SceneObject BuildSkinPart(SceneObject? parent, string modelName)
@@ -203,8 +210,8 @@ static class GalleryRoomFactory
         var part = new SceneObject(modelName, parent);
         var model = part.Add<ModelView>(view => view.ModelName = modelName);
 
-        // this creates an object for the lamps, which the skin spawner looks for
-        model.FindPart(GallerySkinSpawner.LampsPartName);
+        // the parts of a model get their own objects when one of them is requested. The skin spawner needs the object of the lamps
+        _ = model.FindPart(GallerySkinSpawner.LampsPartName);
         return part;
     }
 
@@ -212,12 +219,12 @@ static class GalleryRoomFactory
     public static void SetDisplaySizeAndRotation(ItemView item)
     {
         var sizeNumber = item.itemData?.itemConfig?.Data.size ?? 1;
-        var lengthBonus = sizeNumber >= MinLargeItemSize ? LargeItemBonus : 0;
-        var itemLength = MinItemSize + SizeStep * sizeNumber + lengthBonus;
+        var largeItemBonus = sizeNumber >= MinLargeItemSize ? LargeItemBonus : 0;
+        var wantedLength = MinItemSize + SizeStep * sizeNumber + largeItemBonus;
 
         var modelSize = item.Object.Get<ModelView>()!.Model.Bounds.Size;
-        var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
-        item.Object.LocalScale = new(itemLength / longestSide);
+        var modelLength = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
+        item.Object.LocalScale = new(wantedLength / modelLength);
         item.Object.LocalEulerAngles = Vector3.Zero;
     }
 }

@@ -17,11 +17,15 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
 
     public override Task FillCell(GalleryRoomData item) => RoomLoadingTask = InstantiateGalleryRoom(item);
 
+    /// <summary>Loads a room with its items and skins into the cell.</summary>
     async Task InstantiateGalleryRoom(GalleryRoomData room)
     {
+        // removes the room that the cell has shown until now
         Release();
-        var prefabId = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
-        var requestedRoom = new AddressableInstanceAsset(GalleryRoomFactory.GetRoomAssetAddress(prefabId), roomParent);
+
+        var roomSettings = GameData.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber);
+        var address = GalleryRoomFactory.GetRoomAssetAddress(roomSettings?.prefabId ?? "");
+        var requestedRoom = new AddressableInstanceAsset(address, roomParent);
         roomAddressableInstance = requestedRoom;
         var roomObject = await requestedRoom.Load();
         if (roomObject?.Get<GalleryRoomView>() is not { } view)

@@ -26,15 +26,29 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
         if (items.Count > 0)
             base.OnStep();
 
-        // moves the rooms to their end position as soon as they are close to it, because their shadows are redrawn in each frame in which they move
+        EndMovementNearCurrentRoom();
+        ShowOnlyRoomsInView();
+    }
+
+    /// <summary>
+    /// Moves the current room to the centre as soon as it is close to it. This saves time, because shadows are redrawn in each frame in which the rooms move.
+    /// </summary>
+    void EndMovementNearCurrentRoom()
+    {
+        // the rooms are moved to the left until the current one is in the centre
         var endPosition = new Vector3(-spacing * Index, 0, 0);
         var isNearEnd = Vector3.DistanceSquared(container.LocalPosition, endPosition) < SnapDistanceSquared;
-        if (isNearEnd && World.Input.Touches.Count == 0)
+        var isTouched = World.Input.Touches.Count > 0;
+        if (isNearEnd && !isTouched)
             container.LocalPosition = endPosition;
+    }
 
+    void ShowOnlyRoomsInView()
+    {
         foreach (var cell in poolCellList)
         {
-            var isInView = MathF.Abs(cell.Object.Position.X) < spacing * VisibleFraction;
+            var distanceFromCentre = MathF.Abs(cell.Object.Position.X);
+            var isInView = distanceFromCentre < spacing * VisibleFraction;
             cell.roomParent.SetActive(isInView);
         }
     }

@@ -81,6 +81,8 @@ public class GalleryRoomView : Component
         CreateSpaces();
 
         UpdateDustSheets();
+
+        // shows the button that invites the player to fill the room, but only if the room is empty
         UpdatePin(doShow: true);
         await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
     }
@@ -90,7 +92,7 @@ public class GalleryRoomView : Component
     {
         foreach (var spaceObject in auctionSpaces.Children)
             foreach (var box in spaceObject.GetAllInBranch<BoxCollider>(withInactive: true))
-                spaceGridObjects[box] = new(spaceObject, box, Object);
+                spaceGridObjects[box] = new(spaceObject, box, parent: Object);
 
         foreach (var space in spaceGridObjects.Values)
         {
@@ -105,14 +107,13 @@ public class GalleryRoomView : Component
     void FlattenCollider(SpaceGridObject space)
     {
         var box = space.collider;
-        var range = space.gridRange;
-        var surfaceCentre = new Vector3(
-            (range.minRealBoundX + range.maxRealBoundX) / 2, box.Centre.Y - box.Size.Y / 2, (range.minRealBoundZ + range.maxRealBoundZ) / 2);
+        var lowerSide = box.Centre.Y - box.Size.Y / 2;
 
-        // the range is relative to the room, but the collider's centre is relative to its own object
-        var offset = Object.Position - box.Object.Position;
-        box.Centre = new(offset.X + surfaceCentre.X, surfaceCentre.Y, offset.Z + surfaceCentre.Z);
-        box.Size = new(range.maxRealBoundX - range.minRealBoundX, 0, range.maxRealBoundZ - range.minRealBoundZ);
+        // the grid is relative to the room, but the collider's centre is relative to its own object
+        var grid = space.gridRange;
+        var fromBoxToRoom = Object.Position - box.Object.Position;
+        box.Centre = new(fromBoxToRoom.X + grid.MiddleX, lowerSide, fromBoxToRoom.Z + grid.MiddleZ);
+        box.Size = new(grid.Width, 0, grid.Depth);
     }
 
     /// <summary>Adds the saved items to the room, a few in each frame, so that the game doesn't stutter.</summary>
@@ -122,7 +123,7 @@ public class GalleryRoomView : Component
             return;
 
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetRoomModelsInDefaultState(room)));
-        var spawnedCount = 0;
+        var handledItemCount = 0;
         foreach (var savedItem in room.itemsData.ToArray())
         {
             if (IsDestroyed)
@@ -132,8 +133,8 @@ public class GalleryRoomView : Component
             if (view is not null)
                 PlaceSavedItem(view, savedItem, room);
 
-            spawnedCount++;
-            if (spawnedCount % ItemsPerFrame == 0)
+            handledItemCount++;
+            if (handledItemCount % ItemsPerFrame == 0)
                 await HelperCore.WaitAtLeastOneFrame();
         }
     }
@@ -143,12 +144,20 @@ public class GalleryRoomView : Component
     {
         var item = itemGridObjects[view];
         item.SetRotation(savedItem.itemRotation, isInitialRotation: true);
+        MoveToSavedPosition(item, savedItem);
+        room.UpdateItem(savedItem.itemData, item.transform.LocalPosition, item.GetRotation());
+        view.SetVisibility(true, rendererOnly: true);
+    }
 
+    /// <summary>Puts an item on the shelf, platform or pedestal at its saved position, and notes which grid cells it covers there.</summary>
+    void MoveToSavedPosition(ItemGridObject item, GalleryItemData savedItem)
+    {
+        // saved positions are relative to the room
         var position = savedItem.itemPosition + Object.Position;
         var itemCentre = position with { Y = position.Y + item.gridSize.Y / 2 };
         var space = FindSpaceBelow(itemCentre);
         if (space is not null)
-            position.Y = space.gridRange.y;
+            position.Y = space.SurfaceHeight;
         else
         {
             Log.Warning($"Couldn't determine gallery space for {savedItem.itemData.playerItemId}-{savedItem.itemData.itemConfigId}, "
@@ -158,9 +167,9 @@ public class GalleryRoomView : Component
 
         item.SetPosition(position, space, clampToLimits: false, isWorld: true, isInitialPosition: true);
         item.CacheSizes();
+
+        // the cells of an item that isn't selected have no colour
         gridDrawer.DeselectItem(item, space);
-        room.UpdateItem(savedItem.itemData, item.transform.LocalPosition, item.GetRotation());
-        view.SetVisibility(true, rendererOnly: true);
     }
 
     /// <summary>Returns the highest shelf, platform or pedestal below a point, or null if there is none.</summary>
@@ -186,15 +195,17 @@ public class GalleryRoomView : Component
 
     // --- items
 
-    /// <summary>Adds an item to the room. Returns null if the item is already there. If <paramref name="item"/> is null, a random item is added.</summary>
-    /// <param name="spawnInvisible">True if the item stays invisible until it has a position.</param>
+    /// <summary>Adds the model of an item to the room. Returns null if the item is already there.</summary>
+    /// <param name="item">The item; null chooses a random one.</param>
+    /// <param name="spawnInvisible">True for a saved item, which stays invisible until it is at its saved position.</param>
     public async Task<ItemView?> SpawnItem(RuntimeItemData? item, bool spawnInvisible)
     {
-        item ??= GameData.Items.CreateRuntimeItemById(RandomUtils.GetRandomFromList(GameData.Items.items).Data.id);
+        item ??= CreateRandomItem();
 
-        // builds the model on another thread, so that the game doesn't stutter. For saved items, this has already happened
-        if (!spawnInvisible && ModelLibrary.Shared.ContainsModel(item.itemConfigId))
-            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(item.itemConfigId, "")]));
+        // the models of all saved items were built before
+        var isSavedItem = spawnInvisible;
+        if (!isSavedItem)
+            await BuildModelInBackground(item.itemConfigId);
         if (IsDestroyed)
             return null;
 
@@ -211,6 +222,14 @@ public class GalleryRoomView : Component
             SpawnNetworthTooltip(view);
         return view;
     }
+
+    static RuntimeItemData CreateRandomItem() =>
+        GameData.Items.CreateRuntimeItemById(RandomUtils.GetRandomFromList(GameData.Items.items).Data.id);
+
+    /// <summary>Builds the model of an item on another thread, so that the game doesn't stutter. Does nothing if the item has no model of its own.</summary>
+    static Task BuildModelInBackground(string itemConfigId) => ModelLibrary.Shared.ContainsModel(itemConfigId)
+        ? BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(itemConfigId, "")]))
+        : Task.CompletedTask;
 
     ItemView CreateItemModel(RuntimeItemData item)
     {
@@ -324,6 +343,7 @@ public class GalleryRoomView : Component
         dustSheets.Object.SetActive(true);
         foreach (var part in dustSheets.Model.Parts)
         {
+            // the first part is the parent of all sheets, and stays where it is
             var sheet = dustSheets.FindPart(part.Name);
             if (sheet is null || sheet == dustSheets.Object)
                 continue;

@@ -64,24 +64,25 @@ public class GallerySkinController : Component
         currentRoom?.SpawnSkins().Forget();
     }
 
-    /// <summary>Shows a skin that the player looks at in the menu. Without an id, shows the basic look of this part of the room.</summary>
+    /// <summary>Shows the skin that the player has selected in the menu. Without an id, shows the basic look of this part of the room.</summary>
     void HandleSkinSelected((SkinType Type, SkinSubType Place, string? SkinId) skin)
     {
         if (currentRoom is null)
             return;
 
         if (skin.SkinId is null)
-            currentRoom.SkinSpawner.Spawn(GallerySkinSpawner.Basic, skin.Place).Forget();
+            currentRoom.SkinSpawner.SpawnBasicLook(skin.Place).Forget();
         else
             currentRoom.SkinSpawner.Spawn(skin.SkinId).Forget();
     }
 
     void HandleSkinTabChanged((SkinType Type, SkinSubType Place) tab) => currentRoom?.SkinSpawner.SelectPin(tab.Place);
 
-    /// <summary>Switches off the lamps and changes the light while the room is edited.</summary>
+    /// <summary>Switches off the lamps and changes the light while the room is edited. Called after each change of the page.</summary>
     void HandleEditModeChanged(bool editing)
     {
-        currentRoom?.SkinSpawner.TryEnableLights(!editing);
+        var areLampsOn = !editing;
+        currentRoom?.SkinSpawner.TryEnableLights(areLampsOn);
         if (isEditing == editing)
             return;
 
@@ -98,8 +99,9 @@ public class GallerySkinController : Component
         var from = sceneLighting.LightingWhileEnabled;
         var to = isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting;
         World.Tweens.Kill(this);
-        this.TweenValue(static () => 0, 1, MixLighting, LightingFadeSeconds);
+        this.TweenValue(read: static () => 0, to: 1, write: MixLighting, seconds: LightingFadeSeconds);
 
+        // 0 is the previous light, 1 the new one
         void MixLighting(float progress) => sceneLighting.LightingWhileEnabled = to with
         {
             SunColour = Colour.Lerp(from.SunColour, to.SunColour, progress),

@@ -32,38 +32,46 @@ public class GallerySkinSpawner : Component
 
     /// <summary>Shows a look on a part of the room. Does nothing if the part already has this look.</summary>
     /// <param name="type">The name of the look, such as "gold".</param>
+    /// <param name="subType">The part of the room, such as its shelves.</param>
     public async Task Spawn(string type, SkinSubType subType)
     {
-        var path = ConvertToPath(subType, type);
-        if (skins[subType]?.Name == path)
+        var modelName = ConvertToPath(subType, type);
+        var previousModel = skins[subType];
+        if (previousModel?.Name == modelName)
             return;
 
         // builds the model on another thread, so that the game doesn't stutter
-        if (ModelLibrary.Shared.ContainsModel(path))
-            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(path, "")]));
+        if (ModelLibrary.Shared.ContainsModel(modelName))
+            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
         if (IsDestroyed)
             return;
 
-        var part = await World.Assets.Instantiate(path, Object);
-        if (part is null)
+        var newModel = await World.Assets.Instantiate(modelName, Object);
+        if (newModel is null)
             return;
 
+        // the previous model stays until the new one is loaded
         TryUnspawn(subType);
-        skins[subType] = part;
+        skins[subType] = newModel;
         if (subType == SkinSubType.UPPER_BACKGROUND)
-            AddLamps(part);
-        SetLayer(part);
+            AddLamps(newModel);
+        MoveToDefaultLayer(newModel);
     }
 
-    /// <summary>Adds the lamps to the background, if the background's model has a part for lamps.</summary>
-    void AddLamps(SceneObject part)
+    /// <summary>Shows the look that a part of the room has without a skin.</summary>
+    public Task SpawnBasicLook(SkinSubType subType) => Spawn(Basic, subType);
+
+    /// <summary>Adds the lamps to a new background. Some backgrounds have no lamps.</summary>
+    void AddLamps(SceneObject background)
     {
-        lights = part.Children.FirstOrDefault(static child => child.Name == LampsPartName);
+        lights = background.Children.FirstOrDefault(static child => child.Name == LampsPartName);
         if (lights is null)
             return;
 
         foreach (var position in lampPositions)
             AddLamp(lights, position);
+
+        // the lamps stay off while the room is edited
         TryEnableLights(areLightsOn);
     }
 
@@ -79,11 +87,11 @@ public class GallerySkinSpawner : Component
     }
 
     /// <summary>Moves an object and all objects below it to the default layer.</summary>
-    static void SetLayer(SceneObject part)
+    static void MoveToDefaultLayer(SceneObject part)
     {
         part.Layer = (int)LayerType.DEFAULT;
         foreach (var child in part.Children)
-            SetLayer(child);
+            MoveToDefaultLayer(child);
     }
 
     /// <summary>Shows a skin on the part of the room for which it is made.</summary>
@@ -112,7 +120,7 @@ public class GallerySkinSpawner : Component
     {
         foreach (var subType in SkinnableParts)
             if (skins[subType] is null)
-                await Spawn(Basic, subType);
+                await SpawnBasicLook(subType);
     }
 
     /// <summary>Shows the applied skins, and the basic look on all other parts. This also removes skins that were only previewed.</summary>
@@ -123,9 +131,10 @@ public class GallerySkinSpawner : Component
 
         foreach (var subType in SkinnableParts)
         {
+            // the id of a skin contains the part of the room, as in "-shelves-gold"
             var hasSkin = applied.Exists(skin => skin.skinConfigId.Contains($"-{subType}-", StringComparison.OrdinalIgnoreCase));
             if (!hasSkin)
-                await Spawn(Basic, subType);
+                await SpawnBasicLook(subType);
         }
 
         // a part is still empty if the model of its skin couldn't be loaded
