@@ -18,7 +18,6 @@ partial class HaulShopBuildingMenu
         {
             menu.haulShopController = shop;
 
-
             // after an upgrade of the building, the player returns to this page
             menu.previousPageUpgrade = BuildingPageRegistry.GetPageName(BuildingType.HAULSHOP);
 

@@ -40,13 +40,14 @@ public sealed partial class PopupNews : Component
     {
         yield return new WaitUntil(static () => GameData.City.isCityLoaded);
 
+        // this object stays in memory when the city is built again, and this popup with it
         var popupState = World.GetSingleton<NewspaperPopupState>();
         if (popupState.alreadyQueuedOpening || !HasUnseenNews)
             yield break;
 
-        var canOpenByItself = GameData.PlayerConfigs.enabledStartOfSessionPopups;
+        var canPopupsOpenByThemselves = GameData.PlayerConfigs.enabledStartOfSessionPopups;
         var isInTutorial = GameData.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None;
-        if (!canOpenByItself || isInTutorial)
+        if (!canPopupsOpenByThemselves || isInTutorial)
             yield break;
 
         popupState.alreadyQueuedOpening = true;
@@ -62,12 +63,12 @@ public sealed partial class PopupNews : Component
         entries.Clear();
         selectedEntry = null;
 
-        var seenNews = SeenNews;
+        var seenNewsIds = SeenNews;
         var activeNews = ActiveNews;
         foreach (var news in activeNews)
         {
             var entry = BuildSmallNewspaper(entriesParent);
-            entry.Fill(news, isNew: !seenNews.Contains(news.id));
+            entry.Fill(news, isNew: !seenNewsIds.Contains(news.id));
             entry.SetSelected(false);
             entries.Add(entry);
         }
