@@ -191,7 +191,7 @@ partial class PopupNews
     /// <summary>Adds a tilted red stamp with the word "new".</summary>
     static SceneObject AddNewStamp(SceneObject hangingPaper)
     {
-        // the stamp lies on the lower edge of the picture, and extends a little beyond the right edge of the newspaper
+        // the stamp lies on the picture, and extends a little beyond the right edge of the newspaper
         const float distanceBeyondEdge = 8, heightAboveLowerEdge = 74, tiltDegrees = 14;
         var stamp = hangingPaper.AddChild("stamp");
         stamp.PinAt(Anchor.BottomRight, size: new(62, 26), offset: new(distanceBeyondEdge, heightAboveLowerEdge));
