@@ -8,17 +8,18 @@ public class LevelUpItemCell : Component
     public Image icon = null!;
     public Text? textName, textLevelUpgrade;
 
-    AddressableAsset<Picture>? loadedIcon;
+    AddressableAsset<Picture>? iconAsset;
 
+    /// <summary>Shows a building or feature. Its picture appears when it is loaded.</summary>
     public async Task Initialize(LevelUpItem levelUpItem)
     {
         textName?.Content = levelUpItem.name;
         textLevelUpgrade?.Content = GetUpgradeText(levelUpItem.levelUpgrade);
-        loadedIcon = levelUpItem.iconAsset;
-        if (loadedIcon is null)
+        iconAsset = levelUpItem.iconAsset;
+        if (iconAsset is null)
             return;
 
-        var picture = await loadedIcon.Load();
+        var picture = await iconAsset.Load();
         if (picture is not null && !IsDestroyed)
             icon.Picture = picture;
     }
@@ -32,7 +33,7 @@ public class LevelUpItemCell : Component
 
     protected override void OnDestroyed()
     {
-        loadedIcon?.Dispose();
-        loadedIcon = null;
+        iconAsset?.Dispose();
+        iconAsset = null;
     }
 }
