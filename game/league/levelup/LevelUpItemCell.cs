@@ -8,18 +8,19 @@ public class LevelUpItemCell : Component
     public Image icon = null!;
     public Text? textName, textLevelUpgrade;
 
-    AddressableAsset<Picture>? iconAsset;
+    /// <summary>The picture of the building or feature. It is released when this cell is destroyed.</summary>
+    AddressableAsset<Picture>? loadedIcon;
 
     /// <summary>Shows a building or feature. Its picture appears when it is loaded.</summary>
     public async Task Initialize(LevelUpItem levelUpItem)
     {
         textName?.Content = levelUpItem.name;
         textLevelUpgrade?.Content = GetUpgradeText(levelUpItem.levelUpgrade);
-        iconAsset = levelUpItem.iconAsset;
-        if (iconAsset is null)
+        loadedIcon = levelUpItem.iconAsset;
+        if (loadedIcon is null)
             return;
 
-        var picture = await iconAsset.Load();
+        var picture = await loadedIcon.Load();
         if (picture is not null && !IsDestroyed)
             icon.Picture = picture;
     }
@@ -33,7 +34,7 @@ public class LevelUpItemCell : Component
 
     protected override void OnDestroyed()
     {
-        iconAsset?.Dispose();
-        iconAsset = null;
+        loadedIcon?.Dispose();
+        loadedIcon = null;
     }
 }
