@@ -33,10 +33,10 @@ partial class PopupGameReviewController
     {
         var root = canvas.AddChild("guest book").FillParent();
         var popup = root.Add<PopupGameReviewController>();
-        var dialog = root.AddDialog(GetLocalizedText("title"), popup.BuildQuestion, PopupWidth, ClosePopup);
-        popup.questionPanel = root.Find("panel")!;
+        var dialog = root.AddDialog(GetLocalizedText("title"), popup.BuildQuestion, PopupWidth, close: ClosePopup);
 
-        // the guest book replaces the question in the same window
+        // AddDialog has created this panel for the question; the guest book replaces it in the same window
+        popup.questionPanel = root.Find("panel")!;
         var window = popup.questionPanel.Parent!;
         popup.BuildOpenBook(window);
         popup.BuildCover(window);

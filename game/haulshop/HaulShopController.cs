@@ -40,14 +40,15 @@ public partial class HaulShopController : Component
     public async Task LoadHaul()
     {
         // starts to load other data that the building needs, and doesn't wait for it
-        GameData.PreloadState.LoadBuildingDependencies(BuildingType.HAULSHOP);
+        var preloadState = GameData.PreloadState;
+        preloadState.LoadBuildingDependencies(BuildingType.HAULSHOP);
 
         // the server's response updates haulShopData, so the result isn't needed here
         await haulShopData.Load();
         haulShopData.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
 
         // tells the rest of the game that the data of the cars has arrived
-        GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
+        preloadState.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 
     /// <summary>Creates the models of the cars and scrolls to the car that is selected for hauls.</summary>

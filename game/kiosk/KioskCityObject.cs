@@ -86,6 +86,7 @@ public sealed class KioskCityObject : BaseCityObjectComponent
         if (survey is null)
             return;
 
+        // the first event tells the popup which survey to offer
         Send(new TriggerSurvey(survey));
         Send(new TriggerOpenPopup(PopUpSurvey.PageName));
     }

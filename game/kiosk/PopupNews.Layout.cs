@@ -80,9 +80,12 @@ partial class PopupNews
     static NewsEntry BuildOpenNewspaper(SceneObject paper)
     {
         paper.AddTextLine(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineTextStyle with { FontSize = 50 }, distanceFromTop: 18, height: 60);
+
+        // the date stands between two lines
         paper.AddHorizontalLine(distanceFromTop: 82, height: 3);
         var date = paper.AddEmptyTextLine(Theme.Label with { Align = TextAlign.Centre }, distanceFromTop: 87, height: 22);
         paper.AddHorizontalLine(distanceFromTop: 112, height: 1);
+
         var title = paper.AddEmptyTextLine(NewspaperStyle.HeadlineTextStyle with { Wraps = false }, distanceFromTop: 118, height: 50);
         var picture = AddPhoto(paper);
         var leftColumn = AddArticleColumn(paper, index: 0);

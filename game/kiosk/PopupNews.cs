@@ -113,12 +113,13 @@ public sealed partial class PopupNews : Component
     /// <summary>Lets the open newspaper spin and grow until it lies on the screen, a little tilted.</summary>
     IEnumerator SpinIn()
     {
+        const float minScale = 0.04f;
         HelperCore.TriggerAudio("paper_spin");
         for (var time = 0f; time < SpinSeconds; time += World.Time.DeltaSeconds)
         {
             var progress = time / SpinSeconds;
             var remainingTurns = (1 - progress) * SpinTurns;
-            openNewspaper.LocalScale = new(MathF.Max(0.04f, progress * progress));
+            openNewspaper.LocalScale = new(MathF.Max(minScale, progress * progress));
             openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);
             yield return null;
         }

@@ -90,7 +90,7 @@ public sealed class PinnedToastNotificationController : Component
         card.Initialize(goal.Data);
         card.transition.Show();
 
-        // the notice board opens next time on the page of this kind of goal
+        // the notice board opens with the page for this kind of goal, unless another page is requested
         GameData.NoticeBoard.currentPinnedToast = kindOfGoal;
     }
 
@@ -110,11 +110,9 @@ public sealed class PinnedToastNotificationController : Component
             FindBigTask(),
             FindMission(),
 
-            // the player's record of tasks contains two lists
+            // the server fills only the first of these two lists; the daily tasks have a record of their own
             FindTaskInList(TaskConfigType.SEASON, SeasonTaskPriority),
             FindTaskInList(TaskConfigType.DAILY, DailyTaskPriority),
-
-            // the tasks of the page with the daily tasks are in a record of their own
             FindDailyTask(),
         ];
         return goals.OfType<PinnableGoal>();

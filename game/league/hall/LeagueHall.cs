@@ -158,6 +158,7 @@ public sealed class LeagueHall : Component
     /// <summary>Lets the guests sit down on the benches, one after another.</summary>
     public IEnumerator SeatGuests()
     {
+        // begins with empty benches
         SetGuestCount(0);
         for (var number = 1; number <= GuestCount; number++)
         {

@@ -23,6 +23,8 @@ partial class LevelUpFX
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("level up").FillParent();
+
+        // OnCreated of LevelUpFX already uses the page, so the page is added first
         var page = root.Add<UIPage>(static page => page.showOn = [LevelUpController.IN_LEVEL_UP_PAGE]);
         root.Add<LevelUpFX>(view =>
         {

@@ -15,6 +15,8 @@ public class LevelUpItemCell : Component
     public async Task Initialize(LevelUpItem levelUpItem)
     {
         textName?.Content = levelUpItem.name;
+
+        // only the cells for possible upgrades have this text
         textLevelUpgrade?.Content = GetUpgradeText(levelUpItem.levelUpgrade);
         loadedIcon = levelUpItem.iconAsset;
         if (loadedIcon is null)

@@ -85,9 +85,10 @@ public class RuntimeLevelUpData
 
     public LevelUpData? GetLevelUpData() => levelUpData;
 
-    /// <summary>Removes the new level, because the player has seen it.</summary>
+    /// <summary>Removes the new level.</summary>
     public void RemoveLevelUp() => ResetlevelUp();
 
+    /// <summary>Removes the new level, because the player has seen it.</summary>
     public void ResetlevelUp()
     {
         levelUpData = null;

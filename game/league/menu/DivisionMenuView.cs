@@ -34,7 +34,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         return root.Add<DivisionMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: menu.CloseLeague);
             LetTimerShowRegistrationEnd(view.leagueUI);
             view.leftDivisionButton = AddArrowButton(root, "left", Anchor.Left, offsetX: Theme.SpacingL, view.PreviousDivision);
             view.rightDivisionButton = AddArrowButton(root, "right", Anchor.Right, offsetX: -Theme.SpacingL, view.NextDivision);

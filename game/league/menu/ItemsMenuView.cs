@@ -46,11 +46,11 @@ public sealed class ItemsMenuView : Component, ISlotManager
         {
             view.menu = menu;
 
-            // the slots lie on the screen where the 3D hall behind them shows the places for items on the plinths
+            // places the slots on the screen over the plinths of the 3D hall
             var slotRow = RoomSlotRow.Build(root, firstSlotAnchor: menu.hall.plinthParent, menu.hall.camera,
                 metresBetweenSlots: LeagueHall.PlinthSpacing, slotMetresAboveAnchor: LeagueHall.ItemCentreHeightAboveFloor);
             slotRow.scroll.ScrollsHorizontally = false;
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, view.Cancel);
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: view.Cancel);
             view.BuildScoreBoard(root);
             view.BuildButtons(root);
             view.BuildInventoryAndSlots(root, slotRow.SlotsParent);

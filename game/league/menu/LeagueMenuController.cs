@@ -69,9 +69,10 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     public override void FillMenu() => OpenMenuForStatus();
 
-    /// <summary>Opens the part of the page that fits the player's status in the league. Leaves the league if there is no such part.</summary>
+    /// <summary>Opens the part of the page that fits the player's status in the league.</summary>
     public void OpenMenuForStatus() => UpdateSate();
 
+    /// <summary>Opens the part of the page that fits the player's status in the league. Leaves the league if there is no such part.</summary>
     public void UpdateSate()
     {
         if (GameData.League.league.maintenance)
@@ -152,9 +153,10 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             OpenMenuForStatus();
     }
 
-    /// <summary>Called after a failed request. Shows a popup that says whether the reason is an error or maintenance, and leads back to the city.</summary>
+    /// <summary>Shows a popup with the reason why a request has failed.</summary>
     public Task ExplainFailedRequest() => OpenPopupErrorOrMaintaincePopup();
 
+    /// <summary>Called after a failed request. Shows a popup that says whether the reason is an error or maintenance, and leads back to the city.</summary>
     public async Task OpenPopupErrorOrMaintaincePopup()
     {
         // the league may have gone into maintenance since it was last loaded

@@ -73,7 +73,7 @@ public sealed class PlayerItemsLeaguePopup : Component
 
     void OnEnterPage()
     {
-        // the ranking stores the player whose items it wants to show here
+        // the ranking has stored the selected player there before it opened this popup
         var entry = GameData.League.selectedPlayerRanking;
         if (entry is null)
             return;

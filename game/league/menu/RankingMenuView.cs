@@ -20,7 +20,9 @@ public sealed class RankingMenuView : Component
         return root.Add<RankingMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: menu.CloseLeague);
+
+            // the panel covers only the right side, because the plinths with the player's items are at the left
             var panel = AddPanelAtRightSide(root);
             view.BuildPlayerList(panel);
             view.BuildButtons(panel);

@@ -198,6 +198,8 @@ public sealed class RewardsMenuView : Component
         resultPanel.SetActive(true);
         resultPanel.LocalScale = new(0.8f);
         resultPanel.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
+
+        // hides the rewards, and reveals them one after another
         rewardsGridView.DisableRewards();
         rewardsGridView.AnimateRewards();
     }
