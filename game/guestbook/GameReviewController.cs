@@ -32,10 +32,13 @@ public sealed class GameReviewController : Component
         if (!rules.isEnabled || Review.hasAlreadyReviewed || level < rules.startLevel)
             return false;
 
-        if (Review.GetLatestGameReviewDateDifference() is not { } timeSinceRefusal)
+        // the player hasn't rated the game yet, so an earlier answer can only be a refusal
+        var timeSinceRefusal = Review.GetLatestGameReviewDateDifference();
+        if (timeSinceRefusal is null)
             return true;
 
+        var minutesSinceRefusal = timeSinceRefusal.Value.TotalMinutes;
         var levelsSinceRefusal = level - Review.latestGameReviewLevel;
-        return timeSinceRefusal.TotalMinutes >= rules.timePeriodicity && levelsSinceRefusal >= rules.levelPeriodicity;
+        return minutesSinceRefusal >= rules.timePeriodicity && levelsSinceRefusal >= rules.levelPeriodicity;
     }
 }

@@ -3,17 +3,16 @@ namespace Vantor;
 /// <summary>Adds the popup that asks the player to rate the game. It looks like a guest book.</summary>
 public sealed class GameReviewFeature : IFeature
 {
-    const int QueueOrder = 85;
-
     public void AddTo(World world)
     {
         CitySystemRegistry.RegisterSystem<GameReviewController>(world);
-        ScenePages.AddPage(world,
-            new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build)
-            {
-                IsPopup = true,
-                QueueSettings = (QueuedPageKind.Unsolicited, QueueOrder),
-            });
+        ScenePages.AddPage(world, new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build)
+        {
+            IsPopup = true,
+
+            // the popup opens by itself; waiting pages with a lower number open before it
+            QueueSettings = (QueuedPageKind.Unsolicited, Priority: 85),
+        });
     }
 }
 

@@ -21,7 +21,7 @@ public sealed class GameReviewPageRoutes : IPageRoutes
     static async Task OpenBook()
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(GameReviewController.IN_GAME_REVIEW);
-        World.Current.Scenes.Find<PopupGameReviewController>()!.DoRate();
+        World.Current.Scenes.Find<PopupGameReviewController>()!.OpenGuestBook();
         World.Current.Scenes.Find<StarChoiceController>()!.SetPreviewStarAmount(3);
     }
 }

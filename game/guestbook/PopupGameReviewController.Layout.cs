@@ -33,10 +33,10 @@ partial class PopupGameReviewController
     {
         var root = canvas.AddChild("guest book").FillParent();
         var popup = root.Add<PopupGameReviewController>();
-        var dialog = root.AddDialog(GetLocalizedText("title"), popup.BuildQuestion, PopupWidth, ClosePopup);
-        popup.questionPanel = root.Find("panel")!;
+        var dialog = root.AddDialog(GetLocalizedText("title"), popup.BuildQuestion, PopupWidth, close: ClosePopup);
 
-        // the guest book replaces the question in the same window
+        // AddDialog has created this panel for the question; the guest book replaces it in the same window
+        popup.questionPanel = root.Find("panel")!;
         var window = popup.questionPanel.Parent!;
         popup.BuildOpenBook(window);
         popup.BuildCover(window);
@@ -47,23 +47,26 @@ partial class PopupGameReviewController
         return page;
     }
 
+    /// <summary>Builds a picture, the question whether the player wants to open the guest book, and the buttons for both answers.</summary>
     void BuildQuestion(SceneObject panel)
     {
-        var view = panel.AddChild("evening").SetSize(height: SceneHeight);
-        view.Add<ClipMask>();
-        view.AddPicture(Icons.GetPortrait("guest_book-scene"), new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight)).FillParent();
+        var pictureArea = panel.AddChild("evening").SetSize(height: SceneHeight);
+        pictureArea.Add<ClipMask>();
+        var pictureSize = new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight);
+        pictureArea.AddPicture(Icons.GetPortrait("guest_book-scene"), pictureSize).FillParent();
+
         panel.AddPopupMessage(GetLocalizedText("question"));
         panel.AddRow(row =>
         {
             row.AddActionButton(ButtonStyle.Secondary, GetLocalizedText("not_now"), ClosePopup);
-            row.AddActionButton(ButtonStyle.Accent, GetLocalizedText("open"), DoRate).PressOnEnterKey();
+            row.AddActionButton(ButtonStyle.Accent, GetLocalizedText("open"), OpenGuestBook).PressOnEnterKey();
         });
     }
 
     /// <summary>Builds the closed guest book, which is shown after the player has rated the game.</summary>
     void BuildCover(SceneObject window)
     {
-        const float coverWidth = BookWidth / 2, spineWidth = 44, frameMargin = Theme.SpacingL, spaceBesideSpine = 16;
+        const float coverWidth = BookWidth / 2, spineWidth = 44, frameMargin = Theme.SpacingL, spaceBesideSpine = 16, titleMargin = 23;
         closedBook = window.AddChild("cover").PinAt(Anchor.Centre, size: new(coverWidth, BookHeight));
         closedBook.AddBackground(coverStyle);
         var spine = closedBook.AddChild("spine").PinAt(Anchor.Left, size: new(spineWidth, BookHeight));
@@ -74,21 +77,23 @@ partial class PopupGameReviewController
         var frame = closedBook.AddChild("front").PinAt(Anchor.Right, size: frameSize, offset: new(-frameMargin, 0));
         frame.AddBackground(goldFrame);
         frame.AddChild("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { BorderWidth = 1.5f, CornerRadius = 6 });
-        BuildCoverContent(frame, titleWidth: frameSize.X - 46);
+        BuildCoverContent(frame, titleWidth: frameSize.X - 2 * titleMargin);
     }
 
     /// <summary>Builds a picture in the upper part of the cover, and below it the title and a row of stars.</summary>
     static void BuildCoverContent(SceneObject frame, float titleWidth)
     {
-        // heights above the centre of the cover
+        // positions above (positive) and below (negative) the centre of the cover
         const float pictureY = 64, titleY = -90, starsY = -146;
-        const float pictureSize = 230, starSize = 32;
+        const float pictureSize = 230, titleHeight = 60, starSize = 32;
 
         frame.AddPicture(Icons.GetPortrait("clock_tower"), pictureSize).PinAt(Anchor.Centre, size: new(pictureSize), offset: new(0, pictureY));
 
-        var titleStyle = Theme.CreateTextOnColour(30, coverStyle.GradientBottomColour!.Value) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre };
+        // golden letters, outlined in the dark colour of the cover
+        var darkCoverColour = coverStyle.GradientBottomColour!.Value;
+        var titleStyle = Theme.CreateTextOnColour(size: 30, outlineColour: darkCoverColour) with { Colour = Theme.GoldFrame, Align = TextAlign.Centre };
         var title = frame.AddText(GetLocalizedText("title"), titleStyle);
-        title.PinAt(Anchor.Centre, size: new(titleWidth, 60), offset: new(0, titleY));
+        title.PinAt(Anchor.Centre, size: new(titleWidth, titleHeight), offset: new(0, titleY));
 
         var stars = frame.AddRow(spacing: 4, name: "stars").AlignChildren(Anchor.Centre);
         stars.PinAt(Anchor.Centre, size: new(200, starSize), offset: new(0, starsY));
@@ -118,30 +123,43 @@ partial class PopupGameReviewController
         openBook.AddCloseButton(ClosePopup).PinAt(Anchor.TopRight, size: new(52), offset: new(14, 14));
     }
 
+    /// <summary>Adds one of the two pages of the open book.</summary>
     /// <param name="direction">-1 for the left page, and 1 for the right one.</param>
     SceneObject AddPage(int direction)
     {
-        // a small gap separates the two pages, and the cover is visible above and below them
-        const float gap = 2, visibleCoverHeight = 20;
-        const float distanceFromMiddle = (PageWidth + gap) / 2, pageHeight = BookHeight - 2 * visibleCoverHeight;
+        // the cover is visible above and below the page
+        const float visibleCoverHeight = 20, pageHeight = BookHeight - 2 * visibleCoverHeight;
+
+        // the distance from the middle of the book to the centre of the page
+        const float gapBetweenPages = 2, distanceFromMiddle = (PageWidth + gapBetweenPages) / 2;
+
         var page = openBook.AddChild("page").PinAt(Anchor.Centre, size: new(PageWidth, pageHeight), offset: new(direction * distanceFromMiddle, 0));
         page.AddBackground(pageStyle);
         return page;
     }
 
-    /// <summary>Adds what a character has written: a portrait, a text and a number of stars.</summary>
+    /// <summary>Adds a character's entry: a portrait at the left, and beside it the character's text and stars.</summary>
+    /// <param name="index">The number of entries above this one.</param>
+    /// <param name="starCount">0 for an entry that consists only of a text.</param>
     static void AddEntry(SceneObject page, int index, CharacterType character, int starCount)
     {
-        var entry = page.AddChild("entry").PinAt(Anchor.Top,
-            size: new(PageContentWidth, EntryHeight), offset: new(0, -Theme.SpacingL - index * EntryHeight));
+        var distanceFromTop = Theme.SpacingL + index * EntryHeight;
+        var entry = page.AddChild("entry").PinAt(Anchor.Top, size: new(PageContentWidth, EntryHeight), offset: new(0, -distanceFromTop));
         entry.AddRoundPortrait(character, size: PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize));
 
+        // the column begins at the right of the portrait
         var column = entry.AddColumn(spacing: Theme.SpacingXS, name: "words").FillParent();
         column.Rect!.OffsetMin = new(PortraitSize + Theme.SpacingM, 0);
         column.CentreChildrenVertically();
-        column.AddText(GetLocalizedText($"entry_{character}".ToLowerInvariant()), inkStyle);
-        if (starCount > 0)
-            AddStars(column.AddRow(spacing: 4, name: "stars").SetSize(height: 28), starCount, size: 28);
+
+        var textKey = $"entry_{character}".ToLowerInvariant();
+        column.AddText(GetLocalizedText(textKey), inkStyle);
+        if (starCount == 0)
+            return;
+
+        const float starSize = 28;
+        var starRow = column.AddRow(spacing: 4, name: "stars").SetSize(height: starSize);
+        AddStars(starRow, starCount, starSize);
     }
 
     /// <summary>Builds a picture, and below it the line on which the player's name is written.</summary>
@@ -151,13 +169,16 @@ partial class PopupGameReviewController
         visibleArea.Add<ClipMask>();
 
         // the picture is higher than the visible area, which cuts off its upper and lower edge
-        var pictureSize = new Vector2(PageContentWidth, 186);
+        const float pictureHeight = 186, labelHeight = 30, nameHeight = 50;
+        var pictureSize = new Vector2(PageContentWidth, pictureHeight);
         visibleArea.AddPicture(Icons.GetPortrait("guest_book-scene"), pictureSize).PinAt(Anchor.Centre, size: pictureSize);
 
         var label = page.AddText(GetLocalizedText("your_line"), Theme.Message);
-        label.PinAt(Anchor.Top, size: new(PageContentWidth, 30), offset: new(0, -SignatureLabelTop));
+        label.PinAt(Anchor.Top, size: new(PageContentWidth, labelHeight), offset: new(0, -SignatureLabelTop));
+
+        // the name looks handwritten; PlayerNameText fills in the player's own name
         var name = page.AddEmptyText(inkStyle with { FontSize = 30, MinFontSize = 14, Align = TextAlign.Centre, Wraps = false });
-        name.PinAt(Anchor.Top, size: new(PageContentWidth, 50), offset: new(0, -PlayerNameTop));
+        name.PinAt(Anchor.Top, size: new(PageContentWidth, nameHeight), offset: new(0, -PlayerNameTop));
         name.Object.Add<PlayerNameText>(player => player.text = name);
     }
 

@@ -39,13 +39,17 @@ public sealed partial class PopupGameReviewController : Component
             ShowInAppReview().Forget();
     }
 
+    /// <summary>Opens the guest book, in which the player can rate the game.</summary>
+    public void OpenGuestBook() => DoRate();
+
     /// <summary>
     /// Opens the guest book and waits until the player has signed a rating or closed the popup. Closing it without a rating counts as a refusal.
     /// </summary>
     async Task ShowInAppReview()
     {
+        // StoreRating ends this task with true, and OnExitPage with false
         ratingTask = new();
-        OpenBook();
+        ShowOpenBook();
         var isSigned = await ratingTask.Task;
         if (isSigned)
         {
@@ -60,14 +64,17 @@ public sealed partial class PopupGameReviewController : Component
         ratingTask = null;
     }
 
-    void OpenBook()
+    /// <summary>Replaces the question with the open guest book, which seems to turn towards the player.</summary>
+    void ShowOpenBook()
     {
         HelperCore.TriggerAudio("book_open");
         questionPanel.SetActive(false);
         openBook.SetActive(true);
         openBook.LocalScale = turnedAwayScale;
         openBook.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
-        starChoice.Initialize(StarCount, _ => StoreRating());
+
+        // the game doesn't store how many stars the player has given
+        starChoice.Initialize(StarCount, callback: _ => StoreRating());
     }
 
     /// <summary>Turns the open book over to its cover, and shows the cover for a moment.</summary>

@@ -13,13 +13,17 @@ public sealed class StarChoiceController : Component
 
     protected override void OnCreated() => rateButton.button!.Clicked.Add(RateButtonEvent);
 
+    /// <summary>Starts a new rating, in which no star is selected yet.</summary>
+    /// <param name="callback">Called with the number of selected stars when the player taps the button below them.</param>
     public void Initialize(int amountStars, Action<int> callback)
     {
-        starViews.ForEach(static star => star.Object.Destroy());
-        starViews.Clear();
+        callbackAmountStarsChoiced = callback;
         starsCountChoiced = 0;
         isRated = false;
-        callbackAmountStarsChoiced = callback;
+
+        // replaces the stars of the previous rating
+        starViews.ForEach(static star => star.Object.Destroy());
+        starViews.Clear();
         for (var number = 1; number <= amountStars; number++)
             starViews.Add(StarView.Build(content, number, SelectStars));
         UpdateViewStars();
@@ -28,10 +32,13 @@ public sealed class StarChoiceController : Component
     /// <summary>Selects the first stars up to the tapped one. The sound is higher for each further star.</summary>
     void SelectStars(int number)
     {
+        // the stars can't be changed any more after the player has tapped the button below them
         if (isRated)
             return;
 
-        SetPreviewStarAmount(number);
+        starsCountChoiced = number;
+        UpdateViewStars();
+
         var pitch = 1 + 0.12f * (number - 1);
         HelperCore.TriggerAudio("book_star", pitch);
     }
@@ -68,7 +75,7 @@ public sealed class StarView : Component
 {
     public const float StarSize = 62;
 
-    const float StampSeconds = 0.14f;
+    const float IconSize = StarSize - 8, StampSeconds = 0.14f;
 
     public int starPos;
     public Button button = null!;
@@ -78,19 +85,20 @@ public sealed class StarView : Component
     public static StarView Build(SceneObject parent, int number, Action<int> onPressed)
     {
         var starObject = parent.AddChild($"star {number}").SetSize(StarSize, StarSize);
+
+        // an invisible background, so that the player can also tap beside the star's points
         starObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var button = starObject.Add<Button>(button => button.Clicked.Add(() => onPressed(number))).ScaleWhenTouched();
 
-        // the golden star covers the empty one while it is selected
-        var emptyStar = starObject.AddIcon("star_white", StarSize - 8);
+        // while the star is selected, the filled icon covers the empty one
+        var emptyStar = starObject.AddIcon("star_white", IconSize).PinAt(Anchor.Centre, size: new(IconSize));
         emptyStar.Tint = Colour.FromHex("D8C49A");
-        emptyStar.PinAt(Anchor.Centre, size: new(StarSize - 8));
-        var goldStar = starObject.AddIcon("star", StarSize - 8).Object.PinAt(Anchor.Centre, size: new(StarSize - 8));
+        var filledStar = starObject.AddIcon("star", IconSize).PinAt(Anchor.Centre, size: new(IconSize));
         return starObject.Add<StarView>(star =>
         {
             star.starPos = number;
             star.button = button;
-            star.filledStar = goldStar;
+            star.filledStar = filledStar.Object;
         });
     }
 

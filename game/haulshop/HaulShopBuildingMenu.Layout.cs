@@ -18,7 +18,7 @@ partial class HaulShopBuildingMenu
         {
             menu.haulShopController = shop;
 
-            // the player returns to this page from the popup in which the building is upgraded
+            // after an upgrade of the building, the player returns to this page
             menu.previousPageUpgrade = BuildingPageRegistry.GetPageName(BuildingType.HAULSHOP);
 
             menu.BuildContent(root);
@@ -28,21 +28,31 @@ partial class HaulShopBuildingMenu
     void BuildContent(SceneObject root)
     {
         this.AddHeader(root, new(TextTables.Buildings, "haulshop_building_name"));
-        leftButton = root.AddIconButton(ButtonStyle.Navigation, "left", null, ArrowSize, "previous car");
+
+        // two arrows at the edges of the screen; Initialize connects them with the cars
+        leftButton = root.AddIconButton(ButtonStyle.Navigation, "left", size: ArrowSize, name: "previous car");
         leftButton.PinAt(Anchor.Left, size: new(ArrowSize), offset: new(Theme.SpacingXL, 0));
-        rightButton = root.AddIconButton(ButtonStyle.Navigation, "right", null, ArrowSize, "next car");
+        rightButton = root.AddIconButton(ButtonStyle.Navigation, "right", size: ArrowSize, name: "next car");
         rightButton.PinAt(Anchor.Right, size: new(ArrowSize), offset: new(-Theme.SpacingXL, 0));
 
         var carPanel = root.AddCard(Theme.NeutralEdge, new(PanelWidth, PanelHeight), name: "car")
             .PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL));
         var carColumn = carPanel.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();
         carCell = BuildCarCell(carColumn);
+        BuildCarKeys(root);
+        BuildStateRows(carColumn);
+    }
 
-        carKeys = root.AddPicture(Icons.GetPortrait("car_keys"), CarKeysSize).Object.PinAt(Anchor.Centre, size: new(CarKeysSize), offset: new(0, 60));
-        carKeys.Add<CachedUiLayer>();
+    /// <summary>Creates the picture of the car keys. It is visible only while they swing.</summary>
+    void BuildCarKeys(SceneObject root)
+    {
+        const float heightAboveCentre = 60;
+        var picture = root.AddPicture(Icons.GetPortrait("car_keys"), CarKeysSize);
+        carKeys = picture.Object.PinAt(Anchor.Centre, size: new(CarKeysSize), offset: new(0, heightAboveCentre));
         carKeys.IsActiveSelf = false;
 
-        BuildStateRows(carColumn);
+        // lets the keys swing and grow without being painted again in each frame
+        carKeys.Add<CachedUiLayer>();
     }
 
     /// <summary>Creates the car's name and the bar with its slots.</summary>
@@ -50,11 +60,13 @@ partial class HaulShopBuildingMenu
     {
         var name = column.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         var slotBar = column.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 32);
-        AnchoredRect[] slotLines = [.. Enumerable.Range(0, MaxSlotLines).Select(_ => BuildSlotLine(slotBar.Object))];
+        var slotLines = new AnchoredRect[MaxSlotLines];
+        for (var index = 0; index < MaxSlotLines; index++)
+            slotLines[index] = BuildSlotLine(slotBar.Object);
         slotBar.text = slotBar.Object.AddEmptyText(Theme.TextOnPicture with { FontSize = 20 });
         slotBar.text.FillParent();
 
-        // adds the picture of a crate, because the slot numbers would look like a date without it
+        // a crate at the left end of the bar, because the numbers of slots would look like a date without it
         slotBar.Object.AddIcon("inventory", CrateSize).PinAt(Anchor.Left, size: new(CrateSize), offset: new(-4, 2));
 
         return column.Add<UICarCell>(cell =>
@@ -75,18 +87,18 @@ partial class HaulShopBuildingMenu
         return line.Rect;
     }
 
-    /// <summary>Creates a row of texts and buttons for each state that a car can have.</summary>
+    /// <summary>Creates a row of texts and buttons for each state that a car can have. The rows fill their price buttons when a car is shown.</summary>
     void BuildStateRows(SceneObject column)
     {
         BuildStateRow<SelectedCarHaulShopState>(column, HaulShopCarState.Selected, static (state, row) =>
         {
             state.inUseText = row.AddText(new LocalizedText(TextTables.HaulShop, "in_use"), Theme.Heading with { FontSize = 17, Align = TextAlign.Centre });
-            state.upgradeButton = row.AddCostButton("", width: UpgradeButtonWidth, name: "enlarge");
+            state.upgradeButton = AddUpgradeButton(row);
         });
         BuildStateRow<UnselectedCarHaulShopState>(column, HaulShopCarState.Unselected, static (state, row) =>
         {
             state.selectCarButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HaulShop, "use_it"), width: 176, name: "drive");
-            state.upgradeCarButton = row.AddCostButton("", width: UpgradeButtonWidth, name: "enlarge");
+            state.upgradeCarButton = AddUpgradeButton(row);
         });
         BuildStateRow<BlockCarHaulShopState>(column, HaulShopCarState.Blocked, static (state, row) =>
         {
@@ -100,17 +112,22 @@ partial class HaulShopBuildingMenu
         });
     }
 
+    /// <summary>Adds the button with which the player buys more slots for the car.</summary>
+    static CostButtonUI AddUpgradeButton(SceneObject row) => row.AddCostButton("", width: UpgradeButtonWidth, name: "enlarge");
+
     /// <summary>Creates the row that is shown for cars in one state. It stays hidden until the player sees such a car.</summary>
-    void BuildStateRow<T>(SceneObject column, HaulShopCarState key, Action<T, SceneObject> buildRowContent) where T : HaulShopStateBase, new()
+    /// <typeparam name="T">The component that fills the row for a car.</typeparam>
+    /// <param name="buildRowContent">Adds the texts and buttons to the row, and stores them in the component.</param>
+    void BuildStateRow<T>(SceneObject column, HaulShopCarState carState, Action<T, SceneObject> buildRowContent) where T : HaulShopStateBase, new()
     {
-        var row = column.AddRow(spacing: Theme.SpacingM, name: key.ToString()).SetSize(height: Theme.ButtonHeight).AlignChildren(Anchor.Centre);
+        var row = column.AddRow(spacing: Theme.SpacingM, name: carState.ToString()).SetSize(height: Theme.ButtonHeight).AlignChildren(Anchor.Centre);
         row.IsActiveSelf = false;
 
-        var state = row.Add<T>(state =>
+        var rowComponent = row.Add<T>(component =>
         {
-            state.uiCarCell = carCell;
-            buildRowContent(state, row);
+            component.uiCarCell = carCell;
+            buildRowContent(component, row);
         });
-        stateMachineHaulShop.AddState(key, state);
+        stateMachineHaulShop.AddState(carState, rowComponent);
     }
 }

@@ -73,6 +73,8 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
         foreach (var state in stateMachineHaulShop.GetDictionary().Values)
             state.Initialize(this);
+
+        // the player can now look at all cars, so the badge on the building needn't announce them any more
         UpdateHaulNotification();
     }
 
@@ -94,15 +96,15 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         haulShopController.scrollCars.NullIfDestroyed()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
-    /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the badge on the haul shop doesn't announce them again.</summary>
+    /// <summary>Marks all cars that the player can buy or upgrade as seen. The badge above the haul shop in the city ignores cars that are marked.</summary>
     void UpdateHaulNotification()
     {
         var seenCarIds = runtimeNotifications.Value.Data.haulCars;
         var wallet = runtimeWallet.Value.Data;
         foreach (var car in carSaveList)
         {
-            var isSeen = seenCarIds.Contains(car.haulShopCarConfigId);
-            if (!isSeen && haulShopData.CanBuyCarOrUpgrade(car, wallet, PlayerStatus))
+            var isMarked = seenCarIds.Contains(car.haulShopCarConfigId);
+            if (!isMarked && haulShopData.CanBuyCarOrUpgrade(car, wallet, PlayerStatus))
                 seenCarIds.Add(car.haulShopCarConfigId);
         }
     }
@@ -113,12 +115,16 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Shows what the player can do with the current car. If the player can't buy it yet, the room gets darker.</summary>
     public void RefreshStates()
     {
-        foreach (var (key, state) in stateMachineHaulShop.GetDictionary())
-            if (state.CheckIsValidState())
+        // each state has its own row of buttons
+        foreach (var (carState, buttonRow) in stateMachineHaulShop.GetDictionary())
+        {
+            var belongsToCurrentCar = buttonRow.CheckIsValidState();
+            if (belongsToCurrentCar)
             {
-                stateMachineHaulShop.SetState(key);
+                stateMachineHaulShop.SetState(carState);
                 break;
             }
+        }
 
         var isCarBlocked = stateMachineHaulShop.currentStateKey == HaulShopCarState.Blocked;
         haulShopController.AreLampsOn = !isCarBlocked;
@@ -162,8 +168,9 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         var shrinkingScale = MathF.Min(1, (1 - progress) * 8);
         carKeys.LocalScale = new(growingScale * shrinkingScale);
 
-        // they swing to both sides three times, a little less each time
-        var swingDegrees = MaxKeysSwingDegrees * MathF.Sin(progress * MathF.PI * 6);
+        // the keys swing to both sides three times, a little less each time
+        const float swingCount = 3;
+        var swingDegrees = MaxKeysSwingDegrees * MathF.Sin(progress * MathF.PI * 2 * swingCount);
         carKeys.LocalEulerAngles = new(0, 0, swingDegrees * (1 - progress));
     }
 

@@ -21,13 +21,16 @@ partial class HaulShopController
         root.AddCamera(cameraPosition, cameraTarget, fieldOfView: 30);
         return root.Add<HaulShopController>(shop =>
         {
-            // a row of three lamps above the turntable, from left to right
+            // three lamps side by side, above the turntable and a little in front of it
+            const float lampDistance = 3.4f, lampHeight = 4.4f, lampZ = 2.4f;
             shop.turntableLamps =
             [
-                AddLamp(root, new(-3.4f, 4.4f, 2.4f)),
-                AddLamp(root, new(0, 4.4f, 2.4f)),
-                AddLamp(root, new(3.4f, 4.4f, 2.4f)),
+                AddLamp(root, new(-lampDistance, lampHeight, lampZ)),
+                AddLamp(root, new(0, lampHeight, lampZ)),
+                AddLamp(root, new(lampDistance, lampHeight, lampZ)),
             ];
+
+            // a lamp in front of the car, which is lit only while the car flashes its headlights
             shop.headlightLamp = AddLamp(root, new(1.5f, 1.2f, 5.4f));
             shop.headlightLamp.Enabled = false;
             shop.scrollCars = BuildCarScroll(root);
@@ -87,6 +90,7 @@ partial class HaulShopController
     /// </summary>
     static void RegisterCarModels(Assets assets)
     {
+        // the shop has its own model of each car, which is clean and carries no load
         foreach (var car in GameData.Get<SettingsHaulShopCarScriptable>().Data.cars)
             RegisterModel(assets, address: car.id, modelName: $"{car.id}_show");
 
@@ -107,6 +111,8 @@ partial class HaulShopController
             modelObject.Add<ModelView>(view =>
             {
                 view.ModelName = modelName;
+
+                // lets the shadow turn with the car
                 view.MovesConstantly = true;
             });
             return modelObject;

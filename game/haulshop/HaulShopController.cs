@@ -39,14 +39,16 @@ public partial class HaulShopController : Component
     /// <summary>Requests the state of the player's cars from the server, and links the cars to their settings.</summary>
     public async Task LoadHaul()
     {
-        // other data that the building needs is loaded in the background
-        var preload = GameData.PreloadState;
-        preload.LoadBuildingDependencies(BuildingType.HAULSHOP);
+        // starts to load other data that the building needs, and doesn't wait for it
+        var preloadState = GameData.PreloadState;
+        preloadState.LoadBuildingDependencies(BuildingType.HAULSHOP);
 
         // the server's response updates haulShopData, so the result isn't needed here
         await haulShopData.Load();
         haulShopData.LinkToSettings(GameData.Get<SettingsHaulShopCarScriptable>().Data, GameData.Get<SettingsHaulScriptable>().Data);
-        preload.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
+
+        // tells the rest of the game that the data of the cars has arrived
+        preloadState.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 
     /// <summary>Creates the models of the cars and scrolls to the car that is selected for hauls.</summary>
@@ -59,10 +61,11 @@ public partial class HaulShopController : Component
         await scrollCars.JumpTo(Math.Max(0, selectedIndex));
     }
 
-    /// <summary>Flashes the headlights of the car that is shown, because the player has just bought it.</summary>
+    /// <summary>Lets the car that is shown flash its headlights twice, because the player has just bought it.</summary>
     public void FlashHeadlights()
     {
-        var carModels = scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>();
+        var shownCar = scrollCars.GetSelectedCell().carParent;
+        var carModels = shownCar.GetAllInBranch<ModelView>();
         headlightLamp.Enabled = true;
         var animation = this.TweenValue(static () => 0f, 1, SetFlashProgress, FlashSeconds, Ease.Linear);
         animation.OnEnd = () =>
@@ -71,10 +74,12 @@ public partial class HaulShopController : Component
             headlightLamp.Enabled = false;
         };
 
-        // lights up the room and the car itself, twice between the progress 0 and 1
+        // lights up the room and the car itself; the progress goes from 0 to 1
         void SetFlashProgress(float progress)
         {
-            var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * 2));
+            // rises from 0 to 1 and falls back to 0 once for each flash
+            const float flashCount = 2;
+            var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * flashCount));
             headlightLamp.Intensity = 4 * flashStrength;
             foreach (var model in carModels)
                 if (!model.IsDestroyed)
@@ -89,8 +94,9 @@ public partial class HaulShopController : Component
         if (brightness == targetBrightness)
             return;
 
-        var isAlmostReached = MathF.Abs(brightness - targetBrightness) < 0.005f;
-        if (isAlmostReached)
+        // the spring gets slower and slower near its target, so the last invisible difference is skipped
+        const float invisibleDifference = 0.005f;
+        if (MathF.Abs(brightness - targetBrightness) < invisibleDifference)
             brightness = targetBrightness;
         else
             brightness = Maths.SpringTowards(brightness, targetBrightness, ref brightnessSpeed, LampSmoothSeconds, World.Time.DeltaSeconds);

@@ -16,6 +16,7 @@ public class UICarCell : Component
     /// <summary>Lines on the bar that separate the slots.</summary>
     public AnchoredRect[] slotSeparators = [];
 
+    /// <summary>Shows the car's name, its number of slots, and the number that it has after all upgrades.</summary>
     public void Fill(CarData car)
     {
         var settings = car.settingsCarData!;
@@ -23,13 +24,15 @@ public class UICarCell : Component
 
         // a car that the player doesn't own yet shows its initial number of slots
         var carSlots = car.hasPurchased ? car.slots : settings.initialSlots;
-        var extraSlots = HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
-        var slots = carSlots + extraSlots;
-        var maxSlots = car.MaxSlots + extraSlots;
 
-        fillBar.SetTargetFillValue((float)slots / maxSlots);
-        PlaceSlotSeparators(maxSlots);
-        fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{maxSlots.ToString(SlotsFormat)}";
+        // the car dealer in the player's city adds the same number of slots to every car
+        var extraSlots = HaulShopExtensions.ExtraSlotsFromCarDealerBuilding;
+        var currentSlots = carSlots + extraSlots;
+        var slotsAfterAllUpgrades = car.MaxSlots + extraSlots;
+
+        fillBar.SetTargetFillValue((float)currentSlots / slotsAfterAllUpgrades);
+        PlaceSlotSeparators(slotsAfterAllUpgrades);
+        fillBar.text!.Content = $"{currentSlots.ToString(SlotsFormat)}/{slotsAfterAllUpgrades.ToString(SlotsFormat)}";
     }
 
     /// <summary>Divides the bar into equal slots. Hides the lines that aren't needed for this number of slots.</summary>

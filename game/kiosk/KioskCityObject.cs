@@ -10,13 +10,18 @@ public sealed class KioskCityObject : BaseCityObjectComponent
 
     public static void Build(SceneObject city)
     {
+        // the clock tower stands on the same square
+        var centreOfSquare = CityModelBuilder.GetBlockCentre(column: 2, row: 2);
+        var positionOnSquare = new Vector3(9.6f, 0.24f, -3.2f);
         var kioskObject = new SceneObject("kiosk", city)
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,
-            Position = CityModelBuilder.GetBlockCentre(column: 2, row: 2) + new Vector3(9.6f, 0.24f, -3.2f),
+            Position = centreOfSquare + positionOnSquare,
             LocalScale = new(1.25f),
         };
         kioskObject.Add<ModelView>(static model => model.ModelName = "kiosk");
+
+        // the player can tap any part of the kiosk
         var tapArea = kioskObject.Add<BoxCollider>();
         tapArea.FitToModels();
         kioskObject.Add<KioskCityObject>(kiosk =>
@@ -31,10 +36,10 @@ public sealed class KioskCityObject : BaseCityObjectComponent
     {
         const float distanceFromCentre = (ButtonSize + Theme.SpacingXS) / 2;
         buttonSign = FloatingSignCanvas.AddSign(Object, heightAboveTarget: 4.6f, minScale: 0.9f);
-        newsButton = AddButton("news", OnTapInteractableObj, -distanceFromCentre);
+        newsButton = AddButton("news", OpenNewspaper, horizontalOffset: -distanceFromCentre);
 
-        // the icon of unappraised items is a question mark
-        surveyButton = AddButton("unappraised", OpenSurveyPopUp, distanceFromCentre);
+        // this icon is a question mark; unappraised items have the same one
+        surveyButton = AddButton("unappraised", OpenSurveyPopUp, horizontalOffset: distanceFromCentre);
     }
 
     SceneObject AddButton(string icon, Action action, float horizontalOffset)
@@ -63,8 +68,10 @@ public sealed class KioskCityObject : BaseCityObjectComponent
 
     public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;
 
-    /// <summary>Opens the newspaper when the player taps the kiosk or the button above it.</summary>
-    public override void OnTapInteractableObj()
+    /// <summary>Called when the player taps the kiosk itself.</summary>
+    public override void OnTapInteractableObj() => OpenNewspaper();
+
+    void OpenNewspaper()
     {
         if (newsButton.IsActiveSelf && !HelperCore.HasTutorial())
             Send(new TriggerOpenPopup(PopupNews.PageName));
@@ -79,6 +86,7 @@ public sealed class KioskCityObject : BaseCityObjectComponent
         if (survey is null)
             return;
 
+        // the first event tells the popup which survey to offer
         Send(new TriggerSurvey(survey));
         Send(new TriggerOpenPopup(PopUpSurvey.PageName));
     }

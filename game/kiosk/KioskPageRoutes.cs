@@ -16,13 +16,15 @@ public sealed class KioskPageRoutes : IPageRoutes
         CreateSecondQuizRoute("quiz of finds result", answerCount: QuestionCount),
     ];
 
-    /// <summary>Creates a route to the second quiz. It is available from level 24 on, when the player has completed the first quiz.</summary>
+    /// <summary>Creates a route to the second quiz. The popup offers it to players who have a certain level and have completed the first quiz.</summary>
     static PageRoute CreateSecondQuizRoute(string name, int answerCount) => new(name, () => OpenQuiz(answerCount))
     {
         PrepareTestPlayer = static player =>
         {
-            player.playerStatus.level = Math.Max(player.playerStatus.level, 24);
-            player.playerSurveys.collectedSurveys.Add("quiz_bidder");
+            const string firstQuizId = "quiz_bidder";
+            const int levelOfSecondQuiz = 24;
+            player.playerSurveys.collectedSurveys.Add(firstQuizId);
+            player.playerStatus.level = Math.Max(player.playerStatus.level, levelOfSecondQuiz);
         },
     };
 
@@ -31,6 +33,8 @@ public sealed class KioskPageRoutes : IPageRoutes
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(PopUpSurvey.PageName);
         World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
+
+        // always chooses the first answer, so that the screenshots always show the same result
         for (var answer = 0; answer < answerCount; answer++)
         {
             var firstPicture = World.Current.Scenes.Find<PersonalityQuizView>()!.VisibleButtons[0];

@@ -33,10 +33,17 @@ public sealed class NewsEntry : Component
         if (textColumns.Length > 0)
             FillColumns(texts.description);
 
-        var isFromWeb = IsWebAddress(news.image);
-        var hasGamePicture = !isFromWeb && news.image.Length > 0;
-        image.Style = isFromWeb ? PictureStyle.Cover : gamePictureStyle;
-        SetTexture(hasGamePicture ? Icons.GetPortrait(news.image) : null);
+        if (IsWebAddress(news.image))
+        {
+            // hides the old picture until the new one has been downloaded
+            image.Style = PictureStyle.Cover;
+            SetTexture(null);
+            return;
+        }
+
+        var hasPicture = news.image.Length > 0;
+        image.Style = gamePictureStyle;
+        SetTexture(hasPicture ? Icons.GetPortrait(news.image) : null);
     }
 
     /// <summary>Shows a picture, or hides the picture if it is null.</summary>
@@ -65,9 +72,10 @@ public sealed class NewsEntry : Component
             lineStarts = FindLineStarts(article, style);
         }
 
-        // the second column begins with the first line that is no longer in the first column; a single line leaves it empty
-        var firstColumnLines = CountFirstColumnLines(lineStarts.Length);
-        var secondColumnStart = firstColumnLines < lineStarts.Length ? lineStarts[firstColumnLines] : article.Length;
+        // the first column contains the first half of the lines; if there is only one line, the second column stays empty
+        var firstColumnLineCount = CountFirstColumnLines(lineStarts.Length);
+        var needsSecondColumn = firstColumnLineCount < lineStarts.Length;
+        var secondColumnStart = needsSecondColumn ? lineStarts[firstColumnLineCount] : article.Length;
         textColumns[0].Content = article[..secondColumnStart].TrimEnd();
         textColumns[1].Content = article[secondColumnStart..];
         foreach (var column in textColumns)

@@ -36,23 +36,37 @@ public sealed class PersonalityQuizView : Component, ISurveyView
         return page;
     }
 
+    /// <summary>Replaces the page with the first question that the player hasn't answered yet.</summary>
     void ShowNextQuestion()
     {
         var newPage = ReplacePage();
         var questionIndex = chosenResults.Count;
-        var questionNumber = questionIndex + 1;
+        AddQuestionText(newPage, questionNumber: questionIndex + 1);
+        AddAnswerCards(newPage, quiz.QuestionPictures[questionIndex]);
+    }
 
-        var progress = newPage.AddText($"{questionNumber} / {quiz.QuestionPictures.Length}", Theme.Label with { Align = TextAlign.Centre });
-        progress.PinAt(Anchor.Top, size: new(200, 24), offset: new(0, -8));
-        var question = newPage.AddText(quiz.GetQuizText($"{questionNumber}"), NewspaperStyle.HeadlineTextStyle with { FontSize = 32 });
-        question.PinAt(Anchor.Top, size: new(700, 92), offset: new(0, -44));
+    /// <summary>Adds the number of the question, for example "2 / 5", and the question itself below it.</summary>
+    void AddQuestionText(SceneObject page, int questionNumber)
+    {
+        const float numberTop = 8, questionTop = 44;
+        var number = page.AddText($"{questionNumber} / {quiz.QuestionPictures.Length}", Theme.Label with { Align = TextAlign.Centre });
+        number.PinAt(Anchor.Top, size: new(200, 24), offset: new(0, -numberTop));
 
-        var pictures = quiz.QuestionPictures[questionIndex];
-        var rowWidth = pictures.Length * CardWidth + (pictures.Length - 1) * Theme.SpacingM;
-        var row = newPage.AddRow(spacing: Theme.SpacingM, name: "pictures").CentreChildrenVertically();
-        row.PinAt(Anchor.Top, size: new(rowWidth, CardHeight), offset: new(0, -172));
-        for (var result = 0; result < pictures.Length; result++)
-            VisibleButtons.Add(AddAnswerCard(row, pictures[result], result));
+        var question = page.AddText(quiz.GetQuizText($"{questionNumber}"), NewspaperStyle.HeadlineTextStyle with { FontSize = 32 });
+        question.PinAt(Anchor.Top, size: new(700, 92), offset: new(0, -questionTop));
+    }
+
+    /// <summary>Adds a row of cards below the question. The player answers by tapping one of their pictures.</summary>
+    void AddAnswerCards(SceneObject page, string[] pictureNames)
+    {
+        const float distanceFromTop = 172;
+        var rowWidth = pictureNames.Length * CardWidth + (pictureNames.Length - 1) * Theme.SpacingM;
+        var row = page.AddRow(spacing: Theme.SpacingM, name: "pictures").CentreChildrenVertically();
+        row.PinAt(Anchor.Top, size: new(rowWidth, CardHeight), offset: new(0, -distanceFromTop));
+
+        // the first picture belongs to the first possible result of the quiz, and so on
+        for (var index = 0; index < pictureNames.Length; index++)
+            VisibleButtons.Add(AddAnswerCard(row, pictureNames[index], result: index));
     }
 
     /// <summary>Adds a card with one of the pictures from which the player chooses.</summary>
@@ -115,11 +129,13 @@ public sealed class PersonalityQuizView : Component, ISurveyView
         var story = page.AddChild("story");
         story.PinAt(Anchor.TopRight, size: new(StoryWidth, ResultHeight), offset: new(-Theme.SpacingXS, -Theme.SpacingL));
 
+        const float titleHeight = 104, descriptionHeight = 190, descriptionTop = titleHeight + Theme.SpacingXS;
         var title = story.AddText(quiz.GetQuizText(resultName), NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Align = TextAlign.Left });
-        title.PinAt(Anchor.TopLeft, size: new(StoryWidth, 104));
-        var text = story.AddText(quiz.GetQuizText($"{resultName}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 });
-        text.PinAt(Anchor.TopLeft, size: new(StoryWidth, 190), offset: new(0, -112));
+        title.PinAt(Anchor.TopLeft, size: new(StoryWidth, titleHeight));
+        var description = story.AddText(quiz.GetQuizText($"{resultName}_text"), Theme.Body with { FontSize = 23, MinFontSize = 15 });
+        description.PinAt(Anchor.TopLeft, size: new(StoryWidth, descriptionHeight), offset: new(0, -descriptionTop));
 
+        // the popup around the quiz collects the reward when it gets this event
         var collectButton = story.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => SurveyFinished?.Invoke(), StoryWidth).PressOnEnterKey();
         collectButton.PinAt(Anchor.BottomLeft, size: new(StoryWidth, Theme.ButtonHeight));

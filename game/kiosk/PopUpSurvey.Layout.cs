@@ -2,7 +2,8 @@ namespace Vantor.UI;
 
 partial class PopUpSurvey
 {
-    const float SheetWidth = 800, SheetHeight = 604, SheetOffset = -38, HeaderHeight = 92, PhotoWidth = 170, PhotoHeight = 216;
+    const float SheetWidth = 800, SheetHeight = 604, SheetOffset = -38, HeaderHeight = 92;
+    const float PhotoWidth = 170, PhotoHeight = 216, RewardHeight = 102, ButtonWidth = 240;
 
     static LocalizedText GetLocalizedText(string key) => new(TextTables.KioskTableName, key);
 
@@ -25,9 +26,13 @@ partial class PopUpSurvey
     {
         sheet = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(0, SheetOffset));
         BuildHeader();
+
+        // this is the page for the questions. It stays empty until the survey begins
         reference = AddPage("answers");
         BuildOfferPage();
         BuildThanksPage();
+
+        // the cross lies on the corner of the sheet
         sheet.AddCloseButton(ClosePopup).PinAt(Anchor.TopRight, size: new(52), offset: new(16, 16));
     }
 
@@ -50,33 +55,49 @@ partial class PopUpSurvey
     /// <summary>Builds the page that offers the survey: its title, photos of the possible results, the reward, and the button that begins the survey.</summary>
     void BuildOfferPage()
     {
+        const float width = 720, titleTop = 4, titleHeight = 56, photosTop = 78;
         openSurveyContent = AddPage("begin");
         titleText = openSurveyContent.AddEmptyText(NewspaperStyle.HeadlineTextStyle with { FontSize = 40, Wraps = false });
-        titleText.PinAt(Anchor.Top, size: new(720, 56), offset: new(0, -4));
+        titleText.PinAt(Anchor.Top, size: new(width, titleHeight), offset: new(0, -titleTop));
 
         resultPhotos = openSurveyContent.AddRow(spacing: Theme.SpacingM, name: "photos").AlignChildren(Anchor.Centre);
-        resultPhotos.PinAt(Anchor.Top, size: new(720, PhotoHeight), offset: new(0, -78));
+        resultPhotos.PinAt(Anchor.Top, size: new(width, PhotoHeight), offset: new(0, -photosTop));
+        BuildOfferedReward();
 
-        var rewardHint = openSurveyContent.AddText(GetLocalizedText("survey_reward"), Theme.Message with { FontSize = 20 });
-        rewardHint.PinAt(Anchor.Bottom, size: new(360, 60), offset: new(-76, 104));
+        const float distanceFromBottom = 14;
+        var beginButton = openSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_begin"), OpenSurvey, ButtonWidth).PressOnEnterKey();
+        beginButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(0, distanceFromBottom));
+    }
+
+    /// <summary>Builds a text about the reward, and the reward itself at the right of this text.</summary>
+    void BuildOfferedReward()
+    {
+        // distances from the middle of the page to the left and to the right
+        const float textX = -76, rewardX = 182;
+
+        // heights above the lower edge of the page
+        const float textY = 104, rewardY = 84;
+
+        var text = openSurveyContent.AddText(GetLocalizedText("survey_reward"), Theme.Message with { FontSize = 20 });
+        text.PinAt(Anchor.Bottom, size: new(360, 60), offset: new(textX, textY));
         rewardContent = RewardRow.Build(openSurveyContent);
-        rewardContent.PinAt(Anchor.Bottom, size: new(192, 102), offset: new(182, 84));
-
-        var beginButton = openSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_begin"), OpenSurvey, width: 240).PressOnEnterKey();
-        beginButton.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 14));
+        rewardContent.PinAt(Anchor.Bottom, size: new(192, RewardHeight), offset: new(rewardX, rewardY));
     }
 
     /// <summary>Builds the page that thanks the player for a completed survey, and shows the received reward.</summary>
     void BuildThanksPage()
     {
+        // the thanks are a little above the middle of the page, and the reward is below it
+        const float thanksY = 34, rewardY = -50;
         completedSurveyContent = AddPage("end");
         var thanks = completedSurveyContent.AddText(GetLocalizedText("survey_thanks"), Theme.Message with { FontSize = 20 });
-        thanks.PinAt(Anchor.Centre, size: new(600, 60), offset: new(0, 34));
+        thanks.PinAt(Anchor.Centre, size: new(600, 60), offset: new(0, thanksY));
         rewardsReceived = RewardRow.Build(completedSurveyContent);
-        rewardsReceived.PinAt(Anchor.Centre, size: new(500, 102), offset: new(0, -50));
+        rewardsReceived.PinAt(Anchor.Centre, size: new(500, RewardHeight), offset: new(0, rewardY));
 
-        var endButton = completedSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_end"), ClosePopup, width: 240).PressOnEnterKey();
-        endButton.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 30));
+        const float distanceFromBottom = 30;
+        var endButton = completedSurveyContent.AddActionButton(ButtonStyle.Accent, GetLocalizedText("survey_end"), ClosePopup, ButtonWidth).PressOnEnterKey();
+        endButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, Theme.ButtonHeight), offset: new(0, distanceFromBottom));
     }
 
     /// <summary>Adds a photo in a white frame, with a question mark below it.</summary>
@@ -88,13 +109,16 @@ partial class PopUpSurvey
             NewspaperStyle.SheetBackgroundStyle with { FillColour = Colour.White, GradientBottomColour = null, ShadowWidth = 10, ShadowOffset = 4 });
         photo.LocalEulerAngles = new(0, 0, tiltDegrees);
 
-        const float pictureWidth = PhotoWidth - 20;
-        var pictureArea = photo.AddChild("frame").PinAt(Anchor.Top, size: new(pictureWidth, PhotoHeight - 54), offset: new(0, -10));
+        // the white frame is wider below the picture, where the question mark is
+        const float frameWidth = 10, lowerFrameWidth = 44;
+        const float pictureWidth = PhotoWidth - 2 * frameWidth, pictureHeight = PhotoHeight - frameWidth - lowerFrameWidth;
+        var pictureArea = photo.AddChild("frame").PinAt(Anchor.Top, size: new(pictureWidth, pictureHeight), offset: new(0, -frameWidth));
         pictureArea.AddBackground(NewspaperStyle.PictureBackgroundStyle);
         pictureArea.Add<ClipMask>();
         pictureArea.AddPicture(Icons.GetPortrait(pictureName), pictureWidth).PinAt(Anchor.Bottom, size: new(pictureWidth));
 
+        const float questionMarkHeight = 36;
         var questionMark = photo.AddText("?", NewspaperStyle.HeadlineTextStyle with { FontSize = 28 });
-        questionMark.PinAt(Anchor.Bottom, size: new(PhotoWidth, 36), offset: new(0, 4));
+        questionMark.PinAt(Anchor.Bottom, size: new(PhotoWidth, questionMarkHeight), offset: new(0, (lowerFrameWidth - questionMarkHeight) / 2));
     }
 }

@@ -9,6 +9,9 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>The three pages of the popup, of which one is visible: the offer, the survey itself (<see cref="reference"/>), and the thanks.</summary>
     public SceneObject openSurveyContent = null!, reference = null!, completedSurveyContent = null!;
 
+    /// <summary>The page on which the player answers the questions of the survey.</summary>
+    SceneObject QuestionPage => reference;
+
     /// <summary>The rewards on the page with the offer, and on the page with the thanks.</summary>
     public RewardRow rewardContent = null!, rewardsReceived = null!;
     public Text titleText = null!, headerRewardText = null!;
@@ -35,8 +38,8 @@ public sealed partial class PopUpSurvey : Component
         if (isCompleted || !HelperCore.CheckRequirements(survey.showWhen, GameData.Player))
             return false;
 
-        // a single fulfilled condition is enough to hide the survey
-        var isHidden = survey.hideWhen.Length > 0 && HelperCore.CheckRequirements(survey.hideWhen, GameData.Player, LogicalOperatorType.OR);
+        // one of these conditions is enough to hide the survey
+        var isHidden = HelperCore.CheckRequirements(survey.hideWhen, GameData.Player, LogicalOperatorType.OR);
         return !isHidden;
     }
 
@@ -63,22 +66,30 @@ public sealed partial class PopUpSurvey : Component
             return;
         }
 
-        titleText.Content = StringTables.Get(TextTables.KioskTableName, surveyData.id);
-        ShowPossibleResults(surveyData);
-        ShowRewards(rewardContent, surveyData.rewards);
-
-        var rewardTexts = surveyData.rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}");
-        headerRewardText.Content = string.Join(" ", rewardTexts);
+        FillOfferPage(surveyData);
         ShowPage(openSurveyContent);
+    }
+
+    void FillOfferPage(SurveyData survey)
+    {
+        titleText.Content = StringTables.Get(TextTables.KioskTableName, key: survey.id);
+        ShowPossibleResults(survey);
+        ShowRewards(rewardContent, survey.rewards);
+
+        // a short text for the header, with the icon and the amount of each reward
+        var rewardTexts = survey.rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}");
+        headerRewardText.Content = string.Join(" ", rewardTexts);
     }
 
     /// <summary>If the survey is a quiz, shows a photo for each of its possible results.</summary>
     void ShowPossibleResults(SurveyData survey)
     {
+        // removes the photos of the survey that was offered before
         foreach (var photo in resultPhotos.Children.ToArray())
             photo.Destroy();
 
-        var quiz = PersonalityQuiz.FindQuizBySurveyUrl(GetSurveyUrl(survey));
+        var surveyUrl = GetSurveyUrl(survey);
+        var quiz = PersonalityQuiz.FindQuizBySurveyUrl(surveyUrl);
         if (quiz is null)
             return;
 
@@ -94,10 +105,10 @@ public sealed partial class PopUpSurvey : Component
     {
         openSurveyContent.SetActive(page == openSurveyContent);
         completedSurveyContent.SetActive(page == completedSurveyContent);
-        reference.SetActive(page == reference);
+        QuestionPage.SetActive(page == QuestionPage);
 
-        // shows the reward in the header only on the page with the questions, because the other pages show it in a larger size
-        headerRewardText.Object.SetActive(page == reference);
+        // the other two pages already show the reward in a larger size
+        headerRewardText.Object.SetActive(page == QuestionPage);
     }
 
     static void ShowRewards(RewardRow row, List<RewardValueData> rewards) =>
@@ -106,24 +117,26 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>Begins the survey. The address that it is loaded from contains the player's id.</summary>
     public void OpenSurvey()
     {
-        ShowPage(reference);
-        surveyView = World.GetSingleton<PlatformServices>().CreateSurveyView(reference);
+        ShowPage(QuestionPage);
+        surveyView = World.GetSingleton<PlatformServices>().CreateSurveyView(QuestionPage);
         surveyView.SurveyFinished += () => CollectReward().Forget();
         surveyView.LoadSurvey($"{GetSurveyUrl(surveyData!)}?utm_source={GameData.Player.id}");
     }
 
+    /// <summary>Called when the player has completed the survey. Thanks the player, and requests the reward from the server.</summary>
     async Task CollectReward()
     {
         // ignores the end of a survey that has already been closed
         if (surveyView is null)
             return;
 
-        Send(new TriggerNextRewardScreenPosition(reference.Rect!.WorldBounds.Centre));
+        // the reward will fly from the middle of the page to the top bar
+        Send(new TriggerNextRewardScreenPosition(QuestionPage.Rect!.WorldBounds.Centre));
         CloseSurveyView();
 
-        // thanks the player immediately, and shows the reward when the server has answered
+        // the page with the thanks shows no reward until the server has answered
         ShowPage(completedSurveyContent);
-        ShowRewards(rewardsReceived, []);
+        ShowRewards(rewardsReceived, rewards: []);
         var response = await SurveyRequests.PostSurveyCollectReward(surveyData!.id);
         if (IsDestroyed || !response.isSuccess)
             return;

@@ -28,16 +28,18 @@ partial class PopupNews
 
         var popup = root.Add<PopupNews>(popup =>
         {
+            // downloads the pictures of the articles, each with an object of the given template
             popup.webImagePreloader = root.Add<WebImagePreloader>(static loader => loader.webImageEntryPrefab = webImageTemplate);
             popup.BuildWindow(window);
-            popup.thisPage = popup.CreatePage(window);
+            popup.thisPage = popup.AddPageComponent(window);
         });
         return popup.thisPage;
     }
 
-    /// <summary>Builds an object that downloads a picture from the web. It shows the picture too, but is too small to be seen.</summary>
+    /// <summary>Builds an object that downloads a picture from the web. It needs an image for the picture, which must not be visible here.</summary>
     static WebImageEntry BuildWebImageEntry(SceneObject parent)
     {
+        // too small to be seen
         var image = parent.AddEmptyPicture(size: 1);
         var webLoadedImage = image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image);
         return image.Object.Add<WebImageEntry>(entry =>
@@ -47,20 +49,23 @@ partial class PopupNews
         });
     }
 
+    /// <summary>Builds the strings for the small newspapers, the large open newspaper, and the cross that closes the popup.</summary>
     void BuildWindow(SceneObject window)
     {
-        entriesParent = BuildStrings(window);
+        entriesParent = BuildStringsForNewspapers(window);
         openNewspaper = NewspaperStyle.AddNewspaperSheet(window, new(SheetWidth, SheetHeight), new(SheetOffset, 0));
         newsContent = BuildOpenNewspaper(openNewspaper);
 
-        // lies on the upper right corner of the open newspaper, but doesn't spin with it
-        var cornerOffset = new Vector2(SheetOffset + SheetWidth / 2, SheetHeight / 2);
-        window.AddCloseButton(ClosePopup).PinAt(Anchor.Centre, size: new(52), offset: cornerOffset - new Vector2(8));
+        // the cross lies on the upper right corner of the open newspaper, but doesn't spin with it
+        const float distanceFromCorner = 8;
+        var newspaperCorner = new Vector2(SheetOffset + SheetWidth / 2, SheetHeight / 2);
+        window.AddCloseButton(ClosePopup).PinAt(Anchor.Centre, size: new(52), offset: newspaperCorner - new Vector2(distanceFromCorner));
     }
 
-    UIPage CreatePage(SceneObject window)
+    /// <summary>Adds the component that fades the popup in and out, and fills it when it opens.</summary>
+    UIPage AddPageComponent(SceneObject window)
     {
-        // The newspaper has its own fade, because it also spins. One fade for both would be slower.
+        // The newspaper spins while the window fades in. With a fade of its own, it needn't be painted again in each frame.
         var windowFade = window.AddFadeTransition();
         var newspaperFade = openNewspaper.AddFadeTransition();
         return Object.Add<UIPage>(page =>
@@ -75,9 +80,12 @@ partial class PopupNews
     static NewsEntry BuildOpenNewspaper(SceneObject paper)
     {
         paper.AddTextLine(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineTextStyle with { FontSize = 50 }, distanceFromTop: 18, height: 60);
+
+        // the date stands between two lines
         paper.AddHorizontalLine(distanceFromTop: 82, height: 3);
         var date = paper.AddEmptyTextLine(Theme.Label with { Align = TextAlign.Centre }, distanceFromTop: 87, height: 22);
         paper.AddHorizontalLine(distanceFromTop: 112, height: 1);
+
         var title = paper.AddEmptyTextLine(NewspaperStyle.HeadlineTextStyle with { Wraps = false }, distanceFromTop: 118, height: 50);
         var picture = AddPhoto(paper);
         var leftColumn = AddArticleColumn(paper, index: 0);
@@ -117,7 +125,7 @@ partial class PopupNews
     }
 
     /// <summary>Builds two horizontal strings, one above the other. Returns a grid with space for two small newspapers on each string.</summary>
-    static SceneObject BuildStrings(SceneObject window)
+    static SceneObject BuildStringsForNewspapers(SceneObject window)
     {
         var strings = window.AddChild("strings").PinAt(Anchor.Centre, size: new(2 * SmallPaperWidth + Theme.SpacingL, SheetHeight - 90), offset: new(445, -10));
         strings.Add<CachedUiLayer>();
@@ -138,18 +146,9 @@ partial class PopupNews
         var hangingPaper = parent.AddChild("paper");
         var sheetStyle = NewspaperStyle.SheetBackgroundStyle with { ShadowWidth = 10, ShadowOffset = 4 };
         var sheet = hangingPaper.AddBoxButton(sheetStyle, () => OpenEntry(hangingPaper.Get<NewsEntry>()!), "sheet").Object.FillParent();
-
-        var selectionFrame = sheet.AddChild("chosen").FillParent(-3);
-        selectionFrame.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.GoldFrame, CornerRadius = 4 });
-
-        var pictureArea = sheet.AddChild("picture").PinAt(Anchor.Top, size: new(SmallPaperWidth - 20, 92), offset: new(0, -18));
-        pictureArea.AddBackground(NewspaperStyle.PictureBackgroundStyle);
-        var picture = pictureArea.AddEmptyPicture(88);
-        picture.FillParent();
-
-        var title = sheet.AddEmptyText(Theme.Note with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.LineColour });
-        title.PinAt(Anchor.Bottom, size: new(SmallPaperWidth - 16, 56), offset: new(0, 6));
-
+        var selectionFrame = AddSelectionFrame(sheet);
+        var picture = AddSmallPicture(sheet);
+        var title = AddSmallTitle(sheet);
         AddPeg(hangingPaper);
         var newStamp = AddNewStamp(hangingPaper);
         return hangingPaper.Add<NewsEntry>(entry =>
@@ -162,6 +161,30 @@ partial class PopupNews
         });
     }
 
+    /// <summary>Adds a golden frame around a small newspaper. It is visible while this issue is open.</summary>
+    static SceneObject AddSelectionFrame(SceneObject sheet)
+    {
+        const float borderWidth = 3;
+        var frame = sheet.AddChild("chosen").FillParent(margin: -borderWidth);
+        frame.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = borderWidth, BorderColour = Theme.GoldFrame, CornerRadius = 4 });
+        return frame;
+    }
+
+    /// <summary>Adds the picture in the upper half of a small newspaper.</summary>
+    static Image AddSmallPicture(SceneObject sheet)
+    {
+        var pictureArea = sheet.AddChild("picture").PinAt(Anchor.Top, size: new(SmallPaperWidth - 20, 92), offset: new(0, -18));
+        pictureArea.AddBackground(NewspaperStyle.PictureBackgroundStyle);
+        return pictureArea.AddEmptyPicture(88).FillParent();
+    }
+
+    /// <summary>Adds the title below the picture of a small newspaper.</summary>
+    static Text AddSmallTitle(SceneObject sheet)
+    {
+        var title = sheet.AddEmptyText(Theme.Note with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.LineColour });
+        return title.PinAt(Anchor.Bottom, size: new(SmallPaperWidth - 16, 56), offset: new(0, 6));
+    }
+
     static void AddPeg(SceneObject hangingPaper)
     {
         var peg = hangingPaper.AddChild("peg").PinAt(Anchor.Top, size: new(11, 30), offset: new(0, 12));
@@ -171,11 +194,15 @@ partial class PopupNews
     /// <summary>Adds a tilted red stamp with the word "new".</summary>
     static SceneObject AddNewStamp(SceneObject hangingPaper)
     {
-        var stamp = hangingPaper.AddChild("stamp").PinAt(Anchor.BottomRight, size: new(62, 26), offset: new(8, 74));
+        // the stamp lies on the picture, and extends a little beyond the right edge of the newspaper
+        const float distanceBeyondEdge = 8, heightAboveLowerEdge = 74, tiltDegrees = 14;
+        var stamp = hangingPaper.AddChild("stamp");
+        stamp.PinAt(Anchor.BottomRight, size: new(62, 26), offset: new(distanceBeyondEdge, heightAboveLowerEdge));
+        stamp.LocalEulerAngles = new(0, 0, tiltDegrees);
         stamp.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.Red, CornerRadius = 4 });
+
         var text = stamp.AddText(new LocalizedText(TextTables.Common, "new"), Theme.Note with { FontSize = 15, Align = TextAlign.Centre, Colour = Theme.Red });
-        text.FillParent(2);
-        stamp.LocalEulerAngles = new(0, 0, 14);
+        text.FillParent(margin: 2);
         return stamp;
     }
 }

@@ -40,13 +40,14 @@ public sealed partial class PopupNews : Component
     {
         yield return new WaitUntil(static () => GameData.City.isCityLoaded);
 
+        // this object stays in memory when the city is built again, and this popup with it
         var popupState = World.GetSingleton<NewspaperPopupState>();
         if (popupState.alreadyQueuedOpening || !HasUnseenNews)
             yield break;
 
-        var canOpenByItself = GameData.PlayerConfigs.enabledStartOfSessionPopups;
+        var canPopupsOpenByThemselves = GameData.PlayerConfigs.enabledStartOfSessionPopups;
         var isInTutorial = GameData.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None;
-        if (!canOpenByItself || isInTutorial)
+        if (!canPopupsOpenByThemselves || isInTutorial)
             yield break;
 
         popupState.alreadyQueuedOpening = true;
@@ -62,12 +63,12 @@ public sealed partial class PopupNews : Component
         entries.Clear();
         selectedEntry = null;
 
-        var seenNews = SeenNews;
+        var seenNewsIds = SeenNews;
         var activeNews = ActiveNews;
         foreach (var news in activeNews)
         {
             var entry = BuildSmallNewspaper(entriesParent);
-            entry.Fill(news, isNew: !seenNews.Contains(news.id));
+            entry.Fill(news, isNew: !seenNewsIds.Contains(news.id));
             entry.SetSelected(false);
             entries.Add(entry);
         }
@@ -112,12 +113,13 @@ public sealed partial class PopupNews : Component
     /// <summary>Lets the open newspaper spin and grow until it lies on the screen, a little tilted.</summary>
     IEnumerator SpinIn()
     {
+        const float minScale = 0.04f;
         HelperCore.TriggerAudio("paper_spin");
         for (var time = 0f; time < SpinSeconds; time += World.Time.DeltaSeconds)
         {
             var progress = time / SpinSeconds;
             var remainingTurns = (1 - progress) * SpinTurns;
-            openNewspaper.LocalScale = new(MathF.Max(0.04f, progress * progress));
+            openNewspaper.LocalScale = new(MathF.Max(minScale, progress * progress));
             openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);
             yield return null;
         }

@@ -12,6 +12,9 @@ public sealed class LeagueController : Component
     const float TIME_CHECK = 2;
     const int NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR = 5;
 
+    /// <summary>The distance of the button's texts from its left edge, at the right of the emblem, and their width.</summary>
+    const float TextX = 90, TextWidth = 136;
+
     static readonly Vector2 buttonSize = new(236, 88);
 
     readonly Listeners listeners = new();
@@ -42,23 +45,29 @@ public sealed class LeagueController : Component
     {
         plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 24, EdgeHeight = 7 };
 
-        var emblem = plate.AddEmptyPicture(76);
-        emblem.PinAt(Anchor.Left, size: new(76), offset: new(8, 3));
+        const float emblemSize = 76, titleTop = 12;
+        var emblem = plate.AddEmptyPicture(emblemSize);
+        emblem.PinAt(Anchor.Left, size: new(emblemSize), offset: new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
 
         titleText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
-        titleText.PinAt(Anchor.TopLeft, size: new(136, 26), offset: new(90, -12));
+        titleText.PinAt(Anchor.TopLeft, size: new(TextWidth, 26), offset: new(TextX, -titleTop));
 
-        // the countdown and the player's score have the same place
-        phaseTimer = AddTimerWithoutBackground(plate, width: 136);
-        phaseTimer.PinAt(Anchor.BottomLeft, size: new(136, 30), offset: new(88, 15));
-        BuildPlaceDisplay(plate);
+        // below the title, the button shows either a countdown or the player's score
+        BuildCountdown(plate);
+        BuildScoreDisplay(plate);
     }
 
-    /// <summary>Adds the player's score in the league.</summary>
-    void BuildPlaceDisplay(SceneObject plate)
+    void BuildCountdown(SceneObject plate)
     {
-        placeDisplay = plate.AddChild("standing").PinAt(Anchor.BottomLeft, size: new(136, 34), offset: new(90, 14));
+        phaseTimer = AddTimerWithoutBackground(plate, TextWidth);
+        phaseTimer.PinAt(Anchor.BottomLeft, size: new(TextWidth, 30), offset: new(88, 15));
+    }
+
+    /// <summary>Adds the player's score in the league, with an icon at its left.</summary>
+    void BuildScoreDisplay(SceneObject plate)
+    {
+        placeDisplay = plate.AddChild("standing").PinAt(Anchor.BottomLeft, size: new(TextWidth, 34), offset: new(TextX, 14));
         placeDisplay.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26));
         var score = placeDisplay.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Left });
         score.PinAt(Anchor.Left, size: new(106, 26), offset: new(30, 0));
@@ -93,22 +102,25 @@ public sealed class LeagueController : Component
         var hasLeague = league.playerLeague is not null && league.CheckLeagueRequirements(GameData.Player);
         state = hasLeague ? league.GetLeagueState() : LeagueState.NONE;
 
-        // hides the button if there is no league for the player, or if the league has ended; the page with its result opens by itself
+        // hides the button if there is no league for the player, or if the league has ended
         var isVisible = state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY);
         buttonObject.SetActive(isVisible);
-        QueueResultPage();
+        OpenResultPageIfReady();
         if (!isVisible)
             return;
 
-        ShowDivisionAndScore(league.playerLeague!);
+        button.IsInteractable = league.CanOpenLeague(GameData.Player);
+        ShowDivision(league.playerLeague!);
+        ShowScore();
+        ShowBadge();
         ShowTitle();
         ShowCountdown();
         if (state == LeagueState.REGISTERING && !isRegistering && IsActiveAndEnabled)
             StartRoutine(nameof(FinishRegistration), FinishRegistration());
     }
 
-    /// <summary>Lets the page with the week's result open, once for each result.</summary>
-    void QueueResultPage()
+    /// <summary>When the league has ended, lets the page with the player's result open by itself, once for each result.</summary>
+    void OpenResultPageIfReady()
     {
         if (state != LeagueState.REWARD_READY)
         {
@@ -116,29 +128,34 @@ public sealed class LeagueController : Component
             return;
         }
 
+        // while the player isn't on the city page, this component is inactive. OnEnabled tries it again later
         if (isResultQueued || !IsActiveAndEnabled)
             return;
 
+        // the page opens as soon as nothing else needs the player's attention
         isResultQueued = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePageNames.MainPage, canAccumulate: false));
     }
 
-    void ShowDivisionAndScore(PlayerLeagueData playerLeague)
+    /// <summary>Shows the division in which the player takes part or, before the player has joined, the one that the player can join.</summary>
+    void ShowDivision(PlayerLeagueData playerLeague)
     {
-        var isRegistered = state == LeagueState.REGISTERED;
-        button.IsInteractable = GameData.League.CanOpenLeague(GameData.Player);
+        // during maintenance, the state doesn't say whether the player has joined
+        var hasJoined = state == LeagueState.MAINTANCE ? playerLeague.status != RegisterLeagueStatus.NONE : state == LeagueState.REGISTERED;
+        divisionLeague.Fill(hasJoined ? playerLeague.GetCurrentDivision() : playerLeague.GetNextDivision());
+    }
 
-        // during maintenance, only the player's record says whether the player has joined
-        var hasJoined = state == LeagueState.MAINTANCE ? playerLeague.status != RegisterLeagueStatus.NONE : isRegistered;
-        var shownDivision = hasJoined ? playerLeague.GetCurrentDivision() : playerLeague.GetNextDivision();
-        divisionLeague.Fill(shownDivision);
-
+    void ShowScore()
+    {
         playerLeagueUI.Fill(GameData.League.playerLeagueScore, GameData.League.settingsLeagueData);
-        placeDisplay.SetActive(isRegistered);
+        placeDisplay.SetActive(state == LeagueState.REGISTERED);
+    }
 
-        // true until the player opens the league for the first time after the registration
+    /// <summary>Shows a badge if the player could take part with better items, or hasn't opened the league since the registration.</summary>
+    void ShowBadge()
+    {
         var isNewMember = RuntimeLeagueData.DeviceData.firstLeagueRegistration;
-        notification.SetActive(isRegistered && (GameData.League.HasBetterItemsToLeague() || isNewMember));
+        notification.SetActive(state == LeagueState.REGISTERED && (GameData.League.HasBetterItemsToLeague() || isNewMember));
     }
 
     /// <summary>Shows the player's place in the league or, before the player has joined, the league's state.</summary>
@@ -155,6 +172,8 @@ public sealed class LeagueController : Component
             LeagueState.SCHEDULED => "league_starts",
             LeagueState.REGISTERING => "registering",
             LeagueState.MAINTANCE => "maintenance_title",
+
+            // in all other states, the player can join the league now
             _ when GameData.League.HasLatestVacancies() => "last_chance_short",
             _ => "join_league",
         };
@@ -189,23 +208,29 @@ public sealed class LeagueController : Component
     protected override void OnStep()
     {
         var league = GameData.League;
-        var isOver = league.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= league.league.endDate;
+        var isWeekOver = league.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= league.league.endDate;
         var canJoinLate = state == LeagueState.JOIN_REGISTRATION && league.HasLatestVacancies();
-        var needsReload = isOver || state == LeagueState.REGISTERED || canJoinLate;
-        if (!needsReload)
+        var canStateChange = isWeekOver || state == LeagueState.REGISTERED || canJoinLate;
+        if (!canStateChange)
             return;
 
         currentSecondsToReload -= World.Time.DeltaSeconds;
-
-        // after the end of the week, reloads without waiting for the end of the countdown
-        var secondsSinceReload = RELOAD_LEAGUE_TIME - currentSecondsToReload;
-        var isReloadDue = isOver ? secondsSinceReload >= EndCheckSeconds : currentSecondsToReload <= 0;
         var isReloading = reloadLeagueTask is { IsCompleted: false };
-        if (!isReloadDue || isReloading)
+        if (isReloading || !IsReloadDue(isWeekOver))
             return;
 
         currentSecondsToReload = RELOAD_LEAGUE_TIME;
         reloadLeagueTask = league.GetPlayerLeagueInfo(hasLoading: false);
+    }
+
+    /// <summary>Returns whether enough time has passed since the last request: two minutes or, after the end of the week, a few seconds.</summary>
+    bool IsReloadDue(bool isWeekOver)
+    {
+        if (!isWeekOver)
+            return currentSecondsToReload <= 0;
+
+        var secondsSinceReload = RELOAD_LEAGUE_TIME - currentSecondsToReload;
+        return secondsSinceReload >= EndCheckSeconds;
     }
 
     /// <summary>Repeats the registration until the server has found a league group for the player.</summary>
@@ -217,10 +242,12 @@ public sealed class LeagueController : Component
             while (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERING)
             {
                 yield return new WaitSeconds(TIME_CHECK);
-                if (GameData.League.CanRegisterSync())
+                var isNextAttemptDue = GameData.League.CanRegisterSync();
+                if (isNextAttemptDue)
                     yield return TryRegisterSync();
             }
 
+            // TryRegisterSync counts its failed attempts here
             RuntimeLeagueData.DeviceData.asyncRegistrationAttempts = 0;
         }
         finally
@@ -231,22 +258,22 @@ public sealed class LeagueController : Component
         UpdateVisual();
     }
 
-    /// <summary>Asks the server for a league group. Reports an error if this has failed too often.</summary>
+    /// <summary>Asks the server for a league group. Counts the attempts that fail, and reports an error if there are too many of them.</summary>
     static async Task TryRegisterSync()
     {
         var result = await GameData.League.PostRegisterPlayerSync();
         if (result.isSuccess)
             return;
 
-        // the counter starts again at 0 after a successful registration
-        var localData = RuntimeLeagueData.DeviceData;
-        if (localData.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
+        // FinishRegistration sets this number to 0 when the player has a group
+        var failedAttempts = RuntimeLeagueData.DeviceData.asyncRegistrationAttempts;
+        if (failedAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
         {
             var league = GameData.League.league;
             VtrLogger.LogException("Multiple attempts at synchronous registration in the league without success."
-                + $"LeagueId:{league.id}Season:{league.season}Attemps{localData.asyncRegistrationAttempts}");
+                + $"LeagueId:{league.id}Season:{league.season}Attemps{failedAttempts}");
         }
 
-        localData.asyncRegistrationAttempts++;
+        RuntimeLeagueData.DeviceData.asyncRegistrationAttempts = failedAttempts + 1;
     }
 }

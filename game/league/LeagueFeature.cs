@@ -12,9 +12,10 @@ public sealed class LeagueFeature : IFeature
         LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, positionInArea: 10, LeagueController.AddLeagueButton);
 
-        // loads the league's state together with the city
+        // loads the league's state when the game starts
         var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        preloadPlan.DataToPreload.Add(new(GameData.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePageNames.MainPage));
+        var leagueState = GameData.Get<RuntimeLeagueScriptable>();
+        preloadPlan.DataToPreload.Add(new(leagueState, EndpointType.GetPlayerLeagueInfo, featureName: LeaguePageNames.MainPage));
     }
 
     /// <summary>Adds an empty page to the city. When it opens, it loads the league's scene, and opens the page with the same name there.</summary>
@@ -22,6 +23,7 @@ public sealed class LeagueFeature : IFeature
     {
         ScenePages.AddPage(world, new(LeaguePageNames.MainPage, BuildEntryPage)
         {
+            // after the end of a week, the page opens by itself to show the player's result
             QueueSettings = (QueuedPageKind.MissedResults, Priority: 35),
         });
 
@@ -42,6 +44,7 @@ public sealed class LeagueFeature : IFeature
             CoversCity = true,
         });
 
+        // called after LeagueHall.Build, so the hall exists
         UIBasePage BuildMainPage(SceneObject canvas) =>
             BuildingPageRegistry.AddPageToMenu<RoomPage>(LeagueMenuController.Build(canvas, hall!));
     }

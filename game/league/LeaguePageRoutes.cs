@@ -44,6 +44,8 @@ public sealed class LeaguePageRoutes : IPageRoutes
         if (menu == LeagueMenu.DIVISIONS_MENU)
             GameData.League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
         LeagueMenuController.CurrentPage!.SetMenu(menu, reload: false);
+
+        // gives the camera and the page time to come to rest
         await Wait.Seconds(1.5f);
         afterOpening?.Invoke();
     }

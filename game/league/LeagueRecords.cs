@@ -48,12 +48,13 @@ public static class LeagueEnded
             .With("status", GetStatusName(ended.allocation))
             .With("score", ended.score);
 
-        // the items with which the player took part
+        // the items with which the player took part; an empty slot has an empty id
         for (var index = 0; index < ended.slots.Count; index++)
         {
             var item = ended.slots[index].item;
             var hasItem = item is { itemConfigId.Length: > 0 };
-            parameters.With($"item_id{index + 1}", hasItem ? AnalyticsHelper.GetItemCod(item!) : "");
+            var itemId = hasItem ? AnalyticsHelper.GetItemCod(item!) : "";
+            parameters.With($"item_id{index + 1}", itemId);
         }
 
         return new(ANALYTIC_NAME, parameters);

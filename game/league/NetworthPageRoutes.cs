@@ -26,13 +26,13 @@ public sealed class NetworthPageRoutes : IPageRoutes
     /// <summary>Opens the page for a new net worth level, as if the player had just reached the current level.</summary>
     static async Task OpenLevelUpPage()
     {
-        // the page shows the highest level that the player has ever reached, but only if its mystery box isn't collected yet
+        // without a new level, the page would close again
         var status = GameData.PlayerStatus;
-        GameData.Player.playerMilestones.collectedLevels.Remove(status.highestLevelNetworth);
-
-        // the current level can be lower, because the net worth can fall again
         var levelUp = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
         levelUp.SetLevelUp(new(newLevel: status.levelNetworth, oldLevel: status.levelNetworth - 1));
+
+        // the page shows the highest level whose mystery box the player hasn't collected yet
+        GameData.Player.playerMilestones.collectedLevels.Remove(status.highestLevelNetworth);
         await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.LevelUp);
     }
 

@@ -20,9 +20,9 @@ public sealed class PinnedToastNotificationController : Component
     /// <summary>The ID of the pinned goal, or an empty string if there is none.</summary>
     string currentId = "";
 
-    /// <summary>The name of the page on which the pinned goal is also shown.</summary>
-    string goalPage = "";
-    string? openPage;
+    /// <summary>The name of the board's page to which the pinned goal belongs.</summary>
+    string pinnedGoalPageName = "";
+    string? openPageName;
 
     /// <summary>True if the player can collect a reward on the open page.</summary>
     bool hasPageRewards;
@@ -39,28 +39,28 @@ public sealed class PinnedToastNotificationController : Component
 
     protected override void OnStep()
     {
-        if (boardTabs.selectedTab?.id != openPage)
+        if (boardTabs.selectedTab?.id != openPageName)
             UpdateOpenPage();
         if (currentToastNotificationView is null)
             return;
 
-        // hides the pinned goal while the open page already shows it, and while that page has a reward to collect
-        var isShownOnOpenPage = openPage == goalPage && currentToastNotificationView.IsShownOnPage;
-        cardContainer.SetActive(!hasPageRewards && !isShownOnOpenPage);
+        // hides the card if the open page shows the same goal, or if the player can collect a reward on that page
+        var isGoalShownOnOpenPage = openPageName == pinnedGoalPageName && currentToastNotificationView.IsShownOnPage;
+        cardContainer.SetActive(!hasPageRewards && !isGoalShownOnOpenPage);
     }
 
     void ShowPinnedGoal()
     {
         ShowMostImportant();
         var goalTab = HelperConvertAndFormat.HubNotificationToTab(GameData.NoticeBoard.currentPinnedToast);
-        goalPage = HubTasksPageDefinition.GetTabPageName(goalTab);
+        pinnedGoalPageName = HubTasksPageDefinition.GetTabPageName(goalTab);
         UpdateOpenPage();
     }
 
     void UpdateOpenPage()
     {
-        openPage = boardTabs.selectedTab?.id;
-        var definition = HubTasksPageDefinition.AllPages.FirstOrDefault(page => page.TabPageName == openPage);
+        openPageName = boardTabs.selectedTab?.id;
+        var definition = HubTasksPageDefinition.AllPages.FirstOrDefault(page => page.TabPageName == openPageName);
         hasPageRewards = definition?.CountCollectableRewards() > 0;
     }
 
@@ -76,21 +76,25 @@ public sealed class PinnedToastNotificationController : Component
             return;
         }
 
-        var view = toastsView[goal.Data.toastNotificationType];
+        // each kind of goal has its own card
+        var kindOfGoal = goal.Data.toastNotificationType;
+        var card = toastsView[kindOfGoal];
         if (goal.Id == currentId)
         {
-            view.UpdateShownGoal(goal.Data);
+            card.UpdateShownGoal(goal.Data);
             return;
         }
 
-        ReplaceCard(view);
+        ReplaceCard(card);
         currentId = goal.Id;
-        view.Initialize(goal.Data);
-        view.transition.Show();
-        GameData.NoticeBoard.currentPinnedToast = goal.Data.toastNotificationType;
+        card.Initialize(goal.Data);
+        card.transition.Show();
+
+        // the notice board opens with the page for this kind of goal, unless another page is requested
+        GameData.NoticeBoard.currentPinnedToast = kindOfGoal;
     }
 
-    /// <summary>Hides the old card if the new goal needs another one. Each kind of goal has its own card.</summary>
+    /// <summary>Hides the old card if the new goal needs another one.</summary>
     void ReplaceCard(HubTasksToastNotificationView? newCard)
     {
         if (currentToastNotificationView != newCard)
@@ -105,12 +109,17 @@ public sealed class PinnedToastNotificationController : Component
         [
             FindBigTask(),
             FindMission(),
-            FindTask(TaskConfigType.SEASON, SeasonTaskPriority),
-            FindTask(TaskConfigType.DAILY, DailyTaskPriority),
+
+            // the server fills only the first of these two lists; the daily tasks have a record of their own
+            FindTaskInList(TaskConfigType.SEASON, SeasonTaskPriority),
+            FindTaskInList(TaskConfigType.DAILY, DailyTaskPriority),
             FindDailyTask(),
         ];
         return goals.OfType<PinnableGoal>();
     }
+
+    /// <summary>Returns the priority of a goal. Goals whose reward can't be collected yet come after all others.</summary>
+    static int GetPriority(int priorityOfKind, bool canCollect) => canCollect ? priorityOfKind : IncompletePriority + priorityOfKind;
 
     static PinnableGoal? FindBigTask()
     {
@@ -121,7 +130,7 @@ public sealed class PinnedToastNotificationController : Component
         if (set is null || task is null)
             return null;
 
-        var priority = task.CanCollect() ? BigTaskPriority : IncompletePriority + BigTaskPriority;
+        var priority = GetPriority(BigTaskPriority, task.CanCollect());
         return new(priority, $"big {set.bigTasksId} {task.id}", new BigTasksToastNotificationData(set.bigTasksId, task, task.progress));
     }
 
@@ -131,24 +140,23 @@ public sealed class PinnedToastNotificationController : Component
         if (!mission.HasMission())
             return null;
 
-        var priority = mission.CanCollectMission() ? MissionPriority : IncompletePriority + MissionPriority;
+        var priority = GetPriority(MissionPriority, mission.CanCollectMission());
         return new(priority, $"mission {mission.GetPlayerMissionID()}", new MissionsToastNotificationData(mission, mission.progress));
     }
 
-    /// <summary>Returns a completed task or, if there is none, the last one in the list.</summary>
-    static PinnableGoal? FindTask(TaskConfigType scope, int priority)
+    /// <summary>Returns a completed task or, if there is none, the last one in the list. Returns null if the list is empty.</summary>
+    static PinnableGoal? FindTaskInList(TaskConfigType list, int priorityOfKind)
     {
-        var tasks = GameData.PlayerTasks.GetTasksDataByType(scope).tasks;
+        var tasks = GameData.PlayerTasks.GetTasksDataByType(list).tasks;
         var task = tasks.Find(static task => task.IsCompleted()) ?? tasks.LastOrDefault();
         if (task is null)
             return null;
 
-        if (!task.IsCompleted())
-            priority += IncompletePriority;
-        return new(priority, $"task {task.id}", new TasksToastNotificationData(scope, task, task.progress));
+        var priority = GetPriority(priorityOfKind, canCollect: task.IsCompleted());
+        return new(priority, $"task {task.id}", new TasksToastNotificationData(list, task, task.progress));
     }
 
-    /// <summary>Returns a completed daily task or, if there is none, the first one whose reward hasn't been collected.</summary>
+    /// <summary>Returns a daily task whose reward can be collected now or, if there is none, the first task that isn't completed yet.</summary>
     static PinnableGoal? FindDailyTask()
     {
         var tasks = GameData.PlayerDailyTasks.tasks;
@@ -157,7 +165,7 @@ public sealed class PinnedToastNotificationController : Component
         if (task is null)
             return null;
 
-        var priority = task.IsCompleted() ? DailyTaskPriority : IncompletePriority + DailyTaskPriority;
+        var priority = GetPriority(DailyTaskPriority, canCollect: task.status == DailyTaskStatus.COMPLETED);
         return new(priority, $"daily {task.id}", new DailyTaskToastNotificationData(task, task.progress));
     }
 
@@ -166,9 +174,12 @@ public sealed class PinnedToastNotificationController : Component
     {
         var root = board.AddChild("pinned").FillParent();
         var cards = root.AddChild("cards").FillParent();
+
+        // 50 to the right of the board's upper left corner, and 13 below it
+        var cardPosition = new Vector2(50, -13);
         var controller = root.Add<PinnedToastNotificationController>(created =>
         {
-            created.toastsView = GoalToastFactory.BuildGoalToastViews(cards, Anchor.TopLeft, cardSize, position: new(50, -13), isQuiet: true);
+            created.toastsView = GoalToastFactory.BuildGoalToastViews(cards, Anchor.TopLeft, cardSize, cardPosition, isQuiet: true);
             created.cardContainer = cards;
             created.boardTabs = tabGroup;
         });

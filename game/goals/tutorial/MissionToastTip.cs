@@ -8,19 +8,20 @@ public class MissionToastTip : TipComponent
     SceneObject? collectButton;
 
     /// <summary>
-    /// Returns the button that collects the reward of the pinned goal. While the pinned card is hidden, returns a collect button of the open page instead.
+    /// Returns the button that collects the reward of the pinned goal. While the card with this goal is hidden, returns a collect button of the open page.
     /// </summary>
     SceneObject? FindCollectButton()
     {
-        if (toastsController.CurrentView is not { CanCollect: true } card)
+        if (toastsController.CurrentView is not { CanCollect: true } pinnedCard)
             return null;
-        if (card.Object.IsActiveInHierarchy)
-            return card.CollectButton.Object;
+        if (pinnedCard.Object.IsActiveInHierarchy)
+            return pinnedCard.CollectButton.Object;
 
         // keeps pointing at the same button as long as it is visible
         if (collectButton is { IsActiveInHierarchy: true })
             return collectButton;
 
+        // all pages of the notice board give their collect buttons this name
         var board = toastsController.Object.Parent!;
         return board.GetAllInBranch<ButtonUI>().Find(static button => button.Object.Name == "collect")?.Object;
     }
@@ -35,6 +36,7 @@ public class MissionToastTip : TipComponent
         if (foundButton == collectButton)
             return;
 
+        // shows the tip at the new button, or hides the tip if there is no button any more
         collectButton = foundButton;
         controller.UpdateNotificationState();
     }
@@ -46,13 +48,15 @@ public class MissionToastTip : TipComponent
     public static void AddToBoard(SceneObject board, PinnedToastNotificationController pinned)
     {
         var tipObject = board.AddChild("tip");
-        var tip = tipObject.Add<MissionToastTip>(component =>
+        var tip = tipObject.Add<MissionToastTip>(tip =>
         {
-            component.toastsController = pinned;
+            tip.toastsController = pinned;
 
-            // when there is another button to collect a reward, the same tip is shown again and points at that button
-            component.canTransitionWhenIsTheSame = true;
-            component.enableTipFeedbacks = tipObject.AddPointingHand(() => component.collectButton);
+            // while the tip is shown, a hand points at the button
+            tip.enableTipFeedbacks = tipObject.AddPointingHand(() => tip.collectButton);
+
+            // lets the tip appear again for another button
+            tip.canTransitionWhenIsTheSame = true;
         });
         tipObject.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
     }

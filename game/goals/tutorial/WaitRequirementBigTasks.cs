@@ -9,21 +9,25 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
     /// <summary>The number of the auction whose tasks the condition checks. The auctions of each pin on the map are numbered separately.</summary>
     public int order;
 
+    /// <summary>Checks the condition. If it is about an auction, checks the tasks of the pin that is selected on the page with the Big 5 tasks.</summary>
     protected override bool CheckRequirementIsComplete()
     {
-        var record = GameData.PlayerBigTasks;
+        var playerTasks = GameData.PlayerBigTasks;
         if (type == Type.UNLOCKED)
-            return record.IsBigTasksUnlocked();
+            return playerTasks.IsBigTasksUnlocked();
 
-        if (record.selectedTabBigTasksId.Length == 0)
+        var selectedPinId = playerTasks.selectedTabBigTasksId;
+        if (selectedPinId.Length == 0)
             return false;
 
-        var selectedSet = record.GetPinAuctionBigTasksData(record.selectedTabBigTasksId);
-        if (selectedSet is null)
+        var tasksOfPin = playerTasks.GetPinAuctionBigTasksData(selectedPinId);
+        if (tasksOfPin is null)
             return false;
 
-        var hasReachedLaterAuction = selectedSet.auctionOrder > order;
-        return type == Type.COMPLETE ? hasReachedLaterAuction : selectedSet.AllCollected(order);
+        // a pin has tasks for only one auction at a time, and auctionOrder is the number of this auction
+        if (type == Type.COMPLETE)
+            return tasksOfPin.auctionOrder > order;
+        return tasksOfPin.AllCollected(order);
     }
 
     public enum Type

@@ -46,6 +46,9 @@ public abstract class HaulShopStateBase : Component, IState
     /// <summary>Buys the next upgrade of the car that is shown.</summary>
     public void PurchaseHaulCarSlotdeCar() => haulShopBuildingMenu.PurchaseHaulCarSlot(currentCar).Forget();
 
+    /// <summary>Buys the next upgrade of the car that is shown.</summary>
+    void BuyUpgrade() => PurchaseHaulCarSlotdeCar();
+
     /// <summary>Shows the price of the car's next slots on a button. Hides the button if the car can't be upgraded further.</summary>
     protected void FillUpgradeButton(CostButtonUI upgradeButton)
     {
@@ -57,7 +60,7 @@ public abstract class HaulShopStateBase : Component, IState
         var upgrade = currentCar.GetNextUpgrade()!;
         var addedSlots = upgrade.slot - currentCar.slots;
         var label = $"+{addedSlots} {StringTables.Get(TextTables.HaulShop, "space")}";
-        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar, label, upgrade.cost);
+        upgradeButton.FillCheckCostButton(BuyUpgrade, label, upgrade.cost);
     }
 
     /// <summary>Shows the car's price on one of two buttons, and hides the other button.</summary>
@@ -71,13 +74,15 @@ public abstract class HaulShopStateBase : Component, IState
         realMoneyButton.Object.SetActive(isForRealMoney);
 
         var label = StringTables.Get(TextTables.HaulShop, "buy");
-        if (isForRealMoney)
+        if (!isForRealMoney)
         {
-            // after the payment, the car already belongs to the player and only has to be selected
-            var storeProductId = price!.currencySubType!;
-            realMoneyButton.FillIAPButton(storeProductId, _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: label);
-        }
-        else
             buyCostButton.FillCheckCostButton(PurchaseHaulCar, label, price);
+            return;
+        }
+
+        // the server gives the car to the player when it is paid, so the callback only selects the car
+        var productId = price!.currencySubType!;
+        realMoneyButton.FillIAPButton(productId,
+            onBuySuccessCallback: _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: label);
     }
 }

@@ -158,6 +158,7 @@ public sealed class LeagueHall : Component
     /// <summary>Lets the guests sit down on the benches, one after another.</summary>
     public IEnumerator SeatGuests()
     {
+        // begins with empty benches
         SetGuestCount(0);
         for (var number = 1; number <= GuestCount; number++)
         {
@@ -216,14 +217,15 @@ public sealed class LeagueHall : Component
     /// <summary>Lets Grace, the judge, shake her head, because the player tried to show two items of the same type.</summary>
     public void ShakeJudgesHead() => StartRoutine(nameof(AnimateHeadShake), AnimateHeadShake());
 
+    /// <summary>Turns Grace, the judge, quickly to both sides three times, while she looks sad.</summary>
     IEnumerator AnimateHeadShake()
     {
-        const float turnSeconds = 0.12f;
+        const float turnSeconds = 0.12f, turnDegrees = 20;
         graceModel.ModelStateName = "sad";
-        for (var turn = 0; turn < 3; turn++)
+        for (var shake = 0; shake < 3; shake++)
         {
-            yield return TurnJudge(GraceAngle - 20, turnSeconds);
-            yield return TurnJudge(GraceAngle + 20, turnSeconds);
+            yield return TurnJudge(GraceAngle - turnDegrees, turnSeconds);
+            yield return TurnJudge(GraceAngle + turnDegrees, turnSeconds);
         }
 
         yield return TurnJudge(GraceAngle, turnSeconds);
@@ -249,7 +251,7 @@ public sealed class LeagueHall : Component
     /// After a demotion, the plinths are carried out.</summary>
     public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
-        // begins with a closed door
+        // begins with a closed door, and without the cord that can block it
         var doorLeaf = door.FindPart("leaf")!;
         World.Tweens.Kill(doorLeaf);
         doorLeaf.LocalEulerAngles = default;
@@ -280,8 +282,10 @@ public sealed class LeagueHall : Component
         var lastPorter = AddPorter(lastPlinthX + porterDistance);
         yield return new WaitSeconds(0.8f);
 
-        var liftedPosition = firstPlinthPosition + new Vector3(0, 0.22f, 0);
-        var positionOutsideHall = firstPlinthPosition + new Vector3(-13, 0.22f, 0);
+        // the way out is at the left
+        const float liftHeight = 0.22f, distanceToOutside = 13;
+        var liftedPosition = firstPlinthPosition + new Vector3(0, liftHeight, 0);
+        var positionOutsideHall = firstPlinthPosition + new Vector3(-distanceToOutside, liftHeight, 0);
         yield return plinthParent.TweenLocalPosition(liftedPosition, 0.3f, Ease.QuadOut);
         yield return plinthParent.TweenLocalPosition(positionOutsideHall, 3.2f, Ease.QuadIn);
         firstPorter.Destroy();
@@ -289,13 +293,15 @@ public sealed class LeagueHall : Component
         yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
     }
 
+    /// <summary>Adds a porter who looks to the left, and moves together with the plinths.</summary>
     /// <param name="x">The distance from the first plinth, in metres to the right.</param>
     SceneObject AddPorter(float x)
     {
+        const float angleToLeft = -90;
         var porter = new SceneObject("porter", plinthParent)
         {
             LocalPosition = new(x, 0, 0),
-            LocalEulerAngles = new(0, -90, 0),
+            LocalEulerAngles = new(0, angleToLeft, 0),
             LocalScale = new(0.9f),
         };
         porter.Add<ModelView>(static model => model.ModelName = "person_worker");
@@ -305,15 +311,18 @@ public sealed class LeagueHall : Component
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
     IEnumerator ComfortPlayer()
     {
+        // Grace walks to the left side of the player, and turns towards the player on the way
         var playerModel = AddPlayerCharacter();
+        var positionBesidePlayer = playerPosition + new Vector3(-0.9f, 0, 0);
         TurnJudge(GraceAngleToPlayer, ComfortSeconds);
-        yield return graceObject.TweenLocalPosition(playerPosition + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);
+        yield return graceObject.TweenLocalPosition(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
 
-        // Grace pats the player on the back, and bends forward a little each time
+        // she pats the player on the back three times, and bends forward a little each time
+        const float bendDegrees = 7;
         graceModel.ModelStateName = "act_deal";
         for (var pat = 0; pat < 3; pat++)
         {
-            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(7, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadIn);
+            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(bendDegrees, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadIn);
 
             // a pat has the same sound as a guest who sits down
             HelperCore.TriggerAudio("league_sit");

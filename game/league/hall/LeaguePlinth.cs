@@ -5,6 +5,9 @@ public sealed class LeaguePlinth : Component
 {
     const float TopHeight = 0.6f, DropHeight = 2.6f, FallSeconds = 0.34f, ItemSize = 0.86f;
 
+    /// <summary>States of the plinth's model.</summary>
+    const string LampOnState = "lit", LampOffState = "";
+
     static readonly ParticleStyle dustStyle = ParticleStyle.Dust with
     {
         ParticlesAtStart = 12,
@@ -35,7 +38,7 @@ public sealed class LeaguePlinth : Component
     public void SwitchLamp(bool isOn)
     {
         var hasItem = itemModel is not null;
-        plinthModel.ModelStateName = isOn || hasItem ? "lit" : "";
+        plinthModel.ModelStateName = isOn || hasItem ? LampOnState : LampOffState;
     }
 
     /// <summary>Puts an item on the plinth. null removes the current item.</summary>
@@ -53,18 +56,22 @@ public sealed class LeaguePlinth : Component
             return false;
 
         itemModel = AddItemModel(item);
-        plinthModel.ModelStateName = "lit";
+        plinthModel.ModelStateName = LampOnState;
         if (hasWeeklyScoreBonus)
-        {
-            ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.36f, 0.47f) };
-            ribbon.Add<ModelView>(static view => view.ModelName = "league_ribbon");
-        }
-
+            AddRibbon();
         if (isAnimated)
             StartRoutine(nameof(AnimateFall), AnimateFall());
         return true;
     }
 
+    /// <summary>Adds a ribbon to the front of the plinth.</summary>
+    void AddRibbon()
+    {
+        ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.36f, 0.47f) };
+        ribbon.Add<ModelView>(static view => view.ModelName = "league_ribbon");
+    }
+
+    /// <summary>Removes the item and its ribbon, and switches the lamp off.</summary>
     void RemoveItem()
     {
         // the item may still be falling
@@ -73,7 +80,7 @@ public sealed class LeaguePlinth : Component
         ribbon?.Destroy();
         itemModel = null;
         ribbon = null;
-        plinthModel.ModelStateName = "";
+        plinthModel.ModelStateName = LampOffState;
     }
 
     /// <summary>Adds the model of an item, scaled so that all items are equally large. An item without a model is shown as a box.</summary>
@@ -94,17 +101,19 @@ public sealed class LeaguePlinth : Component
     IEnumerator AnimateFall()
     {
         var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, TopHeight);
-        plinthModel.ModelStateName = "";
+        plinthModel.ModelStateName = LampOffState;
         itemModel!.LocalPosition = targetPosition + new Vector3(0, DropHeight, 0);
         yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
 
-        // all the dust appears at once
+        // Play creates a cloud of dust, and Stop prevents that more dust follows
         dustEffect.Play();
         dustEffect.Stop();
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
-        yield return itemModel.TweenLocalPosition(targetPosition + new Vector3(0, 0.2f, 0), 0.12f, Ease.QuadOut);
-        yield return itemModel.TweenLocalPosition(targetPosition, 0.12f, Ease.QuadIn);
-        plinthModel.ModelStateName = "lit";
+
+        const float bounceHeight = 0.2f, bounceSeconds = 0.12f;
+        yield return itemModel.TweenLocalPosition(targetPosition + new Vector3(0, bounceHeight, 0), bounceSeconds, Ease.QuadOut);
+        yield return itemModel.TweenLocalPosition(targetPosition, bounceSeconds, Ease.QuadIn);
+        plinthModel.ModelStateName = LampOnState;
     }
 
     protected override void OnDisabled()
@@ -112,8 +121,8 @@ public sealed class LeaguePlinth : Component
         if (itemModel is null)
             return;
 
-        // the animation of a falling item stops now, so the item is put on the plinth at once
+        // an item that is still falling is put on the plinth at once, because its animation stops now
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
-        plinthModel.ModelStateName = "lit";
+        plinthModel.ModelStateName = LampOnState;
     }
 }

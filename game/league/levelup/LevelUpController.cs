@@ -38,27 +38,32 @@ public class LevelUpController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnStarted() => StartRoutine(ShowUncollectedLevels());
+    protected override void OnStarted() => StartRoutine(ShowUncollectedLevelsAfterStart());
 
     /// <summary>Opens the level-up page after the start of the game if there are still uncollected rewards of earlier level-ups.</summary>
-    IEnumerator ShowUncollectedLevels()
+    IEnumerator ShowUncollectedLevelsAfterStart()
     {
         yield return new WaitUntil(static () => GameData.City.isCityLoaded);
-        if (UncollectedLevels.Count == 0 || hasNewLevel)
-            yield break;
 
-        isTriggerLevelUp = true;
-        Initialize(UncollectedLevelUp);
+        // if the player has reached a new level meanwhile, its page also shows the earlier levels
+        if (UncollectedLevels.Count > 0 && !hasNewLevel)
+            ShowUncollectedLevels();
     }
 
-    /// <summary>Adds the new levels to those with uncollected rewards, and lets the page with all these rewards open.</summary>
+    /// <summary>Called when the player has reached one or more new levels. Adds them to the levels with uncollected rewards, and shows all of these.</summary>
     void DoLevelUpFeedback(TriggerLevelUpFeedback trigger)
     {
-        isTriggerLevelUp = true;
         hasNewLevel = true;
         for (var level = trigger.levelUpData.oldLevel + 1; level <= trigger.levelUpData.newLevel; level++)
             if (!UncollectedLevels.Contains(level))
                 UncollectedLevels.Add(level);
+        ShowUncollectedLevels();
+    }
+
+    /// <summary>Lets one page open for all levels with uncollected rewards, as soon as this is possible.</summary>
+    void ShowUncollectedLevels()
+    {
+        isTriggerLevelUp = true;
         Initialize(UncollectedLevelUp);
     }
 
@@ -94,11 +99,11 @@ public class LevelUpController : Component
     /// <summary>Returns true if the player is in the city.</summary>
     bool CheckSceneIsLoaded()
     {
+        // depending on this setting, the city is unloaded while the player is elsewhere, or stays in memory with all its objects switched off
         var isCityAlwaysLoaded = HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
         if (!isCityAlwaysLoaded)
             return World.Scenes.Active?.Name == GameSceneNames.City;
 
-        // the city's objects are switched off while the player is elsewhere
         cityBuildingRootTag = cityBuildingRootTag.NullIfDestroyed() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
         return cityBuildingRootTag?.Object.IsActiveInHierarchy == true;
     }

@@ -23,6 +23,8 @@ partial class LevelUpFX
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("level up").FillParent();
+
+        // OnCreated of LevelUpFX already uses the page, so the page is added first
         var page = root.Add<UIPage>(static page => page.showOn = [LevelUpController.IN_LEVEL_UP_PAGE]);
         root.Add<LevelUpFX>(view =>
         {
@@ -47,8 +49,11 @@ partial class LevelUpFX
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
         background.AddBackgroundPicture("evening");
         background.AddChild("dusk").FillParent().AddBackground(backgroundShade);
+
+        // the content of the page is below the top bar, so its centre is lower than that of the screen
+        const float centreOfContentY = -TopBarHeight / 2;
         background.AddLightRays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
-        background.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysOffset - TopBarHeight / 2);
+        background.Find("rays")!.Rect!.AnchoredPosition = new(0, centreOfContentY + RaysOffset);
     }
 
     static SceneObject AddColumnBelowTopBar(SceneObject window)
@@ -69,16 +74,21 @@ partial class LevelUpFX
         BuildLevelDisc(column);
 
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
-        rewardCellsPrefab = RewardCellFactory.CellTemplates;
-        uIListHolderComponent = AddCentredRow(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y).Add<UIListHolderComponent>();
+        var rewardRow = AddCentredRow(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y);
+        uIListHolderComponent = rewardRow.Add<UIListHolderComponent>();
 
         BuildBuildingList(column);
-        upgradeBuildingLevelUpItemCellPrefab = upgradeCellTemplate;
-        upgradesHolder = AddCentredRow(column, "upgrades").SetSize(ListWidth, UpgradeCellHeight).Add<UIListHolderComponent>();
+        var upgradeRow = AddCentredRow(column, "upgrades").SetSize(ListWidth, UpgradeCellHeight);
+        upgradesHolder = upgradeRow.Add<UIListHolderComponent>();
+        BuildButtons(column);
+    }
 
-        var buttonRow = column.AddRow();
-        claimButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, 280).PressOnEnterKey();
-        adButton = buttonRow.AddAdButton("2x", AdLocationIds.LevelUpReward, 200);
+    /// <summary>Adds the button that collects the rewards, and the one that doubles them after an ad.</summary>
+    void BuildButtons(SceneObject column)
+    {
+        var row = column.AddRow();
+        claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, width: 280).PressOnEnterKey();
+        adButton = row.AddAdButton("2x", AdLocationIds.LevelUpReward, width: 200);
     }
 
     /// <summary>Adds the disc with the player's level. Confetti comes from behind it.</summary>
@@ -96,7 +106,7 @@ partial class LevelUpFX
             BorderColour = Colour.White,
         });
         txtLevel = disc.AddEmptyText(Theme.CreateTextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
-        txtLevel.FillParent(14);
+        txtLevel.FillParent(margin: 14);
         confetti = confettiOrigin.Add<Confetti>();
     }
 
@@ -106,11 +116,12 @@ partial class LevelUpFX
         scrollRect = column.AddScrollView(height: CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
             padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
         scrollRect.Object.SetSize(ListWidth);
-        var list = scrollRect.Content.Object;
-        list.AlignChildren(Anchor.Centre);
-        list.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
-        buildingsHolder = list.Add<UIListHolderComponent>();
-        unlockedBuildingLevelUpItemCellPrefab = newBuildingCellTemplate;
+
+        // the content is at least as wide as the visible part of the list, so that a few buildings are in the middle
+        var content = scrollRect.Content.Object;
+        content.AlignChildren(Anchor.Centre);
+        content.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
+        buildingsHolder = content.Add<UIListHolderComponent>();
     }
 
     static SceneObject AddCentredRow(SceneObject column, string name) => column.AddRow(spacing: Theme.SpacingS, name: name).AlignChildren(Anchor.Centre);
@@ -134,16 +145,18 @@ partial class LevelUpFX
     /// <summary>Creates the cell for a building that can now be built.</summary>
     static LevelUpItemCell BuildNewBuildingCell(SceneObject parent)
     {
+        const float iconSize = 104, iconTop = 6;
         var card = parent.AddCard(Theme.Green, new(CellWidth, CellHeight), name: "new building");
-        var icon = card.AddEmptyPicture(104);
-        icon.PinAt(Anchor.Top, size: new(104), offset: new(0, -6));
+        var icon = card.AddEmptyPicture(iconSize);
+        icon.PinAt(Anchor.Top, size: new(iconSize), offset: new(0, -iconTop));
 
-        // the name fills the width of the card, at its lower edge
+        // the name fills the width of the card; its lower and upper edge are measured from the lower edge of the card
+        const float nameBottom = 9, nameTop = 54;
         var name = card.AddEmptyText(Theme.CardName with { FontSize = 16 });
         name.FillParent();
         name.Rect.AnchorMax = Anchor.BottomRight;
-        name.Rect.OffsetMin = new(Theme.SpacingXS, 9);
-        name.Rect.OffsetMax = new(-Theme.SpacingXS, 54);
+        name.Rect.OffsetMin = new(Theme.SpacingXS, nameBottom);
+        name.Rect.OffsetMax = new(-Theme.SpacingXS, nameTop);
         return AddCellComponents(card, icon, name, level: null);
     }
 
@@ -153,8 +166,10 @@ partial class LevelUpFX
         var cell = parent.AddChild("higher building").SetSize(UpgradeCellWidth, UpgradeCellHeight);
         cell.Add<CachedUiLayer>();
         cell.AddBackground(Theme.Tooltip);
-        var icon = cell.AddEmptyPicture(46);
-        icon.PinAt(Anchor.Left, size: new(46), offset: new(6, 0));
+
+        const float iconSize = 46, iconX = 6;
+        var icon = cell.AddEmptyPicture(iconSize);
+        icon.PinAt(Anchor.Left, size: new(iconSize), offset: new(iconX, 0));
 
         var nameStyle = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left };
         var name = cell.AddEmptyText(nameStyle);

@@ -16,15 +16,22 @@ public partial class LevelUpFX : Component
     public Confetti confetti = null!;
 
     /// <summary>The template of the reward cell for each currency. Rewards in other currencies are paid, but not shown.</summary>
-    public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> rewardCellsPrefab = [];
-    public PooledTemplate<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
+    public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> rewardCellsPrefab = RewardCellFactory.CellTemplates;
+    public PooledTemplate<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = newBuildingCellTemplate,
+        upgradeBuildingLevelUpItemCellPrefab = upgradeCellTemplate;
 
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> rewardCards = [];
     bool isCollecting, isRevealing;
 
-    /// <summary>True if the player has watched an ad, which doubles the rewards.</summary>
     bool viewAd;
+
+    /// <summary>True if the player has watched an ad, which doubles the rewards.</summary>
+    bool HasWatchedAd
+    {
+        get => viewAd;
+        set => viewAd = value;
+    }
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
 
@@ -40,12 +47,12 @@ public partial class LevelUpFX : Component
 
     void OnEnterPage()
     {
-        viewAd = false;
+        HasWatchedAd = false;
         SetButtonsEnabled(true);
         RemoveAllCells();
         CreateHiddenCells();
 
-        // begins with the old level. The routine turns the disc to show the new one
+        // the page begins with the old level. Then the routine turns the disc over, and the new level appears
         SetOldLevel();
         levelUpFeedbacks.PlayFeedbacks();
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
@@ -72,15 +79,15 @@ public partial class LevelUpFX : Component
         var unlockedItems = LevelUp.GetUnlockedBuildings();
         unlockedItems.AddRange(LevelUp.GetUnlockedFeatures());
         var unlockedCellSize = new Vector2(GetCellWidth(unlockedItems.Count), CellHeight);
-        AddItemCells(unlockedItems, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, unlockedCellSize);
+        AddItemCells(unlockedItems, buildingsHolder, template: unlockedBuildingLevelUpItemCellPrefab, unlockedCellSize);
         scrollRect.Object.SetActive(unlockedItems.Count > 0);
 
         var upgrades = LevelUp.GetUpgradeBuildings();
         var upgradeCellSize = new Vector2(GetUpgradeCellWidth(upgrades.Count), UpgradeCellHeight);
-        AddItemCells(upgrades, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, upgradeCellSize);
+        AddItemCells(upgrades, upgradesHolder, template: upgradeBuildingLevelUpItemCellPrefab, upgradeCellSize);
         upgradesHolder.Object.SetActive(upgrades.Count > 0);
 
-        // makes all cells invisibly small, so that they can grow when they appear
+        // hides all cells, and makes them small, so that they can grow when they appear
         foreach (var cellObject in AllCells)
         {
             cellObject.Get<ScaleTransition>()?.SetState(false);
@@ -88,10 +95,13 @@ public partial class LevelUpFX : Component
         }
     }
 
+    /// <summary>Adds a cell for each reward, and remembers it, because the reward will fly from there to the top bar.</summary>
     void AddRewards()
     {
-        foreach (var reward in LevelUp.GetLevelUpData()?.rewardsData ?? [])
+        var rewards = LevelUp.GetLevelUpData()?.rewardsData ?? [];
+        foreach (var reward in rewards)
         {
+            // rewards without a cell of their own are paid, but not shown
             if (!rewardCellsPrefab.TryGetValue(reward.rewardSubType, out var template))
                 continue;
 
@@ -194,7 +204,7 @@ public partial class LevelUpFX : Component
     {
         if (!ad.isWatchedUntilEnd)
             return;
-        viewAd = true;
+        HasWatchedAd = true;
         CollectRewards();
     }
 
@@ -211,11 +221,11 @@ public partial class LevelUpFX : Component
         LevelUpResponse? response = null;
         try
         {
-            response = await LevelUp.CollectRewards(viewAd);
+            response = await LevelUp.CollectRewards(HasWatchedAd);
         }
         finally
         {
-            // lets the player try again
+            // lets the player try again if the request has failed
             if (response is null)
                 SetButtonsEnabled(true);
         }
@@ -249,7 +259,7 @@ public partial class LevelUpFX : Component
 
     async Task Close()
     {
-        LevelUp.ResetlevelUp();
+        LevelUp.RemoveLevelUp();
         await Wait.NextFrame();
         if (!IsDestroyed)
             StartRoutine(WaitToClose());

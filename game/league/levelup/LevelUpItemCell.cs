@@ -8,11 +8,15 @@ public class LevelUpItemCell : Component
     public Image icon = null!;
     public Text? textName, textLevelUpgrade;
 
+    /// <summary>The picture of the building or feature. It is released when this cell is destroyed.</summary>
     AddressableAsset<Picture>? loadedIcon;
 
+    /// <summary>Shows a building or feature. Its picture appears when it is loaded.</summary>
     public async Task Initialize(LevelUpItem levelUpItem)
     {
         textName?.Content = levelUpItem.name;
+
+        // only the cells for possible upgrades have this text
         textLevelUpgrade?.Content = GetUpgradeText(levelUpItem.levelUpgrade);
         loadedIcon = levelUpItem.iconAsset;
         if (loadedIcon is null)

@@ -10,6 +10,8 @@ public sealed class PlayerLevelUpFeature : IFeature
         {
             IsPopup = true,
             KeepsTopBar = true,
+
+            // the page opens by itself; waiting pages with a lower number open before it
             QueueSettings = (QueuedPageKind.Important, Priority: 10),
         });
     }

@@ -18,17 +18,21 @@ public class RuntimeLevelUpData
     /// <summary>The buildings that can now be upgraded, each at the highest level that the player may build.</summary>
     public readonly List<SettingsBuildingScriptable> upgradeSettingsBuildings = [];
 
+    List<SettingsBuildingScriptable> NewBuildings => unlockedSettignsBuildings;
+
+    List<SettingsBuildingScriptable> UpgradableBuildings => upgradeSettingsBuildings;
+
     readonly ILevelUnlockProvider[] unlockSources = ImplementationFinder.CreateAll<ILevelUnlockProvider>();
     LevelUpData? levelUpData;
 
-    /// <summary>Stores a new level until the player has seen it. Null removes the current one.</summary>
+    /// <summary>Stores a new level until the player has seen it, and finds out what it unlocks. Null removes the current one.</summary>
     public void SetLevelUp(LevelUpData? levelUp)
     {
-        unlockedSettignsBuildings.Clear();
-        upgradeSettingsBuildings.Clear();
+        NewBuildings.Clear();
+        UpgradableBuildings.Clear();
         if (levelUp is null)
         {
-            ResetlevelUp();
+            RemoveLevelUp();
             return;
         }
 
@@ -57,11 +61,13 @@ public class RuntimeLevelUpData
             if (unlockedLevels.Length == 0)
                 continue;
 
+            // a building whose level 1 was unlocked earlier can now be upgraded
             var firstLevel = Array.Find(unlockedLevels, static level => level.Data.level == 1);
+            var highestLevel = unlockedLevels[^1];
             if (firstLevel is not null)
-                unlockedSettignsBuildings.Add(firstLevel);
+                NewBuildings.Add(firstLevel);
             else
-                upgradeSettingsBuildings.Add(unlockedLevels[^1]);
+                UpgradableBuildings.Add(highestLevel);
         }
     }
 
@@ -79,6 +85,9 @@ public class RuntimeLevelUpData
 
     public LevelUpData? GetLevelUpData() => levelUpData;
 
+    /// <summary>Removes the new level.</summary>
+    public void RemoveLevelUp() => ResetlevelUp();
+
     /// <summary>Removes the new level, because the player has seen it.</summary>
     public void ResetlevelUp()
     {
@@ -93,13 +102,13 @@ public class RuntimeLevelUpData
             yield return new WaitForEvent<OnLevelUpReset>();
     }
 
-    public List<LevelUpItem> GetUnlockedBuildings() => unlockedSettignsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
+    public List<LevelUpItem> GetUnlockedBuildings() => NewBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 
     /// <summary>Returns the features that the new levels unlock, apart from buildings.</summary>
     public IEnumerable<LevelUpItem> GetUnlockedFeatures() =>
         levelUpData is null ? [] : unlockSources.SelectMany(source => source.GetLevelUpItems(levelUpData));
 
-    public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
+    public List<LevelUpItem> GetUpgradeBuildings() => UpgradableBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 
     static LevelUpItem ConvertBuildingToLevelUpItem(SettingsBuildingScriptable building) =>
         new(building.Data.GetBuildingLocalizedName(), new(HelperCity.GetIconBuildingPath(building.Data.addressableId)), building.Data.level);

@@ -34,16 +34,18 @@ public class DivisionMenuView : Component, IRestorableSelection
         return root.Add<DivisionMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
-            ShowRegistrationEnd(view.leagueUI);
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: menu.CloseLeague);
+            LetTimerShowRegistrationEnd(view.leagueUI);
             view.leftDivisionButton = AddArrowButton(root, "left", Anchor.Left, offsetX: Theme.SpacingL, view.PreviousDivision);
             view.rightDivisionButton = AddArrowButton(root, "right", Anchor.Right, offsetX: -Theme.SpacingL, view.NextDivision);
-            view.BuildPanel(root.AddChild("division").PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL)));
+
+            var panel = root.AddChild("division").PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL));
+            view.BuildPanel(panel);
         });
     }
 
     /// <summary>Makes the header's only timer show the end of the registration, not of the league, because the player hasn't joined yet.</summary>
-    static void ShowRegistrationEnd(UILeague header)
+    static void LetTimerShowRegistrationEnd(UILeague header)
     {
         header.endRegistrationTimer = header.endLeagueTimer;
         header.endLeagueTimer = null;
@@ -61,42 +63,58 @@ public class DivisionMenuView : Component, IRestorableSelection
         panel.AddBackground(Theme.Panel);
         BuildPrizes(panel);
 
-        var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways").PinAt(Anchor.Left, size: new(290, PanelHeight), offset: new(272, 3));
-        ruleColumn.CentreChildrenVertically();
-        ruleTexts = LeagueRuleTextFactory.AddPromotionRuleRows(ruleColumn, width: 290);
+        const float rulesX = 272, rulesWidth = 290, registrationHeight = 130;
+        var ruleColumn = panel.AddColumn(spacing: Theme.SpacingXS, name: "ways");
+        ruleColumn.PinAt(Anchor.Left, size: new(rulesWidth, PanelHeight), offset: new(rulesX, 3)).CentreChildrenVertically();
+        ruleTexts = LeagueRuleTextFactory.AddPromotionRuleRows(ruleColumn, rulesWidth);
 
-        BuildRegistration(panel.AddChild("join").PinAt(Anchor.Right, size: new(RegistrationWidth, 130), offset: new(-Theme.SpacingL, 2)));
+        var registrationArea = panel.AddChild("join");
+        registrationArea.PinAt(Anchor.Right, size: new(RegistrationWidth, registrationHeight), offset: new(-Theme.SpacingL, 2));
+        BuildRegistration(registrationArea);
     }
 
+    /// <summary>Adds the word "prizes", the division's possible rewards below it, and the net worth that the division gives at the bottom.</summary>
     void BuildPrizes(SceneObject panel)
     {
-        panel.AddText(GetLeagueText("prizes"), Theme.Label).PinAt(Anchor.TopLeft, size: new(300, 22), offset: new(Theme.SpacingL, -14));
+        const float titleTop = 14, textHeight = 22;
+        var title = panel.AddText(GetLeagueText("prizes"), Theme.Label);
+        title.PinAt(Anchor.TopLeft, size: new(300, textHeight), offset: new(Theme.SpacingL, -titleTop));
 
-        var prizes = panel.AddChild("prizes").PinAt(Anchor.BottomLeft, size: new(240, 96), offset: new(Theme.SpacingL, 34));
-        rewardsGridView = prizes.AddRewardsGrid();
+        // heights above the lower edge of the panel
+        const float rewardsY = 34, networthY = 12;
+        const float width = 240, rewardsHeight = 96;
+        var rewards = panel.AddChild("prizes").PinAt(Anchor.BottomLeft, size: new(width, rewardsHeight), offset: new(Theme.SpacingL, rewardsY));
+        rewardsGridView = rewards.AddRewardsGrid();
         rewardsGridView.FillParent();
         rewardsGridView.Object.AlignChildren(Anchor.Left);
 
         divisionNetworthText = panel.AddEmptyText(Theme.Label);
-        divisionNetworthText.PinAt(Anchor.BottomLeft, size: new(240, 22), offset: new(Theme.SpacingL, 12));
+        divisionNetworthText.PinAt(Anchor.BottomLeft, size: new(width, textHeight), offset: new(Theme.SpacingL, networthY));
     }
 
     /// <summary>Adds the button with which the player joins the league, and the texts that are shown below it or in its place.</summary>
     void BuildRegistration(SceneObject area)
     {
+        const float buttonHeight = 74;
         registerButton = area.AddCostButton("", width: RegistrationWidth, name: "register");
-        registerButton.PinAt(Anchor.Top, size: new(RegistrationWidth, 74));
+        registerButton.PinAt(Anchor.Top, size: new(RegistrationWidth, buttonHeight));
 
+        // replaces the button if the player can't join this division
         closedDivisionText = area.AddEmptyText(Theme.Message);
         closedDivisionText.FillParent();
 
+        // one of these two texts is shown below the button
         var lastChanceStyle = Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre };
-        lastChanceRegistrationPainel = area.AddText(GetLeagueText("last_chance"), lastChanceStyle).Object;
-        lastChanceRegistrationPainel.PinAt(Anchor.Bottom, size: new(RegistrationWidth, 44));
-
+        lastChanceRegistrationPainel = AddTextBelowButton(area, "last_chance", lastChanceStyle);
         var registrationEndStyle = Theme.Label with { FontSize = 15, Align = TextAlign.Centre };
-        endTimerToRegistrationPainel = area.AddText(GetLeagueText("register_until_friday"), registrationEndStyle).Object;
-        endTimerToRegistrationPainel.PinAt(Anchor.Bottom, size: new(RegistrationWidth, 44));
+        endTimerToRegistrationPainel = AddTextBelowButton(area, "register_until_friday", registrationEndStyle);
+    }
+
+    static SceneObject AddTextBelowButton(SceneObject area, string textKey, TextStyle style)
+    {
+        const float height = 44;
+        var text = area.AddText(GetLeagueText(textKey), style);
+        return text.Object.PinAt(Anchor.Bottom, size: new(RegistrationWidth, height));
     }
 
     public void OnEnterPage()
@@ -130,25 +148,30 @@ public class DivisionMenuView : Component, IRestorableSelection
     /// <summary>Returns whether the player can still join after the end of the registration, because a popup is open, for example to buy coins.</summary>
     static bool CanStillJoinAfterPopup(DateTime registrationEnd) => ExpiryGracePeriod.IsStillAvailable(registrationEnd);
 
+    /// <summary>True while this page is open.</summary>
+    bool IsOpen => !IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU;
+
     /// <summary>Updates the page after the registration has ended.</summary>
     async Task ReloadAfterRegistration(DateTime registrationEnd)
     {
+        // lets the player finish a purchase first, and then join
         while (CanStillJoinAfterPopup(registrationEnd))
             await Wait.NextFrame();
-        if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
+        if (!IsOpen)
             return;
 
         await menu.ReloadLeague();
-        if (!IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU)
+        if (IsOpen)
             UpdateView();
     }
 
+    /// <summary>Shows the selected division, and what the player can do there.</summary>
     void UpdateView()
     {
         // a player who has joined the league sees another part of its page
         if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {
-            menu.UpdateSate();
+            menu.OpenMenuForStatus();
             return;
         }
 
@@ -159,6 +182,7 @@ public class DivisionMenuView : Component, IRestorableSelection
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
 
+        // the countdown in the header calls ReloadAfterRegistration when it ends
         var registrationEnd = GameData.League.RegistrationEnd;
         leagueUI.Fill(GameData.League.league, onRegistrationEnded: () => ReloadAfterRegistration(registrationEnd).Forget());
         divisionLeagueUI.Fill(currentDivision);
@@ -178,9 +202,13 @@ public class DivisionMenuView : Component, IRestorableSelection
     {
         var division = currentDivision;
         menu.hall.ShowDivision(division.order, canEnter: IsPlayerDivision(division));
-        menu.hall.ShowItems([], hasBonus: static _ => false, isAnimated: false);
+
+        // the plinths are empty until the player has joined and selected items
+        menu.hall.ShowItems(slots: [], hasBonus: static _ => false, isAnimated: false);
         rewardsGridView.FillRewards(division.GetPossibleRewards());
         LeagueRuleTextFactory.ShowDivisionRules(ruleTexts, division);
+
+        // each division adds an amount to the net worth of its players
         divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, "league_worth"), division.networth);
     }
 
@@ -189,16 +217,20 @@ public class DivisionMenuView : Component, IRestorableSelection
     {
         var division = currentDivision;
         var canJoin = IsPlayerDivision(division);
-        var price = division.registerCostSc > 0 ? division.GetRegisterCost() : null;
         registerButton.Object.SetActive(canJoin);
-        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION), price);
 
+        // some divisions are free
+        var price = division.registerCostSc > 0 ? division.GetRegisterCost() : null;
+        var buttonText = StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION);
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), buttonText, price);
+
+        // the text below the button
         var isLastChance = GameData.League.HasLatestVacancies();
         lastChanceRegistrationPainel.SetActive(canJoin && isLastChance);
         endTimerToRegistrationPainel.SetActive(canJoin && !isLastChance);
 
-        var isTooHigh = division.order > JoinableDivisionOrder;
-        var reasonKey = isTooHigh ? "division_above" : "division_below";
+        // the text that replaces the button
+        var reasonKey = division.order > JoinableDivisionOrder ? "division_above" : "division_below";
         closedDivisionText.Content = canJoin ? "" : StringTables.Get(TextTables.League, reasonKey);
     }
 
@@ -211,6 +243,6 @@ public class DivisionMenuView : Component, IRestorableSelection
         if (result.isSuccess)
             UpdateView();
         else
-            await menu.OpenPopupErrorOrMaintaincePopup();
+            await menu.ExplainFailedRequest();
     }
 }

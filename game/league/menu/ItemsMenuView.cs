@@ -22,8 +22,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>The items that the player has selected for the plinths, including changes that aren't confirmed yet.</summary>
     List<SlotLeagueData> itemsList = [];
 
-    /// <summary>The player's league items as the server has stored them.</summary>
     List<SlotLeagueData> leagueItemsCopy = [];
+
+    /// <summary>The player's league items as the server has stored them.</summary>
+    List<SlotLeagueData> StoredItems => leagueItemsCopy;
 
     LeagueMenuController menu = null!;
     UILeague leagueUI = null!;
@@ -43,24 +45,30 @@ public sealed class ItemsMenuView : Component, ISlotManager
         return root.Add<ItemsMenuView>(view =>
         {
             view.menu = menu;
-            var slotRow = RoomSlotRow.Build(root, menu.hall.plinthParent, menu.hall.camera, LeagueHall.PlinthSpacing, LeagueHall.ItemCentreHeightAboveFloor);
+
+            // places the slots on the screen over the plinths of the 3D hall
+            var slotRow = RoomSlotRow.Build(root, firstSlotAnchor: menu.hall.plinthParent, menu.hall.camera,
+                metresBetweenSlots: LeagueHall.PlinthSpacing, slotMetresAboveAnchor: LeagueHall.ItemCentreHeightAboveFloor);
             slotRow.scroll.ScrollsHorizontally = false;
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, view.Cancel);
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: view.Cancel);
             view.BuildScoreBoard(root);
             view.BuildButtons(root);
             view.BuildInventoryAndSlots(root, slotRow.SlotsParent);
         });
     }
 
-    /// <summary>Adds the board with the score of the selected items. An arrow beside it compares this score with the stored one.</summary>
+    /// <summary>
+    /// Adds the board with the score of the selected items. An arrow at its right says whether this score is higher or lower than the one on the server.
+    /// </summary>
     void BuildScoreBoard(SceneObject root)
     {
+        const float arrowSize = 40, spaceBesideBoard = 8, distanceToLeft = 150;
         scoreBoard = AddScoreDisplay(root);
-        networthStatusIcon = scoreBoard.Object.AddIcon("up", 40);
-        networthStatusIcon.PinAt(Anchor.Right, size: new(40), offset: new(48, 3));
+        networthStatusIcon = scoreBoard.Object.AddIcon("up", arrowSize);
+        networthStatusIcon.PinAt(Anchor.Right, size: new(arrowSize), offset: new(arrowSize + spaceBesideBoard, 3));
 
-        // makes room for the buttons at the right
-        scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
+        // moves the board to the left, because the buttons are at its right
+        scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-distanceToLeft, 0);
     }
 
     void BuildButtons(SceneObject root)
@@ -82,8 +90,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         for (var number = 1; number <= LeagueHall.PlinthCount; number++)
             slotDropItemsList.Add(BuildSlot(slotsParent, dragLayer, inventory));
 
-        var tapsOnItems = ItemToSlotByClick.Build(root, inventory, FindFreeSlot);
-        tapsOnItems.acceptsDoubleTaps = true;
+        // each tap on an item in the inventory puts it into the first free slot
+        var itemTapHandler = ItemToSlotByClick.Build(root, inventory, getEmptySlot: FindFreeSlot);
+        itemTapHandler.acceptsDoubleTaps = true;
     }
 
     SlotDropItem? FindFreeSlot() => slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem;
@@ -91,14 +100,15 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Creates the slot into which the player drops an item for a plinth.</summary>
     static SlotLeague BuildSlot(SceneObject row, SceneObject dragLayer, NewInventory inventory)
     {
-        var size = new Vector2(126, 132);
+        var slotSize = new Vector2(126, 132);
         var slotObject = row.AddChild("plinth");
-        slotObject.Rect!.SizeDelta = size;
+        slotObject.Rect!.SizeDelta = slotSize;
         var slot = slotObject.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
-        slot.PinAt(Anchor.Centre, size: size);
-
+        slot.PinAt(Anchor.Centre, size: slotSize);
         ShowPlusOnlyWhileEmpty(slot);
         HideItemCard(slot);
+
+        // a tap on the slot opens the inventory
         slot.onClick.Add(inventory.OpenOrHighlight);
         return slotObject.Add<SlotLeague>(leagueSlot => leagueSlot.slotDropItem = slot);
     }
@@ -123,13 +133,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
     public void OnEnterPage()
     {
         menu.ShowOwnHall();
-        CopyOriginalItems();
+        CopyStoredItems();
 
-        // continues with the previous selection if a change of language has interrupted it
-        itemsList = [.. menu.hall.selectionToRestore ?? leagueItemsCopy];
+        // begins with the stored items or, if a change of language has interrupted a selection, with that selection
+        itemsList = [.. menu.hall.selectionToRestore ?? StoredItems];
         menu.hall.selectionToRestore = null;
 
-        UpdateInventory(oldSlots: leagueItemsCopy, newSlots: itemsList);
+        UpdateInventory(oldSlots: StoredItems, newSlots: itemsList);
         inventory.ResetItems();
         inventory.Open();
         RefreshSlots();
@@ -140,7 +150,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         UpdateVisual(isAnimated: false);
     }
 
-    /// <summary>Copies the items that the server has stored to <see cref="leagueItemsCopy"/>, with which the player's selection is compared.</summary>
+    /// <summary>Updates <see cref="StoredItems"/>, with which the player's selection is compared.</summary>
+    void CopyStoredItems() => CopyOriginalItems();
+
     void CopyOriginalItems() => leagueItemsCopy = [.. GameData.League.playerLeagueScore?.items.Where(static slot => slot.HasItem()) ?? []];
 
     public void OnClosePage()
@@ -152,7 +164,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     protected override void OnCreated()
     {
         // removes the selected items from the inventory again, because the server's data has replaced the inventory
-        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(oldSlots: leagueItemsCopy, newSlots: itemsList));
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(oldSlots: StoredItems, newSlots: itemsList));
         StringTables.TextsChanged += KeepSelection;
     }
 
@@ -175,7 +187,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// Newly selected items return to the inventory, and the previously selected ones are removed from it again.</summary>
     void DiscartItemsChanges()
     {
-        UpdateInventory(oldSlots: itemsList, newSlots: leagueItemsCopy);
+        UpdateInventory(oldSlots: itemsList, newSlots: StoredItems);
         itemsList = [];
         leagueItemsCopy = [];
     }
@@ -186,6 +198,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var selectedIds = GetItems(newSlots).Select(static item => item.playerItemId).ToHashSet();
         foreach (var item in GetItems(oldSlots).ToArray())
         {
+            // after a server response, the inventory can already contain the item again
             var isStillSelected = selectedIds.Contains(item.playerItemId);
             var isInInventory = GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
             if (!isStillSelected && !isInInventory)
@@ -231,12 +244,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
             return false;
         }
 
-        // the item moves from the inventory to the selection
+        // moves the item from the inventory to the selection
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         GameData.Inventory.RemoveItem(item);
 
-        // the slot's previous item is still in the list, until the slot calls OnItemRemoved. The new item comes first, so the hall shows the new one
-        itemsList.Insert(0, new() { slotNumber = slot.slotDropItem.slotNumber, item = item });
+        // If the slot already had an item, the list still contains it until OnItemRemoved is called. The hall shows the first entry of each slot.
+        var newEntry = new SlotLeagueData { slotNumber = slot.slotDropItem.slotNumber, item = item };
+        itemsList.Insert(0, newEntry);
         UpdateVisual(isAnimated: true);
         return true;
     }
@@ -253,6 +267,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     void UpdateVisual(bool isAnimated)
     {
         menu.hall.ShowItems(itemsList, GameData.League.ItemHasBonus, isAnimated);
+
+        // the arrow beside the score compares it with the score on the server
         var newScore = GameData.League.CalculateItemsNetworth(SelectedItems);
         var storedScore = GameData.League.playerLeagueScore?.score ?? 0;
         scoreBoard.ShowNumber(newScore, isAnimated);
@@ -262,7 +278,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     /// <summary>True if the selected items differ from those that the server has stored.</summary>
-    public bool HasUnsavedChanges() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(leagueItemsCopy));
+    public bool HasUnsavedChanges() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(StoredItems));
 
     /// <summary>Returns the number and the item's id of each occupied slot. Two selections are equal if these values are equal.</summary>
     static HashSet<(int SlotNumber, string PlayerItemId)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots)
@@ -277,24 +293,25 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var inventoryItems = GameData.Inventory.itemsData;
         var selectedItems = SelectedItems.ToList();
 
-        // the selected items come first, because the first of several items with the same score is chosen. They aren't replaced by equal ones
+        // if several items have the same score, the first one is chosen. So the selected items come first, and aren't replaced by equal ones
         var bestItems = GameData.League.GetBestItemsToLeague(selectedItems.Concat(inventoryItems));
 
-        // a full inventory has no room for more items, but the player can exchange some
+        // a full inventory has no room for more items, but the player can still exchange some
         var newInventoryCount = inventoryItems.Count + selectedItems.Count - bestItems.Count;
-        var needsMoreSpace = newInventoryCount > inventoryItems.Count;
-        if (needsMoreSpace && newInventoryCount > GameData.Inventory.itemsLimitCount)
+        var doesInventoryGrow = newInventoryCount > inventoryItems.Count;
+        if (doesInventoryGrow && newInventoryCount > GameData.Inventory.itemsLimitCount)
         {
             InventoryFullPopup.Open();
             return;
         }
 
+        // exchanges the items between the inventory and the selection
         foreach (var item in selectedItems.Except(bestItems))
             GameData.Inventory.AddItem(item);
         foreach (var item in bestItems.Except(selectedItems))
             GameData.Inventory.RemoveItem(item);
-
         itemsList = [.. bestItems.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
+
         RefreshSlots();
         inventory.ResetItems();
         UpdateVisual(isAnimated: true);
@@ -307,16 +324,16 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var result = await GameData.League.PostLeaguePostScore(itemsList.ToList());
         if (!result.isSuccess)
         {
-            await menu.OpenPopupErrorOrMaintaincePopup();
+            await menu.ExplainFailedRequest();
 
             // the server may have stored the new items although its response was lost
-            CopyOriginalItems();
+            CopyStoredItems();
             return;
         }
 
         // the selection is now the same as the items that the server has stored
-        CopyOriginalItems();
-        itemsList = [.. leagueItemsCopy];
+        CopyStoredItems();
+        itemsList = [.. StoredItems];
 
         HelperCore.TriggerAudio("league_applause");
         SetRankingMenu();
@@ -329,7 +346,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         if (HasUnsavedChanges())
             Send(new TriggerOpenPopup(LeaguePageNames.ConfirmDiscardChanges));
-        else if (leagueItemsCopy.Count > 0)
+        else if (StoredItems.Count > 0)
             SetRankingMenu();
         else
             Send(new TriggerOpenPopup(LeaguePageNames.ConfirmExitWithoutItems));

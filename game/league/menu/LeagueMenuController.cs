@@ -56,6 +56,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         var divisionsPage = divisions.Object.ConvertToSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage);
         var rewardsPage = rewards.Object.ConvertToSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage);
 
+        // opens one of the parts when it gets the event that ChangeMenu sends
         Object.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
@@ -66,9 +67,12 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     public override Task Load() => GameData.League.GetPlayerLeagueInfo(hasLoading: true);
 
-    public override void FillMenu() => UpdateSate();
+    public override void FillMenu() => OpenMenuForStatus();
 
-    /// <summary>Opens the part of the page that fits the player's status in the league. Leaves the league if there is none.</summary>
+    /// <summary>Opens the part of the page that fits the player's status in the league.</summary>
+    public void OpenMenuForStatus() => UpdateSate();
+
+    /// <summary>Opens the part of the page that fits the player's status in the league. Leaves the league if there is no such part.</summary>
     public void UpdateSate()
     {
         if (GameData.League.league.maintenance)
@@ -78,13 +82,12 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         }
 
         hall.ResetHall();
-        var status = GameData.League.playerLeague?.status ?? RegisterLeagueStatus.NONE;
-        var canRegister = status is RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED;
+        var status = GameData.League.playerLeague?.status;
         if (status == RegisterLeagueStatus.REGISTERED)
             OpenMemberMenu();
         else if (status == RegisterLeagueStatus.REWARD_READY)
             SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
-        else if (canRegister && GameData.League.RegistrationIsAvaliable())
+        else if (GameData.League.RegistrationIsAvaliable())
             SetMenu(LeagueMenu.DIVISIONS_MENU, reload: false);
         else
             CloseLeague();
@@ -95,7 +98,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         if (!RuntimeLeagueData.DeviceData.showedLeaguePresentation)
         {
-            // shows only the hall behind the popup, and no part of this page
+            // only the hall is visible behind the popup, and no part of this page
             ShowOwnHall();
             SetMenu(LeagueMenu.NONE, reload: false);
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation));
@@ -115,6 +118,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         hall.ShowDivision(division?.order ?? 1, canEnter: true);
     }
 
+    /// <summary>Opens a part of the page. NONE closes the part that is open.</summary>
+    /// <param name="reload">True to request the league's new state from the server first.</param>
     public void SetMenu(LeagueMenu menu, bool reload) => ChangeMenu(menu, reload).Forget();
 
     async Task ChangeMenu(LeagueMenu menu, bool reload)
@@ -123,8 +128,9 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         if (reload)
             await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
 
-        // another part may have been opened meanwhile
-        if (!IsDestroyed && currentMenu == menu)
+        // during the request, the player may have closed the page or opened another part
+        var isStillNeeded = !IsDestroyed && currentMenu == menu;
+        if (isStillNeeded)
             Send(new TriggerChangeSubPage(GetMenuName(menu)));
     }
 
@@ -144,12 +150,16 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
         if (!IsDestroyed)
-            UpdateSate();
+            OpenMenuForStatus();
     }
 
-    /// <summary>Reloads the league after a failed request, and shows an error or maintenance popup that leads back to the city.</summary>
+    /// <summary>Shows a popup with the reason why a request has failed.</summary>
+    public Task ExplainFailedRequest() => OpenPopupErrorOrMaintaincePopup();
+
+    /// <summary>Called after a failed request. Shows a popup that says whether the reason is an error or maintenance, and leads back to the city.</summary>
     public async Task OpenPopupErrorOrMaintaincePopup()
     {
+        // the league may have gone into maintenance since it was last loaded
         await GameData.League.GetPlayerLeagueInfo(hasLoading: true);
         if (IsDestroyed)
             return;

@@ -7,8 +7,14 @@ public static class LeaguePageElementFactory
 {
     const float SignWidth = 372, EmblemSize = 58, BonusSignWidth = 360, BonusIconSize = 44;
 
+    /// <summary>The distance of the texts in the header's sign from its left side. They are beside the emblem.</summary>
+    const float SignTextX = EmblemSize + 14;
+
     /// <summary>The width of a plate with one digit, and the distance between the left sides of two plates.</summary>
     const float DigitWidth = 44, DigitDistance = DigitWidth + 6;
+
+    /// <summary>The space on the score board at the left of the first digit, where the icon is, and at the right of the last one.</summary>
+    const float SpaceBeforeDigits = 70, SpaceAfterDigits = 26;
 
     public static readonly BoxStyle WoodStyle = new()
     {
@@ -55,8 +61,10 @@ public static class LeaguePageElementFactory
         var emblem = sign.AddEmptyPicture(EmblemSize);
         emblem.PinAt(Anchor.Left, size: new(EmblemSize), offset: new(6, 2));
 
+        // the name is in the upper half of the sign
+        const float nameWidth = SignWidth - SignTextX - Theme.SpacingM, nameHeight = 26, heightAboveCentre = 12;
         var name = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 21, MinFontSize = 13, Align = TextAlign.Left });
-        name.PinAt(Anchor.Left, size: new(SignWidth - EmblemSize - 30, 26), offset: new(EmblemSize + 14, 12));
+        name.PinAt(Anchor.Left, size: new(nameWidth, nameHeight), offset: new(SignTextX, heightAboveCentre));
 
         return sign.Add<UIDivisionLeague>(division =>
         {
@@ -68,15 +76,16 @@ public static class LeaguePageElementFactory
     /// <summary>Adds the number of the league's week and the time until its end to the sign in the header.</summary>
     static UILeague AddWeekAndTimer(SceneObject sign)
     {
+        // both are in the lower half of the sign: the number below the division's name, and the time at the right
+        const float distanceBelowCentre = 14, timerWidth = 140;
         var weekNumber = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        weekNumber.PinAt(Anchor.Left, size: new(110, 18), offset: new(EmblemSize + 14, -14));
+        weekNumber.PinAt(Anchor.Left, size: new(110, 18), offset: new(SignTextX, -distanceBelowCentre));
 
-        var timer = AddTimerWithoutBackground(sign, width: 140);
-        timer.PinAt(Anchor.BottomRight, size: new(140, 28), offset: new(-Theme.SpacingXS, 1));
-
-        // each season of the league lasts one week
+        var timer = AddTimerWithoutBackground(sign, timerWidth);
+        timer.PinAt(Anchor.BottomRight, size: new(timerWidth, 28), offset: new(-Theme.SpacingXS, 1));
         return sign.Add<UILeague>(league =>
         {
+            // a season of the league lasts one week
             league.leagueSeaseonText = weekNumber;
             league.endLeagueTimer = timer;
         });
@@ -99,27 +108,26 @@ public static class LeaguePageElementFactory
         sign.Add<BoxGraphic>(static shape => shape.Style = signStyle);
         sign.Add<Button>().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePageNames.RulesPopup)));
 
+        // from left to right: an icon, the items that get the bonus, and its percentage
+        const float textX = BonusIconSize + 2 * Theme.SpacingS, percentWidth = 82;
+        const float textWidth = BonusSignWidth - textX - percentWidth - Theme.SpacingS;
         league.stampModifier = AddBonusIcons(sign);
         league.modifierText = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Align = TextAlign.Left, Wraps = true });
-        league.modifierText.PinAt(Anchor.Left,
-            size: new(BonusSignWidth - BonusIconSize - 118, 44), offset: new(BonusIconSize + 2 * Theme.SpacingS, 0));
-
+        league.modifierText.PinAt(Anchor.Left, size: new(textWidth, 44), offset: new(textX, 0));
         league.percentText = sign.AddEmptyText(Theme.CreateTextOnColour(20, Theme.GreenEdge) with { Wraps = false });
-        league.percentText.PinAt(Anchor.Right, size: new(82, 30), offset: new(-Theme.SpacingXS, 0));
+        league.percentText.PinAt(Anchor.Right, size: new(percentWidth, 30), offset: new(-Theme.SpacingXS, 0));
     }
 
-    /// <summary>Adds one icon for each type of bonus: for a category, a collection or a rarity. All have the same place, and only one is shown.</summary>
+    /// <summary>Adds one icon for each type of bonus: for a category, a collection or a rarity. All have the same place. The view shows only one.</summary>
     static StampModifierView AddBonusIcons(SceneObject sign)
     {
-        var category = sign.AddEmptyPicture(BonusIconSize);
-        category.PinAt(Anchor.Left, size: new(BonusIconSize), offset: new(Theme.SpacingS, 0));
+        var iconOffset = new Vector2(Theme.SpacingS, 0);
+        var category = sign.AddEmptyPicture(BonusIconSize).PinAt(Anchor.Left, size: new(BonusIconSize), iconOffset);
+        var collection = sign.AddIcon("collection", BonusIconSize).PinAt(Anchor.Left, size: new(BonusIconSize), iconOffset);
 
-        var collection = sign.AddIcon("collection", BonusIconSize);
-        collection.PinAt(Anchor.Left, size: new(BonusIconSize), offset: new(Theme.SpacingS, 0));
-
-        // a star on a disc, which gets the colour of the rarity
-        const float discSize = BonusIconSize - 4, starSize = BonusIconSize - 18;
-        var disc = sign.AddChild("rarity").PinAt(Anchor.Left, size: new(discSize), offset: new(Theme.SpacingS + 2, 0));
+        // the icon for a rarity is a star on a disc, which gets the colour of the rarity
+        const float discMargin = 2, discSize = BonusIconSize - 2 * discMargin, starSize = BonusIconSize - 18;
+        var disc = sign.AddChild("rarity").PinAt(Anchor.Left, size: new(discSize), offset: new(Theme.SpacingS + discMargin, 0));
         var rarity = disc.AddBackground(Theme.RoundSign);
         disc.AddIcon("star_white", starSize).PinAt(Anchor.Centre, size: new(starSize), offset: new(0, 1));
 
@@ -135,11 +143,12 @@ public static class LeaguePageElementFactory
     public static FlipNumberDisplay AddScoreDisplay(SceneObject page, int digitCount = 6)
     {
         // the board is below the header
-        var offsetY = -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS;
-        var boardWidth = digitCount * DigitDistance + 96;
-        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(boardWidth, 74), offset: new(0, offsetY));
+        const float boardHeight = 74, iconSize = 44;
+        var boardTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingXS;
+        var boardWidth = SpaceBeforeDigits + digitCount * DigitDistance + SpaceAfterDigits;
+        var board = page.AddChild("board").PinAt(Anchor.Top, size: new(boardWidth, boardHeight), offset: new(0, -boardTop));
         board.AddBackground(WoodStyle);
-        board.AddIcon("net_worth", 44).PinAt(Anchor.Left, size: new(44), offset: new(16, 3));
+        board.AddIcon("net_worth", iconSize).PinAt(Anchor.Left, size: new(iconSize), offset: new(Theme.SpacingM, 3));
 
         var digitTexts = new Text[digitCount];
         for (var index = 0; index < digitCount; index++)
@@ -148,9 +157,11 @@ public static class LeaguePageElementFactory
     }
 
     /// <summary>Adds a plate for one digit of a number.</summary>
+    /// <param name="index">The position of the digit in the number, from 0 at the left.</param>
     static Text AddDigit(SceneObject board, int index)
     {
-        var plate = board.AddChild($"digit {index}").PinAt(Anchor.Left, size: new(DigitWidth, 52), offset: new(70 + index * DigitDistance, 3));
+        var plateX = SpaceBeforeDigits + index * DigitDistance;
+        var plate = board.AddChild($"digit {index}").PinAt(Anchor.Left, size: new(DigitWidth, 52), offset: new(plateX, 3));
         plate.Add<CachedUiLayer>();
         plate.AddBackground(new BoxStyle { FillColour = Colour.FromHex("2A3350"), GradientBottomColour = Colour.FromHex("1B2238"), CornerRadius = 8 });
 
@@ -162,16 +173,18 @@ public static class LeaguePageElementFactory
     /// <summary>Creates a row with a player's portrait and name.</summary>
     public static UIPlayerInfo AddPlayerRow(this SceneObject parent, float portraitSize, float width, TextStyle textStyle)
     {
-        var row = parent.AddChild("person").SetSize(width, portraitSize);
-        row.Rect!.SizeDelta = new(width, portraitSize);
+        var row = parent.AddChild("person").SetFixedSize(width, height: portraitSize);
         row.AddChild("disc").PinAt(Anchor.Left, size: new(portraitSize)).AddBackground(Theme.Disc);
 
         var picture = row.AddEmptyPicture(portraitSize);
         picture.PinAt(Anchor.Left, size: new(portraitSize));
         picture.Style = CharacterFactory.GetRoundPortraitStyle(portraitSize);
 
+        // the name is beside the portrait. It is shown exactly as the player has written it, even if it looks like a formatting tag
+        const float nameHeight = 26;
+        var nameX = portraitSize + Theme.SpacingXS;
         var name = row.AddEmptyText(textStyle with { ReadsTags = false });
-        name.PinAt(Anchor.Left, size: new(width - portraitSize - Theme.SpacingXS, 26), offset: new(portraitSize + Theme.SpacingXS, 0));
+        name.PinAt(Anchor.Left, size: new(width - nameX, nameHeight), offset: new(nameX, 0));
 
         return row.Add<UIPlayerInfo>(info =>
         {

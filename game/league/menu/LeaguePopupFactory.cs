@@ -37,13 +37,15 @@ static class LeaguePopupFactory
     /// <summary>Builds the popup that asks whether to leave the league without having selected any item.</summary>
     static UIPage BuildExitQuestion(SceneObject canvas)
     {
+        const string leaveKey = "empty_yes", stayKey = "empty_no";
         var popup = AddMessagePopup(canvas, LeaguePageNames.ConfirmExitWithoutItems,
-            "empty_title", "empty_text", "league", onClose: CloseCurrentPopup,
-            (ButtonStyle.Secondary, "empty_yes", LeaveLeague),
-            (ButtonStyle.Primary, "empty_no", CloseCurrentPopup));
+            titleKey: "empty_title", textKey: "empty_text", icon: "league", onClose: CloseCurrentPopup,
+            (ButtonStyle.Secondary, leaveKey, LeaveLeague),
+            (ButtonStyle.Primary, stayKey, CloseCurrentPopup));
 
         // lets the back key press the button that leaves the league, because the player loses nothing by leaving
-        popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
+        var leaveButton = popup.Object.Find(leaveKey)!;
+        leaveButton.Get<ButtonUI>()!.PressOnBackKey();
         return popup;
     }
 

@@ -33,30 +33,35 @@ static class LeagueRuleTextFactory
         return Array.ConvertAll(resultNames, result => AddPromotionRuleCard(row, result));
     }
 
+    /// <summary>Creates a card with an arrow, and an empty text below it.</summary>
     /// <param name="resultName">One of <see cref="resultNames"/>.</param>
     static Text AddPromotionRuleCard(SceneObject row, string resultName)
     {
+        const float arrowSize = 48, textHeight = 44;
         var card = row.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingXS, Theme.SpacingS), name: resultName);
         card.AddBackground(Theme.Card);
-        card.AddChild("arrow").SetSize(height: 48).AddIcon(resultName, 48).PinAt(Anchor.Centre, size: new(48));
 
+        var arrowArea = card.AddChild("arrow").SetSize(height: arrowSize);
+        arrowArea.AddIcon(resultName, arrowSize).PinAt(Anchor.Centre, size: new(arrowSize));
         var text = card.AddEmptyText(Theme.CardName with { FontSize = 17, MinFontSize = 12 });
-        text.Object.SetSize(height: 44);
+        text.Object.SetSize(height: textHeight);
         return text;
     }
 
     /// <summary>Fills the three texts that say which ranks are promoted, stay or are demoted. Hides a text that doesn't apply to this division.</summary>
     public static void ShowDivisionRules(Text[] texts, DivisionData division)
     {
-        // mustStay is only set if nobody is promoted. The players who stay then begin with the first place
-        var isWithoutPromotion = division.mustStay >= 1;
-        var firstStayingPlace = isWithoutPromotion ? 1 : division.promotes + 1;
+        // a division with the setting mustStay has no promotion, so even the player in the first place stays
+        var hasPromotion = division.mustStay is null or < 1;
+        var firstStayingPlace = hasPromotion ? division.promotes + 1 : 1;
         var lastStayingPlace = division.groupSize - division.demotes;
 
         // the texts have the order of resultNames
-        texts[0].Content = DescribePlaces(1, division.promotes, KEY_PROMOTES);
+        texts[0].Content = DescribePlaces(firstPlace: 1, lastPlace: division.promotes, KEY_PROMOTES);
         texts[1].Content = DescribePlaces(firstStayingPlace, lastStayingPlace, KEY_STAY);
-        texts[2].Content = DescribePlaces(lastStayingPlace + 1, division.groupSize, KEY_DEMOTES);
+        texts[2].Content = DescribePlaces(firstPlace: lastStayingPlace + 1, lastPlace: division.groupSize, KEY_DEMOTES);
+
+        // each text is in a row or card of its own, which is hidden with it
         foreach (var text in texts)
             text.Object.Parent!.SetActive(text.Content.Length > 0);
     }

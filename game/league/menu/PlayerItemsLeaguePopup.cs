@@ -5,7 +5,10 @@ namespace Vantor.League;
 /// <summary>A popup that shows the items with which another player takes part in the league.</summary>
 public sealed class PlayerItemsLeaguePopup : Component
 {
-    const float PopupWidth = 1040, SlotWidth = 150;
+    const float PopupWidth = 1040, StageHeight = 300, PlayerPictureSize = 236;
+
+    /// <summary>The width of the area for one plinth, and the distance of the first area from the left side, where the player's picture is.</summary>
+    const float SlotWidth = 150, FirstSlotX = 188;
 
     readonly List<(Image Picture, Text Name, Text Score)> itemSlots = [];
     PlayerLeagueRankingItemView playerLeagueRankingItemView = null!;
@@ -23,21 +26,26 @@ public sealed class PlayerItemsLeaguePopup : Component
 
     void BuildContent(SceneObject body)
     {
-        var stage = body.AddChild("stage").SetSize(height: 300);
+        var stage = body.AddChild("stage").SetSize(height: StageHeight);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("24406A"), GradientBottomColour = Colour.FromHex("3A5F94"), CornerRadius = 18 });
         stage.Add<ClipMask>();
 
-        playerImage = stage.AddEmptyPicture(236);
-        playerImage.PinAt(Anchor.BottomLeft, size: new(236), offset: new(-26, -16));
+        // the player's picture extends beyond the corner of the stage, which cuts off its edges
+        playerImage = stage.AddEmptyPicture(PlayerPictureSize);
+        playerImage.PinAt(Anchor.BottomLeft, size: new(PlayerPictureSize), offset: new(-26, -16));
         for (var index = 0; index < LeagueHall.PlinthCount; index++)
             itemSlots.Add(AddItemSlot(stage, index));
+        AddRankingRow(body);
+    }
 
-        // the player's row from the ranking
-        var rowArea = body.AddChild("line").SetSize(height: PlayerLeagueRankingItemView.RowHeight + 6);
+    /// <summary>Adds the player's row from the ranking, but without its button, which would open this popup.</summary>
+    void AddRankingRow(SceneObject body)
+    {
+        const float rowHeight = PlayerLeagueRankingItemView.RowHeight, spaceAroundRow = 6;
+        var rowArea = body.AddChild("line").SetSize(height: rowHeight + spaceAroundRow);
         playerLeagueRankingItemView = PlayerLeagueRankingItemView.AddRow(rowArea);
-        playerLeagueRankingItemView.PinAt(Anchor.Centre, size: new(690, PlayerLeagueRankingItemView.RowHeight));
+        playerLeagueRankingItemView.PinAt(Anchor.Centre, size: new(PlayerLeagueRankingItemView.RowWidth, rowHeight));
 
-        // hides the row's button, because it would open this popup
         var itemsButton = playerLeagueRankingItemView.Object.Find("finds")!;
         itemsButton.SetActive(false);
     }
@@ -45,23 +53,27 @@ public sealed class PlayerItemsLeaguePopup : Component
     /// <summary>Adds a plinth with an item's picture. The item's name is above it and its score below.</summary>
     static (Image Picture, Text Name, Text Score) AddItemSlot(SceneObject stage, int index)
     {
-        var slot = stage.AddChild($"plinth {index + 1}");
-        slot.PinAt(Anchor.BottomLeft, size: new(SlotWidth, 292), offset: new(188 + index * (SlotWidth + 3), 0));
-        slot.AddPicture(Icons.GetPortrait("pedestal"), 140).PinAt(Anchor.Bottom, size: new(140), offset: new(0, 16));
+        const float spaceBetweenSlots = 3, slotHeight = StageHeight - 8;
+        var slotX = FirstSlotX + index * (SlotWidth + spaceBetweenSlots);
+        var slot = stage.AddChild($"plinth {index + 1}").PinAt(Anchor.BottomLeft, size: new(SlotWidth, slotHeight), offset: new(slotX, 0));
 
-        var picture = slot.AddEmptyPicture(124);
-        picture.PinAt(Anchor.Bottom, size: new(124), offset: new(0, 108));
+        // heights above the lower edge of the stage
+        const float scoreY = 4, plinthY = 16, itemY = 108;
+        const float plinthSize = 140, itemSize = 124;
+        slot.AddPicture(Icons.GetPortrait("pedestal"), plinthSize).PinAt(Anchor.Bottom, size: new(plinthSize), offset: new(0, plinthY));
+        var picture = slot.AddEmptyPicture(itemSize);
+        picture.PinAt(Anchor.Bottom, size: new(itemSize), offset: new(0, itemY));
 
         var name = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
-        name.PinAt(Anchor.Top, size: new(SlotWidth - 8, 42), offset: new(0, -8));
-
+        name.PinAt(Anchor.Top, size: new(SlotWidth - Theme.SpacingXS, 42), offset: new(0, -Theme.SpacingXS));
         var score = slot.AddEmptyText(Theme.TextOnGlass with { FontSize = 17 });
-        score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, 4));
+        score.PinAt(Anchor.Bottom, size: new(SlotWidth, 26), offset: new(0, scoreY));
         return (picture, name, score);
     }
 
     void OnEnterPage()
     {
+        // the ranking has stored the selected player there before it opened this popup
         var entry = GameData.League.selectedPlayerRanking;
         if (entry is null)
             return;

@@ -3,9 +3,7 @@ namespace Vantor.League;
 /// <summary>A row in the ranking of the player's league group. Its colour shows whether that player will be promoted, stay, or be demoted.</summary>
 public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeagueRankingData, ContextLeagueRanking>
 {
-    public const float RowHeight = 62;
-
-    const float RowWidth = 690;
+    public const float RowWidth = 690, RowHeight = 62;
 
     static readonly Dictionary<PlayerLeagueAllocation, BoxStyle> backgrounds = new()
     {
@@ -51,13 +49,17 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     /// <summary>Builds the parts of the row from left to right.</summary>
     void BuildContent()
     {
+        // UpdateContent chooses another background if the player will be promoted or demoted
         rowBackground = Object.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
-        ownRowFrame = Object.AddChild("you").FillParent(-2);
+
+        // a frame around the player's own row
+        ownRowFrame = Object.AddChild("you").FillParent(margin: -2);
         ownRowFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3.5f });
 
         playerLeagueUI = Object.Add<UIPlayerLeague>();
         BuildPlace();
-        BuildPlayerAndScore();
+        BuildPlayer();
+        BuildItemCountAndScore();
         BuildRewardsAndButton();
     }
 
@@ -70,18 +72,26 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         positionIcon = PlaceInRow(Object.AddEmptyPicture(44), x: 10, width: 44, height: 44);
     }
 
-    void BuildPlayerAndScore()
+    /// <summary>Builds the player's portrait and name, and the arrow that shows whether the player will be promoted or demoted.</summary>
+    void BuildPlayer()
     {
+        const float portraitSize = 46, playerWidth = 208, arrowSize = 26;
         var nameStyle = Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false };
-        var scoreStyle = Theme.Number with { FontSize = 19, Align = TextAlign.Left };
+        var player = Object.AddPlayerRow(portraitSize, playerWidth, nameStyle);
+        playerLeagueUI.playerInfoUI = PlaceInRow(player, x: 62, playerWidth, height: portraitSize);
+        playerLeagueUI.allocationIcon = PlaceInRow(Object.AddEmptyPicture(arrowSize), x: 274, width: arrowSize, height: arrowSize);
+    }
 
-        playerLeagueUI.playerInfoUI = PlaceInRow(Object.AddPlayerRow(portraitSize: 46, width: 208, nameStyle), x: 62, width: 208, height: 46);
+    /// <summary>Builds the number of items with which the player takes part, and their score.</summary>
+    void BuildItemCountAndScore()
+    {
+        const float iconSize = 26;
+        var itemCount = Object.AddEmptyText(Theme.Label with { Wraps = false });
+        playerLeagueUI.amountItemsText = PlaceInRow(itemCount, x: 306, width: 54, height: 24);
 
-        playerLeagueUI.allocationIcon = PlaceInRow(Object.AddEmptyPicture(26), x: 274, width: 26, height: 26);
-        playerLeagueUI.amountItemsText = PlaceInRow(Object.AddEmptyText(Theme.Label with { Wraps = false }), x: 306, width: 54, height: 24);
-
-        PlaceInRow(Object.AddIcon("net_worth", 26), x: 366, width: 26, height: 26);
-        playerLeagueUI.networthText = PlaceInRow(Object.AddEmptyText(scoreStyle), x: 396, width: 84, height: 28);
+        PlaceInRow(Object.AddIcon("net_worth", iconSize), x: 366, width: iconSize, height: iconSize);
+        var score = Object.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
+        playerLeagueUI.networthText = PlaceInRow(score, x: 396, width: 84, height: 28);
     }
 
     /// <summary>Builds the rewards for the player's place, and the button that shows the player's items.</summary>
@@ -97,15 +107,21 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     static T PlaceInRow<T>(T part, float x, float width, float height) where T : Component =>
         part.PinAt(Anchor.Left, size: new(width, height), offset: new(x, 2));
 
+    /// <summary>Shows one player's entry in the ranking.</summary>
     public override void UpdateContent(PlayerLeagueRankingData itemData)
     {
         playerLeagueRankingData = itemData;
+
+        // the colour shows whether the player will be promoted, stay, or be demoted
         rowBackground.Style = backgrounds[itemData.nextAllocation];
         ownRowFrame.SetActive(RuntimeLeagueData.IsThisPlayer(itemData));
-        var rewards = GameData.League.playerLeague?.GetCurrentDivision()?.GetRewardPerPosition(itemData.position);
-        rewardsGridView.FillRewards(rewards?.ToArray() ?? []);
+
+        var division = GameData.League.playerLeague?.GetCurrentDivision();
+        var rewardsForPlace = division?.GetRewardPerPosition(itemData.position);
+        rewardsGridView.FillRewards(rewardsForPlace?.ToArray() ?? []);
         playerLeagueUI.Fill(itemData, GameData.League.settingsLeagueData);
 
+        // the first places have a medal instead of a number
         var hasMedal = itemData.position <= medals.Length;
         positionIcon.Object.SetActive(hasMedal);
         positionText.SetActive(!hasMedal);

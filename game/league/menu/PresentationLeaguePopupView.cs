@@ -16,9 +16,12 @@ public sealed class PresentationLeaguePopupView : Component
         // blocks taps, so that the player can't open another page during the presentation
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var view = root.Add<PresentationLeaguePopupView>(static popup => popup.BuildDivisionName());
-        root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, 70));
 
-        var fade = root.AddFadeInAndOut(0.4f);
+        const float heightAboveLowerEdge = 70;
+        var message = root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 });
+        message.PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, heightAboveLowerEdge));
+
+        var fade = root.AddFadeInAndOut(secondsPerFade: 0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.StopAllRoutines);
@@ -28,11 +31,12 @@ public sealed class PresentationLeaguePopupView : Component
     /// <summary>Adds the division's emblem with the name below it.</summary>
     void BuildDivisionName()
     {
-        var emblem = Object.AddEmptyPicture(150);
-        emblem.PinAt(Anchor.Top, size: new(150), offset: new(0, -96));
+        const float emblemSize = 150, emblemTop = 96, nameTop = emblemTop + emblemSize;
+        var emblem = Object.AddEmptyPicture(emblemSize);
+        emblem.PinAt(Anchor.Top, size: new(emblemSize), offset: new(0, -emblemTop));
 
         var name = Object.AddEmptyText(Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
-        name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -246));
+        name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -nameTop));
 
         uiDivisionLeague = Object.Add<UIDivisionLeague>(division =>
         {
@@ -47,6 +51,7 @@ public sealed class PresentationLeaguePopupView : Component
         StartRoutine(PlayPresentation());
     }
 
+    /// <summary>Lights up the empty plinths for three seconds. Then the player can select items for them.</summary>
     static IEnumerator PlayPresentation()
     {
         var menu = LeagueMenuController.CurrentPage;
@@ -54,6 +59,7 @@ public sealed class PresentationLeaguePopupView : Component
         HelperCore.TriggerAudio("league_lights");
         yield return new WaitSeconds(timeAnimation);
 
+        // each new group is presented only once
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
         menu?.hall.SetPlinthLamps(false);
         Send(new TriggerClosePopup(closeAllPopups: true));

@@ -20,38 +20,45 @@ public sealed class RankingMenuView : Component
         return root.Add<RankingMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: menu.CloseLeague);
+
+            // the panel covers only the right side, because the plinths with the player's items are at the left
             var panel = AddPanelAtRightSide(root);
             view.BuildPlayerList(panel);
             view.BuildButtons(panel);
         });
     }
 
-    /// <summary>Adds a panel that is as high as the page below the header.</summary>
+    /// <summary>Adds a panel at the right edge of the page. Its height is that of the page below the header.</summary>
     static SceneObject AddPanelAtRightSide(SceneObject root)
     {
+        // distances of the panel's sides from the edges of the page
+        const float right = Theme.SpacingL, left = PanelWidth + right, bottom = Theme.SpacingM;
+        const float top = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingXS;
+
         var panel = root.AddChild("panel");
         panel.Rect!.AnchorMin = Anchor.BottomRight;
         panel.Rect.AnchorMax = Anchor.TopRight;
         panel.Rect.Pivot = Anchor.Right;
-        panel.Rect.OffsetMin = new(-PanelWidth - Theme.SpacingL, Theme.SpacingM);
-        panel.Rect.OffsetMax = new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingXS);
+        panel.Rect.OffsetMin = new(-left, bottom);
+        panel.Rect.OffsetMax = new(-right, -top);
         panel.AddBackground(Theme.Panel);
         return panel;
     }
 
+    /// <summary>Adds the ranking. A button in each row shows the items of this player.</summary>
     void BuildPlayerList(SceneObject panel)
     {
-        leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(400, static list =>
+        leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(height: 400, static list =>
         {
             list.cellSize = PlayerLeagueRankingItemView.RowHeight;
             list.spacing = 6;
         });
+        leagueRankingScrollView.CallbackCheckItemsEvent += ShowPlayerItems;
 
-        // fills the panel above the row of buttons
+        // the list fills the panel above the row of buttons
         leagueRankingScrollView.FillParent(Theme.SpacingM);
         leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonRowHeight + Theme.SpacingL);
-        leagueRankingScrollView.CallbackCheckItemsEvent += ShowPlayerItems;
     }
 
     void BuildButtons(SceneObject panel)
@@ -75,8 +82,10 @@ public sealed class RankingMenuView : Component
 
         // scrolls to the player's own row
         var players = ShowPlayers();
-        leagueRankingScrollView.DoJumpTo(players.FindIndex(RuntimeLeagueData.IsThisPlayer));
+        var ownRowIndex = players.FindIndex(RuntimeLeagueData.IsThisPlayer);
+        leagueRankingScrollView.DoJumpTo(ownRowIndex);
 
+        // the countdown in the header reloads the page when the league ends
         leagueUI.Fill(GameData.League.league, onEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(GameData.League.playerLeague?.GetCurrentDivision());
         UpdateBadge();

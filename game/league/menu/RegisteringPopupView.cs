@@ -29,7 +29,8 @@ public sealed class RegisteringPopupView : Component
 
     void BuildPanel()
     {
-        var panel = Object.AddChild("panel").PinAt(Anchor.Bottom, size: new(560, 150), offset: new(0, Theme.SpacingL));
+        const float panelWidth = 560, panelHeight = 150;
+        var panel = Object.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, panelHeight), offset: new(0, Theme.SpacingL));
         panel.AddBackground(Theme.Panel);
 
         // centres the column's content, so that the text is in the middle until the button appears below it
@@ -55,9 +56,10 @@ public sealed class RegisteringPopupView : Component
 
         StopRoutine(textAnimation);
         yield return GameData.League.GetPlayerLeagueInfo(hasLoading: true);
-        if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
+        var hasGroup = GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED;
+        if (hasGroup)
         {
-            // the league's button in the city needs no badge, because the player already sees the new group
+            // otherwise, the league's button in the city would have a badge that announces the new group
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
             Send(new TriggerOpenPopup(LeaguePageNames.Presentation, closeCurrentOpenPopup: true));
             yield break;

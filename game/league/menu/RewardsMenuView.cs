@@ -7,6 +7,9 @@ public sealed class RewardsMenuView : Component
 {
     const float DrumRollSeconds = 2.2f, ResultTextWidth = 310, ResultTextHeight = 56, NetworthTextWidth = 250, NetworthTextHeight = 44;
 
+    /// <summary>The button's height above the middle of the panel: while the countdown is below the button, and without the countdown.</summary>
+    const float ButtonYAboveCountdown = 22, ButtonYWithoutCountdown = 3;
+
     Text positionText = null!, resultText = null!, networthText = null!;
     UIDivisionLeague divisionLeague = null!;
     RewardsGridView rewardsGridView = null!;
@@ -30,43 +33,61 @@ public sealed class RewardsMenuView : Component
     /// <summary>Builds the board with the player's place in the ranking, in large digits.</summary>
     void BuildPlaceBoard(SceneObject root)
     {
-        var board = root.AddChild("place").PinAt(Anchor.Top, size: new(380, 176), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
+        const float boardWidth = 380, boardHeight = 176, textWidth = boardWidth - 30;
+        var board = root.AddChild("place");
+        board.PinAt(Anchor.Top, size: new(boardWidth, boardHeight), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
         board.Add<CachedUiLayer>();
         board.AddBackground(WoodStyle);
 
+        const float titleHeight = 30, titleTop = 14, numberHeight = 124;
         var title = board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false });
-        title.PinAt(Anchor.Top, size: new(350, 30), offset: new(0, -14));
+        title.PinAt(Anchor.Top, size: new(textWidth, titleHeight), offset: new(0, -titleTop));
 
         positionText = board.AddEmptyText(Theme.CreateTextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
-        positionText.PinAt(Anchor.Bottom, size: new(350, 124), offset: new(0, Theme.SpacingXS));
+        positionText.PinAt(Anchor.Bottom, size: new(textWidth, numberHeight), offset: new(0, Theme.SpacingXS));
     }
 
     /// <summary>Builds the panel with the result. From left to right, it shows the next division, the rewards, and the button to collect them.</summary>
     void BuildPanel(SceneObject root)
     {
-        resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(900, 178), offset: new(0, Theme.SpacingL));
+        const float panelWidth = 900, panelHeight = 178;
+        resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, panelHeight), offset: new(0, Theme.SpacingL));
         resultPanel.Add<CachedUiLayer>();
         resultPanel.AddBackground(Theme.Panel);
 
         BuildDivision(resultPanel);
-        rewardsGridView = resultPanel.AddChild("prizes").PinAt(Anchor.Centre, size: new(200, 96), offset: new(94, 8)).AddRewardsGrid();
-        rewardsGridView.FillParent();
-
-        collectButton = resultPanel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnterKey();
-        collectButton.PinAt(Anchor.Right, size: new(220, 74), offset: new(-Theme.SpacingL, 22));
+        BuildRewards(resultPanel);
+        BuildCollectButton(resultPanel);
         BuildTimer(resultPanel);
+    }
+
+    /// <summary>Adds the area for the rewards, a little to the right of the panel's centre.</summary>
+    void BuildRewards(SceneObject panel)
+    {
+        const float width = 200, height = 96;
+        var area = panel.AddChild("prizes").PinAt(Anchor.Centre, size: new(width, height), offset: new(94, 8));
+        rewardsGridView = area.AddRewardsGrid();
+        rewardsGridView.FillParent();
+    }
+
+    void BuildCollectButton(SceneObject panel)
+    {
+        const float width = 220, height = 74;
+        collectButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
+            () => CollectRewards().Forget(), width, height, name: "collect prizes").PressOnEnterKey();
+        collectButton.PinAt(Anchor.Right, size: new(width, height), offset: new(-Theme.SpacingL, ButtonYAboveCountdown));
     }
 
     /// <summary>Adds the emblem of the player's next division. Beside it are the result, the division's name, and the net worth that it gives.</summary>
     void BuildDivision(SceneObject panel)
     {
-        const float emblemSize = 116, textX = 156;
+        // the texts are beside the emblem, one below the other
+        const float emblemSize = 116, textX = 156, resultTop = 18;
         var emblem = panel.AddEmptyPicture(emblemSize);
         emblem.PinAt(Anchor.Left, size: new(emblemSize), offset: new(Theme.SpacingL, 6));
 
         resultText = panel.AddEmptyText(Theme.Heading with { FontSize = 26, MinFontSize = 14 });
-        resultText.PinAt(Anchor.TopLeft, size: new(ResultTextWidth, ResultTextHeight), offset: new(textX, -18));
+        resultText.PinAt(Anchor.TopLeft, size: new(ResultTextWidth, ResultTextHeight), offset: new(textX, -resultTop));
         var name = panel.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 12 });
         name.PinAt(Anchor.Left, size: new(300, 28), offset: new(textX, -2));
         divisionLeague = panel.Add<UIDivisionLeague>(division =>
@@ -74,19 +95,29 @@ public sealed class RewardsMenuView : Component
             division.divisionIcon = emblem;
             division.divisionNameText = name;
         });
+        BuildNetworthText(panel, textX);
+    }
 
-        panel.AddIcon("net_worth", 28).PinAt(Anchor.BottomLeft, size: new(28), offset: new(textX, 24));
+    /// <summary>Adds the text about the net worth to the lower edge of the panel, with an icon at its left.</summary>
+    void BuildNetworthText(SceneObject panel, float iconX)
+    {
+        const float iconSize = 28, spaceAfterIcon = 6;
+        panel.AddIcon("net_worth", iconSize).PinAt(Anchor.BottomLeft, size: new(iconSize), offset: new(iconX, 24));
+
+        var textX = iconX + iconSize + spaceAfterIcon;
         networthText = panel.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 11 });
-        networthText.PinAt(Anchor.BottomLeft, size: new(NetworthTextWidth, NetworthTextHeight), offset: new(190, 16));
+        networthText.PinAt(Anchor.BottomLeft, size: new(NetworthTextWidth, NetworthTextHeight), offset: new(textX, 16));
     }
 
     /// <summary>Adds the countdown to the next league.</summary>
     void BuildTimer(SceneObject panel)
     {
-        timerPainel = panel.AddChild("next").PinAt(Anchor.BottomRight, size: new(240, 52), offset: new(-Theme.SpacingM, 16));
-        timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).PinAt(Anchor.Top, size: new(240, 18));
-        timerToNextLeague = timerPainel.AddTimer(width: 150);
-        timerToNextLeague.PinAt(Anchor.Bottom, size: new(150, 30));
+        const float width = 240, height = 52, titleHeight = 18, timerWidth = 150, timerHeight = 30;
+        timerPainel = panel.AddChild("next").PinAt(Anchor.BottomRight, size: new(width, height), offset: new(-Theme.SpacingM, Theme.SpacingM));
+        var title = timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre });
+        title.PinAt(Anchor.Top, size: new(width, titleHeight));
+        timerToNextLeague = timerPainel.AddTimer(timerWidth);
+        timerToNextLeague.PinAt(Anchor.Bottom, size: new(timerWidth, timerHeight));
 
         // keeps the countdown running while its panel is still hidden during the drum roll
         timerToNextLeague.stopOnDisable = false;
@@ -98,7 +129,7 @@ public sealed class RewardsMenuView : Component
         if (playerLeague is null)
             return;
 
-        // the hall still shows the items with which the player took part
+        // the hall still shows the items with which the player took part, but no longer this week's bonus
         menu.ShowOwnHall();
         menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: static _ => false, isAnimated: false);
         SetCollecting(false);
@@ -116,16 +147,17 @@ public sealed class RewardsMenuView : Component
         StartRoutine(nameof(RevealResult), RevealResult(playerLeague));
     }
 
+    /// <summary>Shows the rewards. If there are none, the texts beside them use the free space, and the button says "continue" instead of "collect".</summary>
     void ShowRewards(List<RewardValueDataWithString> rewards)
     {
         rewardsGridView.FillRewards([.. rewards]);
         var hasRewards = rewards.Count > 0;
-
-        // without rewards, the texts are wider, because they can use the space of the rewards
-        var extraWidth = hasRewards ? 0 : 180;
-        resultText.Rect.SizeDelta = new(ResultTextWidth + extraWidth, ResultTextHeight);
-        networthText.Rect.SizeDelta = new(NetworthTextWidth + extraWidth, NetworthTextHeight);
         collectButton.textButton!.Localize(hasRewards ? new(TextTables.Common, "collect") : new(TextTables.Rewards, "continue"));
+
+        const float freeWidth = 180;
+        var extraTextWidth = hasRewards ? 0 : freeWidth;
+        resultText.Rect.SizeDelta = new(ResultTextWidth + extraTextWidth, ResultTextHeight);
+        networthText.Rect.SizeDelta = new(NetworthTextWidth + extraTextWidth, NetworthTextHeight);
     }
 
     /// <summary>Shows the division in which the player starts next week, and how much the net worth that it gives the player changes.</summary>
@@ -166,6 +198,8 @@ public sealed class RewardsMenuView : Component
         resultPanel.SetActive(true);
         resultPanel.LocalScale = new(0.8f);
         resultPanel.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
+
+        // hides the rewards, and reveals them one after another
         rewardsGridView.DisableRewards();
         rewardsGridView.AnimateRewards();
     }
@@ -182,11 +216,11 @@ public sealed class RewardsMenuView : Component
     {
         var isScheduled = GameData.League.league.GetLeagueStatus(GameTimeController.GetServerCurrentTime()) == LeagueStatus.SCHEDULED;
         timerPainel.SetActive(isScheduled);
-
-        // the button is higher while the countdown is below it
-        collectButton.Object.Rect!.AnchoredPosition = new(-Theme.SpacingL, isScheduled ? 22 : 3);
         if (isScheduled)
-            timerToNextLeague.SetTimer(GameData.League.league.startDate, UpdateTimer);
+            timerToNextLeague.SetTimer(GameData.League.league.startDate, callback: UpdateTimer);
+
+        var buttonY = isScheduled ? ButtonYAboveCountdown : ButtonYWithoutCountdown;
+        collectButton.Object.Rect!.AnchoredPosition = new(-Theme.SpacingL, buttonY);
     }
 
     void SetCollecting(bool isOn)
@@ -210,7 +244,7 @@ public sealed class RewardsMenuView : Component
 
             isCollected = true;
 
-            // waits until the player has seen all rewards
+            // waits until the player has opened all mystery boxes, and then until the rewards have flown to the top bar
             if (response.HasMysteryBox())
                 await new WaitForEvent<OnAllMysteryBoxClose>().Task;
             await HelperCore.WaitForParticlesTask();

@@ -25,25 +25,34 @@ public sealed class RulesPopupView : Component
     {
         BuildDivisionName(body);
         resultTexts = LeagueRuleTextFactory.AddPromotionRuleCards(body);
+
+        // says which of the player's items count
         body.AddText(GetLeagueText(KEY_FINDS), Theme.Body);
+        BuildBonusRow(body);
 
-        // this week's bonus
-        var bonusRow = body.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingXS), name: "bonus").CentreChildrenVertically();
-        bonusRow.AddBackground(Theme.SunkenArea);
-        bonusRow.AddIcon("star", 30);
-        modifierText = bonusRow.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold });
-        modifierText.Object.SetSize(grow: 1);
-
+        // says how much the division adds to the player's net worth
         divisionNetworthText = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopupFactory.CloseCurrentPopup).PressOnEnterKey();
     }
 
+    /// <summary>Adds a row with a star and the text about this week's bonus.</summary>
+    void BuildBonusRow(SceneObject body)
+    {
+        var row = body.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingXS), name: "bonus").CentreChildrenVertically();
+        row.AddBackground(Theme.SunkenArea);
+        row.AddIcon("star", 30);
+        modifierText = row.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold });
+        modifierText.Object.SetSize(grow: 1);
+    }
+
+    /// <summary>Adds the division's emblem, with its name at the right.</summary>
     void BuildDivisionName(SceneObject body)
     {
-        var row = body.AddRow(spacing: Theme.SpacingM, name: "division").SetSize(height: 84);
+        const float emblemSize = 84;
+        var row = body.AddRow(spacing: Theme.SpacingM, name: "division").SetSize(height: emblemSize);
         row.AlignChildren(Anchor.TopLeft);
 
-        var emblem = row.AddEmptyPicture(84);
+        var emblem = row.AddEmptyPicture(emblemSize);
         var name = row.AddEmptyText(Theme.Heading);
         name.Object.SetSize(420, 40);
 
@@ -63,11 +72,11 @@ public sealed class RulesPopupView : Component
         if (division is null)
             return;
 
-        var modifier = GameData.League.settingsLeagueData.seasonModifier;
-        modifierText.Content = modifier is null ? "" : GetRulesTextModifier(modifier);
-        LeagueRuleTextFactory.ShowDivisionRules(resultTexts, division);
-        divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_WORTH), division.networth);
         divisionLeagueUI.Fill(division);
+        LeagueRuleTextFactory.ShowDivisionRules(resultTexts, division);
+        var weeklyBonus = GameData.League.settingsLeagueData.seasonModifier;
+        modifierText.Content = weeklyBonus is null ? "" : GetRulesTextModifier(weeklyBonus);
+        divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_WORTH), division.networth);
     }
 
     /// <summary>Returns the text that says which items get this week's bonus, and how high it is.</summary>

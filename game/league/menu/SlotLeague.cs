@@ -17,6 +17,7 @@ public sealed class SlotLeague : Component
         slotDropItem.UpdateItemCell(data.item);
     }
 
+    /// <summary>Called when the player takes the item out of the slot, or replaces it by another one. Empties the slot, and reports the removed item.</summary>
     void OnItemRemovedSlot(SlotDropItem slot)
     {
         var item = slot.GetItemCell()?.runtimeItemData;

@@ -10,6 +10,9 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     /// <summary>Horizontal distance from the centre of the section to the road's bend.</summary>
     const float BendOffset = 0.2f * SectionWidth;
 
+    /// <summary>How much further to the side the mystery box is at the player's own level, where the player's van stands at the bend.</summary>
+    const float BoxOffsetBesideVan = 92;
+
     const float SignOffset = 40, BoxSize = 78, CollectButtonWidth = 126;
 
     Image landscape = null!, boxImage = null!, levelPicture = null!;
@@ -42,17 +45,19 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     void BuildSection(SceneObject section)
     {
-        // the picture is slightly higher than the section, so that no gap is visible between two sections
-        landscape = section.AddEmptyPicture(new Vector2(SectionWidth, SectionHeight + 2));
-        landscape.PinAt(Anchor.Centre, size: new(SectionWidth, SectionHeight + 2));
-        fog = section.AddChild("mist").PinAt(Anchor.Centre, size: new(SectionWidth, SectionHeight + 2)).AddBackground(BoxStyle.Plain);
+        // the landscape is slightly higher than the section, so that no gap is visible between two sections
+        var landscapeSize = new Vector2(SectionWidth, SectionHeight + 2);
+        landscape = section.AddEmptyPicture(landscapeSize).PinAt(Anchor.Centre, landscapeSize);
+        fog = section.AddChild("mist").PinAt(Anchor.Centre, landscapeSize).AddBackground(BoxStyle.Plain);
 
-        vanObject = section.AddPicture(Icons.GetPortrait("van_city"), 96).Object.PinAt(Anchor.Centre, size: new(96));
+        // PlaceObjectsAtBend moves the following objects from the centre to the side
+        const float vanSize = 96, buttonHeight = 50;
+        vanObject = section.AddPicture(Icons.GetPortrait("van_city"), vanSize).Object.PinAt(Anchor.Centre, size: new(vanSize));
         BuildBox(section);
         BuildSign(section);
         var collectText = new LocalizedText(TextTables.Common, "collect");
-        collectButton = section.AddActionButton(ButtonStyle.Primary, collectText, () => CollectReward().Forget(), CollectButtonWidth, 50).Object;
-        collectButton.PinAt(Anchor.Centre, size: new(CollectButtonWidth, 50));
+        collectButton = section.AddActionButton(ButtonStyle.Primary, collectText, () => CollectReward().Forget(), CollectButtonWidth, buttonHeight).Object;
+        collectButton.PinAt(Anchor.Centre, size: new(CollectButtonWidth, buttonHeight));
     }
 
     /// <summary>Adds the mystery box on a white disc.</summary>
@@ -71,15 +76,19 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         signPanel = section.AddChild("sign").PinAt(Anchor.Centre, size: new(246, 62));
         signPanel.AddBackground(Theme.Tooltip);
 
-        levelPicture = signPanel.AddEmptyPicture(50);
-        levelPicture.PinAt(Anchor.Left, size: new(50), offset: new(6, 0));
+        const float pictureSize = 50, pictureMargin = 6;
+        levelPicture = signPanel.AddEmptyPicture(pictureSize);
+        levelPicture.PinAt(Anchor.Left, size: new(pictureSize), offset: new(pictureMargin, 0));
 
+        // the level's name and the net worth are two lines at the right of the picture
+        const float textX = pictureSize + 2 * pictureMargin, textWidth = 180, distanceFromEdge = 7;
         networthTierText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 9, Align = TextAlign.Left });
-        networthTierText.PinAt(Anchor.TopLeft, size: new(180, 24), offset: new(62, -7));
+        networthTierText.PinAt(Anchor.TopLeft, size: new(textWidth, 24), offset: new(textX, -distanceFromEdge));
         networthText = signPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
-        networthText.PinAt(Anchor.BottomLeft, size: new(180, 22), offset: new(62, 7));
+        networthText.PinAt(Anchor.BottomLeft, size: new(textWidth, 22), offset: new(textX, distanceFromEdge));
     }
 
+    /// <summary>Shows another level, because the list uses this view again while the player scrolls.</summary>
     public override void UpdateContent(MilestoneNetworthData itemData)
     {
         RegisterInContext(itemData);
@@ -87,21 +96,27 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         ShowLandscape(itemData.level);
         ShowFog(itemData.level);
         PlaceObjectsAtBend(itemData.level);
-
-        levelPicture.Picture = Icons.GetPortrait(itemData.GetIconAddress());
-        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{itemData.level}");
-        networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
+        FillSign(itemData);
         ShowBox(itemData);
     }
 
-    /// <summary>Enters this view in the list's register, which contains the view of each visible level.</summary>
+    void FillSign(MilestoneNetworthData milestone)
+    {
+        var networthIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH);
+        levelPicture.Picture = Icons.GetPortrait(milestone.GetIconAddress());
+        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{milestone.level}");
+        networthText.Content = $"{networthIcon} {HelperConvertAndFormat.FormatNumber(milestone.networth)}";
+    }
+
+    /// <summary>Stores in the list's shared data that this view now shows another level.</summary>
     void RegisterInContext(MilestoneNetworthData newMilestone)
     {
         if (Context is null)
             return;
 
-        if (milestoneData is not null)
-            Context.milestoneDictionary.Remove(milestoneData);
+        var previousMilestone = milestoneData;
+        if (previousMilestone is not null)
+            Context.milestoneDictionary.Remove(previousMilestone);
         Context.milestoneDictionary[newMilestone] = this;
     }
 
@@ -140,15 +155,17 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         // -1 for a bend at the left, 1 for a bend at the right
         var side = level % 2 == 0 ? 1 : -1;
+
+        // the van stands at the bend of the player's own level; at the left, its picture is mirrored
         var isPlayerLevel = level == GameData.PlayerStatus.levelNetworth;
         vanObject.SetActive(isPlayerLevel);
         vanObject.LocalScale = new(side, 1, 1);
         SetHorizontalPosition(vanObject, side * BendOffset);
 
-        // moves the mystery box farther to the side at the player's own level, because the player's van stands on the road there
-        var boxOffset = isPlayerLevel ? BendOffset + 92 : BendOffset;
+        // the sign is on the other side of the centre than the mystery box
+        var boxOffset = isPlayerLevel ? BendOffset + BoxOffsetBesideVan : BendOffset;
         SetHorizontalPosition(boxDisc, side * boxOffset);
-        SetHorizontalPosition(signPanel, side * -SignOffset);
+        SetHorizontalPosition(signPanel, -side * SignOffset);
 
         // the button is right beside the mystery box
         var buttonOffset = boxOffset + (BoxSize + CollectButtonWidth) / 2 + Theme.SpacingXS;
@@ -157,12 +174,16 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     static void SetHorizontalPosition(SceneObject part, float x) => part.Rect!.AnchoredPosition = new(x, 0);
 
+    /// <summary>Shows the level's mystery box, if it has one. A collected box is pale and has a check mark.</summary>
     void ShowBox(MilestoneNetworthData milestone)
     {
+        var hasBox = milestone.rewards is { Length: > 0 };
         var isCollected = PlayerMilestones.HasCollected(milestone.level);
-        boxDisc.SetActive(milestone.rewards is { Length: > 0 });
+
+        // the disc contains the box and the check mark, so it hides them, too
+        boxDisc.SetActive(hasBox);
         boxImage.Picture = NetworthLevelUpFX.GetBoxPicture(milestone);
-        boxImage.Tint = isCollected ? new(1, 1, 1, 0.45f) : Colour.White;
+        boxImage.Tint = isCollected ? Colour.White.WithAlpha(0.45f) : Colour.White;
         collectedMark.SetActive(isCollected);
         collectButton.SetActive(CanCollectBox(milestone));
     }
