@@ -63,7 +63,7 @@ public static class CityVisitExtensions
                 if (!await visit.VisitCity())
                     return false;
 
-                await ReloadCityBuilding();
+                await ReloadCityScene();
                 HelperCity.GoToCityPage();
                 return true;
             }
@@ -184,8 +184,10 @@ public static class CityVisitExtensions
         return city;
     }
 
-    /// <summary>Reloads the scene of the city with the data of the city that is shown now.</summary>
-    static async Task ReloadCityBuilding()
+    static Task ReloadCityBuilding() => ReloadCityScene();
+
+    /// <summary>Loads the scene of the city anew. It then shows the visited city, or the player's own one after the visit.</summary>
+    static async Task ReloadCityScene()
     {
         var unload = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.GATE_TRANSITION);
         Send(unload);

@@ -54,6 +54,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (!ShowsCollection(received.collectionReceiveReward))
             return;
 
+        // the slots are empty again, or the collection is completed for the last time
         UpdateCollectionSave();
         UpdateCellState();
         UpdateAllVisuals();

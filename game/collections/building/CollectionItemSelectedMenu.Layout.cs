@@ -16,10 +16,16 @@ partial class CollectionItemSelectedMenu
             menu.BuildLore(root);
             menu.BuildTabs(root);
             menu.BuildContinueButton(root);
-            menu.placeButton = root.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, width: CardWidth).PressOnEnterKey();
-            menu.placeButton.PinAt(Anchor.BottomRight, size: new(CardWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingL, Theme.SpacingL));
+            menu.BuildPlaceButton(root);
         });
+    }
+
+    /// <summary>Builds the button below the cards, which places the player's own item in the collection.</summary>
+    void BuildPlaceButton(SceneObject root)
+    {
+        placeButton = root.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.Collection, "place_yours"), PlaceItem, width: CardWidth).PressOnEnterKey();
+        placeButton.PinAt(Anchor.BottomRight, size: new(CardWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingL, Theme.SpacingL));
     }
 
     void BuildBackButton(SceneObject root)

@@ -45,6 +45,10 @@ public class CatalogGrid : Component, IWheelReceiver
         GoTo(newPage);
     }
 
+    public void OpenPreviousPage() => ChangePage(foward: false);
+
+    public void OpenNextPage() => ChangePage(foward: true);
+
     bool IWheelReceiver.OnWheel(float notches)
     {
         ChangePage(foward: notches < 0);

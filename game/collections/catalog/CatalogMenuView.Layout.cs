@@ -104,12 +104,10 @@ partial class CatalogMenuView
 
     void BuildPageButtons(SceneObject row)
     {
-        catalogGrid.leftButton = row.AddIconButton(
-            ButtonStyle.Navigation, "left", () => catalogGrid.ChangePage(foward: false), size: 52, name: "previous leaf");
+        catalogGrid.leftButton = row.AddIconButton(ButtonStyle.Navigation, "left", catalogGrid.OpenPreviousPage, size: 52, name: "previous leaf");
         catalogGrid.pageNumber = row.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
-        catalogGrid.pageNumber.Object.SetSize(110, 40);
-        catalogGrid.rightButton = row.AddIconButton(
-            ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(foward: true), size: 52, name: "next leaf");
+        catalogGrid.pageNumber.Object.SetSize(width: 110, height: 40);
+        catalogGrid.rightButton = row.AddIconButton(ButtonStyle.Navigation, "right", catalogGrid.OpenNextPage, size: 52, name: "next leaf");
     }
 
     /// <summary>Builds the header of the open category: its icon, name and progress, and the button of the scout.</summary>

@@ -163,9 +163,10 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
         // reads the entry anew, because a mystery box may have unlocked another story since the album was opened
         var entry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
-        item.acquisitionDate = entry?.addedDate ?? default;
-
         var isFound = entry is not null;
+
+        // the card shows this date
+        item.acquisitionDate = entry?.addedDate ?? default;
         itemFullView.FillView(item, useFullPrice: true, hideItem: !isFound, catalogSaveData: entry);
 
         // the album has its own text in place of an unknown item's name

@@ -22,6 +22,9 @@ public class ContextCatalogMilestones : ScrollListSharedData
     /// <summary>Returns the first and the last visible index, or -1 for both if none is visible.</summary>
     public (int Min, int Max) GetMinAndMaxContext() => inSceneIndexes.Count == 0 ? (-1, -1) : (inSceneIndexes.Min, inSceneIndexes.Max);
 
+    /// <summary>Returns the first and the last visible index, or -1 for both if none is visible.</summary>
+    public (int Min, int Max) GetVisibleRange() => GetMinAndMaxContext();
+
     public bool CheckIfInScene(int currentIndex) => inSceneIndexes.Contains(currentIndex);
 
     public void SendDoAction() => onAddIndexAction?.Invoke();

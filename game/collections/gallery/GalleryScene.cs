@@ -47,10 +47,11 @@ static class GalleryScene
     static ParticleEffect BuildConfetti(SceneObject parent, float x)
     {
         var confetti = new SceneObject("confetti", parent) { LocalPosition = new(x, 0.4f, 1.5f) };
-        return confetti.Add<ParticleEffect>(static particles =>
+        var upwards = new Vector3(0, 6.4f, 0);
+        return confetti.Add<ParticleEffect>(particles =>
         {
             particles.PlaysOnEnable = false;
-            particles.Style = ParticleStyle.Confetti with { ParticlesPerSecond = 14, SizeOverTime = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
+            particles.Style = ParticleStyle.Confetti with { ParticlesPerSecond = 14, SizeOverTime = new(1.1f, 1.1f, 0.5f), Speed = upwards };
         });
     }
 

@@ -6,6 +6,9 @@ public class GalleryView : Component
     const string GALLERY_BUILDING_ID = "gallery_path";
     const float CHANGE_ROOM_COOLDOWN = 0.7f;
 
+    /// <summary>The time from an upgrade of the gallery to the update of its page.</summary>
+    const int MillisecondsAfterUpgrade = 500;
+
     // the longest distance that a finger may move during a tap, as a share of the screen
     const float MaxTapDistance = 0.015f;
 
@@ -39,13 +42,13 @@ public class GalleryView : Component
     {
         GameData.Galleries.isAnyGalleryOnScreen = true;
         listeners
-            .Add<OnUpgradeBuilding>(upgrade => OnGalleryUpgraded(upgrade.buildingSaveData).Forget())
+            .Add<OnUpgradeBuilding>(upgrade => UpdateAfterUpgrade(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
-            .Add<OnRequestRefused>(_ => ReopenPage())
             .Add<OnStartClick>(_ => touchStart = World.Input.PointerPosition)
             .Add<OnTap>(OnTap);
 
-        // all pages are rebuilt when the player changes the language, as after a refused request
+        // all pages are rebuilt after a refused request, and after a change of the language. The open page must then be opened again
+        listeners.Add<OnRequestRefused>(_ => ReopenPage());
         StringTables.TextsChanged += ReopenPage;
         Load().Forget();
     }
@@ -222,13 +225,14 @@ public class GalleryView : Component
         RuntimeGalleryData.MustAnnounceMigration = false;
     }
 
-    /// <summary>Updates the page half a second after an upgrade of the gallery, which may unlock more rooms.</summary>
-    async Task OnGalleryUpgraded(BuildingSaveData building)
+    /// <summary>Updates the page a moment after an upgrade of the gallery, which may unlock more rooms.</summary>
+    async Task UpdateAfterUpgrade(BuildingSaveData upgradedBuilding)
     {
-        if (building.buildingConfigId != GALLERY_BUILDING_ID)
+        var isGallery = upgradedBuilding.buildingConfigId == GALLERY_BUILDING_ID;
+        if (!isGallery)
             return;
 
-        await Wait.Milliseconds(500);
+        await Wait.Milliseconds(MillisecondsAfterUpgrade);
         if (!IsDestroyed)
             ReloadPage();
     }

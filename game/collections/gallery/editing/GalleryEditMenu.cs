@@ -118,6 +118,8 @@ public partial class GalleryEditMenu : Component
         {
             RemoveNewItems();
             await AddMissingItems();
+
+            // the room has the same items as before again, but some are in other places
             foreach (var (id, saved) in savedItems)
                 RestoreItem(id, saved);
         }
