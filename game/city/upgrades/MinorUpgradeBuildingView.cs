@@ -120,7 +120,7 @@ public partial class MinorUpgradeBuildingView : Component
 
     public void ResetView()
     {
-        SendDoMinorUpgrade();
+        SendBoughtLevels();
         upgradeTransition.Hide();
         Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
     }
@@ -163,7 +163,7 @@ public partial class MinorUpgradeBuildingView : Component
         if (isHeld)
             OnStartHold();
         else
-            SendDoMinorUpgrade();
+            SendBoughtLevels();
     }
 
     public void OnStartHold()
@@ -189,7 +189,7 @@ public partial class MinorUpgradeBuildingView : Component
         if (canBuyLevel)
             BuyMinorLevel(price: minorLevels.costData, levelCount: minorLevels.amount);
         else
-            SendDoMinorUpgrade();
+            SendBoughtLevels();
     }
 
     /// <summary>Shows the building with one more minor level, and takes its price from the shown balance. The next level can be bought after a pause.</summary>
@@ -240,7 +240,7 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>
     /// Stops buying levels, and sends the bought ones to the server. Called when the player releases the button, closes the page or can't buy another level.
     /// </summary>
-    public void SendDoMinorUpgrade()
+    public void SendBoughtLevels()
     {
         StopBuyingLevels();
         if (sendingMinors || UnconfirmedLevelCount == 0)
@@ -250,6 +250,8 @@ public partial class MinorUpgradeBuildingView : Component
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(UnconfirmedLevelCount));
     }
+
+    public void SendDoMinorUpgrade() => SendBoughtLevels();
 
     void StopBuyingLevels()
     {

@@ -116,7 +116,7 @@ public partial class UpgradeBuildingView : Component
     {
         sideViewTransition.Hide();
         lightBoxTransition.Hide();
-        minorUpgradeView.SendDoMinorUpgrade();
+        minorUpgradeView.SendBoughtLevels();
         if (useSideView && !IsCovered)
             LeaveBuilding();
     }
