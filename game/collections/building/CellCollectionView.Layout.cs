@@ -135,15 +135,16 @@ partial class CellCollectionView
     /// <summary>Builds the bar with the number of placed items, and below it the levels of the statue.</summary>
     void BuildProgress(SceneObject area, float width)
     {
-        collectionBar = area.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width);
-        collectionBar.PinAt(Anchor.Top, size: new(width, 24), offset: new(0, -4));
+        const float barHeight = 24;
+        collectionBar = area.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, barHeight, width);
+        collectionBar.PinAt(Anchor.Top, size: new(width, barHeight), offset: new(0, -4));
         collectionBar.text = collectionBar.Object.AddEmptyText(Theme.CardName with { Wraps = false });
         collectionBar.text.FillParent();
 
-        // one star for each level of the statue: bronze, silver and gold
+        // one star for each level of the statue, in the colours of bronze, silver and gold
         var starRow = area.AddRow(spacing: Theme.SpacingXS, name: "metals");
         starRow.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
-        statueTrail = Array.ConvertAll(statueColours, colour => AddStatueStar(starRow, colour));
+        statueTrail = Array.ConvertAll(statueColours, levelColour => AddStatueStar(starRow, levelColour));
     }
 
     /// <summary>Builds the sign of one statue level: a star on a coloured disc, or an empty grey disc until the level is reached.</summary>
