@@ -28,11 +28,14 @@ public sealed class GalleryBadge : BuildingBadge
 
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
+        // in another player's city, a large badge until the player has entered the gallery
         badgePanel.Add<GalleryCityVisitNotificationComponent>(static check =>
         {
             check.isVisitNotification = true;
             check.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION;
         });
+
+        // in the player's own city, a small badge while an item in the storage would raise the gallery's net worth
         badgePanel.Add<GalleryItemWithMoreNWNotificationComponent>(static check => check.smallBadgeIcon = "net_worth");
     }
 }
@@ -57,6 +60,7 @@ public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificati
 
         // the badge doesn't appear again for items that were in the storage during the player's last visit to the gallery
         var ignoredItemIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
-        return gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _, ignoredItemIds);
+        var wouldRaiseNetworth = gallery.CheckItemWithMoreNetworth(GameData.Inventory, out _, ignoredItemIds);
+        return wouldRaiseNetworth;
     }
 }

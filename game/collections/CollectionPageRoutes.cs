@@ -24,6 +24,8 @@ public sealed class CollectionPageRoutes : IPageRoutes
         // opens the tab of this item's collection, because the page may have opened on another tab
         menu.JumpTo(GameData.Items.GetItemById(itemId)!);
         menu.GetCollectionView(collectionId)!.GetCollectionButton().Click();
+
+        // gives the room time to load and to appear
         await Wait.Seconds(2);
     }
 
@@ -40,16 +42,17 @@ public sealed class CollectionPageRoutes : IPageRoutes
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
 
-        var savedCollections = GameData.Collections;
-        var completedCollection = PageRoute.GetOrThrowIfNull(Array.Find(GameData.CollectionSettings.collections, CanReceiveReward));
-        var savedCollection = savedCollections.GetCollectionSaveByCollectionId(completedCollection.collectionId)!;
-        menu.collectionSelectedMenu.OpenCompletedCollectionView(completedCollection, savedCollection);
+        var collection = PageRoute.GetOrThrowIfNull(Array.Find(GameData.CollectionSettings.collections, CanReceiveReward));
+        menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, FindProgress(collection)!);
 
+        // gives the view time to appear
         await Wait.Seconds(1);
         return menu.collectionSelectedMenu.rewardsView;
 
-        bool CanReceiveReward(CollectionData collection) =>
-            savedCollections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true;
+        static bool CanReceiveReward(CollectionData collection) => FindProgress(collection)?.CanReceiveReward() == true;
+
+        static CollectionSaveData? FindProgress(CollectionData collection) =>
+            GameData.Collections.GetCollectionSaveByCollectionId(collection.collectionId);
     }
 
     static async Task OpenRewardBox()

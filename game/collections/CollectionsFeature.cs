@@ -8,10 +8,15 @@ public sealed class CollectionsFeature : IFeature
         AddCollectionPages(world);
         AddAlbum(world);
 
-        // stays loaded in all scenes, because the player can get the first item of a collection anywhere
-        PersistentSystems.RegisterSystem(world,
-            static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsSortOrder + 1, owner).Object));
+        // the view that presents a new collection exists in all scenes, because the player can get the first item of a collection anywhere
+        PersistentSystems.RegisterSystem(world, BuildNewCollectionView);
         PlanPreloading(world.GetSingleton<PreloadScriptablesController.PreloadPlan>());
+    }
+
+    static void BuildNewCollectionView(SceneObject owner)
+    {
+        const int sortOrder = PersistentSystems.RewardsSortOrder + 1;
+        GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", sortOrder, owner).Object);
     }
 
     static void AddCollectionPages(World world)
@@ -25,7 +30,7 @@ public sealed class CollectionsFeature : IFeature
                 IsCreatedInAdvance = true,
             });
 
-        // the building's page in the city only loads the scene above, and opens the main page there
+        // a tap on the building in the city opens this other page, which loads the scene and then opens the main page
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION),
             static canvas => RoomRegistry.AddRedirectPage(canvas, CollectionPageNames.SceneName, CollectionPageNames.MainPage)));
     }
@@ -39,7 +44,7 @@ public sealed class CollectionsFeature : IFeature
 
     static void PlanPreloading(PreloadScriptablesController.PreloadPlan plan)
     {
-        // both are also loaded during a visit to another city, because the player can buy boxes with new items there
+        // Both are loaded again when the player gets new items. This also happens in another player's city, because boxes with items are sold there.
         plan.DataToPreload.Add(new(GameData.Get<RuntimeCollectionsScriptable>(),
             EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated, canLoadDuringVisit: true));
         plan.DataToPreload.Add(new(GameData.Get<RuntimeCatalogScriptable>(),

@@ -8,25 +8,30 @@ static class CollectionsScene
     public static void BuildScene()
     {
         CollectionRoomFactory.RegisterRooms(World.Current.Assets);
+
+        // BuildPage reads the controller of the rooms from here
         World.Current.GetSingleton<CollectionRoomReference>().CollectionRoomController = BuildRooms();
+
+        // creates the page of this scene
         new SceneObject("pages").Add<ScenePages>(static pages =>
         {
             pages.sceneName = CollectionPageNames.SceneName;
             pages.isSceneInsideBuilding = true;
         });
 
-        var root = new SceneObject("sounds");
-        root.Add<PageAudioController>(static sounds =>
+        var musicAndLight = new SceneObject("sounds");
+        musicAndLight.Add<PageAudioController>(static sounds =>
         {
             var music = new PlayAudioData { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM };
             sounds.pageAudioDataList = [new() { pages = [CollectionPageNames.MainPage], audioData = music }];
         });
-        root.Add<SceneLighting>();
+        musicAndLight.Add<SceneLighting>();
     }
 
     public static UIPage BuildPage(SceneObject canvas) =>
         CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<CollectionRoomReference>().CollectionRoomController!);
 
+    /// <summary>Builds everything that the 3D rooms of all collections have in common. The selected collection's room is loaded later.</summary>
     static Collection3DController BuildRooms()
     {
         var root = new SceneObject("rooms");
@@ -37,6 +42,8 @@ static class CollectionsScene
             controller.collectionSceneriesViews = CollectionRoomFactory.BuildRaritySceneries(root);
             controller.itemCamera = camera;
             controller.collectiond3DContainer = new SceneObject("collection", root);
+
+            // one button for each slot of the largest collection
             controller.pinsCollection = [.. Enumerable.Range(0, MaxSlots).Select(_ => BuildPin(pinCanvas))];
         });
     }
@@ -44,8 +51,9 @@ static class CollectionsScene
     /// <summary>Builds the camera that shows a selected item from close by. It is off at first.</summary>
     static VirtualCamera BuildItemCamera(SceneObject root)
     {
-        var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
+        // in front of the selected item, and a little above it
         var selectedItemCentre = new Vector3(0, 1.05f, 0.9f);
+        var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
         cameraObject.LocalRotation = Maths.DirectionToRotation(selectedItemCentre - cameraObject.LocalPosition);
         cameraObject.IsActiveSelf = false;
         return cameraObject.Add<VirtualCamera>(static camera =>
@@ -60,20 +68,20 @@ static class CollectionsScene
         });
     }
 
-    /// <summary>Builds the button that places an item in a slot. It pulses until it is pressed.</summary>
+    /// <summary>Builds the pulsing plus button that places an item in a slot. It is hidden until an item can be placed.</summary>
     static PinCollection BuildPin(SceneObject canvas)
     {
+        // the component moves this object to the slot's position on the screen, so its pivot is its centre
         const float size = 92;
         var pinObject = canvas.AddChild("pin");
-        pinObject.Rect!.PlaceAtAnchor(Vector2.Zero, new(size));
+        pinObject.Rect!.PlaceAtAnchor(Anchor.BottomLeft, new(size));
         pinObject.Rect.Pivot = new(0.5f);
         pinObject.Add<CachedUiLayer>();
 
-        // the button is hidden until an item can be placed
         var pin = new PinCollection { addGroup = pinObject.AddChild("add").FillParent() };
         pin.addGroup.IsActiveSelf = false;
         pin.addGroup.AddIcon("glow", size * 2).PinAt(Anchor.Centre, size: new(size * 2));
-        var button = pin.addGroup.AddIconButton(ButtonStyle.Primary, "plus", pin.OnClickToAdd, size, "add find");
+        var button = pin.addGroup.AddIconButton(ButtonStyle.Primary, "plus", onClick: pin.OnClickToAdd, size, name: "add find");
         button.PinAt(Anchor.Centre, size: new(size));
         button.Object.Add<AutoScale>(static pulse =>
         {

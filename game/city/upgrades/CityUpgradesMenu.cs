@@ -66,10 +66,13 @@ public sealed class CityUpgradesMenu : Component
         if (!page.isPageEnabled)
             return;
 
-        List<BuildingSaveData> rows = [.. GameData.PlayerCity.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
-        rows.ForEach(building => nextUpgradeEnd.AddCandidateTime(building.endDateTime));
-        scrollView.UpdateData(rows);
-        hint.ShowHintBelowRows(rows.Count, CityUpgradesCell.CellHeight + Theme.SpacingS);
+        List<BuildingSaveData> buildings = [.. GameData.PlayerCity.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
+        scrollView.UpdateData(buildings);
+        hint.ShowHintBelowRows(buildings.Count, CityUpgradesCell.CellHeight + Theme.SpacingS);
+
+        // OnStep updates the list when the earliest of these times has come
+        foreach (var building in buildings)
+            nextUpgradeEnd.AddCandidateTime(building.endDateTime);
     }
 
     /// <summary>
@@ -79,15 +82,20 @@ public sealed class CityUpgradesMenu : Component
     public static int GetBuildingSortScore(BuildingSaveData building)
     {
         if (building.IsUpgradeInProgress())
-            return building.CheckEndDateTime() ? FinishedUpgradeScore : RunningUpgradeScore;
-        if (building.GetBuildingData()?.GetNextLevelBuilding() is null)
+        {
+            var isFinished = building.CheckEndDateTime();
+            return isFinished ? FinishedUpgradeScore : RunningUpgradeScore;
+        }
+
+        if (building.IsMaxLevel())
             return int.MaxValue;
 
-        var missingParts = building.GetAmountUnfulfilledRequirementsAndCosts();
+        // costs and requirements of the next level
+        var missingCount = building.GetAmountUnfulfilledRequirementsAndCosts();
         if (!building.IsDoingMinorLevels())
-            return missingParts;
+            return missingCount;
 
         var missingMinorLevels = building.GetBuildingData()!.GetLastMinorLevel() - building.minorLevel;
-        return missingParts + missingMinorLevels + MinorLevelSortOffset;
+        return missingCount + missingMinorLevels + MinorLevelSortOffset;
     }
 }

@@ -34,23 +34,23 @@ public partial class MajorUpgradeBuildingView
         upgradeBuildingView = popup;
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
 
-        // the upper part compares two levels, or shows only the highest one. Below it is the state of the upgrade
-        progressContent = Object.AddColumn(levels => (currentLevelElement, nextLevelElement) = levels.AddLevelComparison());
+        // the page shows either the current and the next level, or only the highest one
+        progressContent = Object.AddColumn(AddCurrentAndNextLevel);
         contentMaximumUpgrade = Object.AddColumn(AddMaximumLevel);
+
+        // a green bar while the upgrade can start, and an orange one while it is running
         (readyToUpgradeBar, _) = AddStatusBar("ready_to_rise", Theme.PassedStop);
         (upgradingBar, upgradingText) = AddStatusBar("builders_at_work", Theme.ReachedStop);
 
-        // the middle part lists what the next level improves, and what it costs and requires
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
-        requestsContent = Object.AddColumn(requests =>
-        {
-            costBuildingViews = requests.AddCostRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
-            requirementBuildingViews = requests.AddRequirementRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
-        }, Theme.SpacingXS);
-
+        requestsContent = Object.AddColumn(AddCostsAndRequirements, spacing: Theme.SpacingXS);
         Object.AddColumn(AddButtons);
+
+        // shows and hides all of these parts together
         upgradeTransition = BuildingMenuPartFactory.AddCollapsingFade(Object);
     }
+
+    void AddCurrentAndNextLevel(SceneObject column) => (currentLevelElement, nextLevelElement) = column.AddLevelComparison();
 
     void AddMaximumLevel(SceneObject column)
     {
@@ -61,6 +61,12 @@ public partial class MajorUpgradeBuildingView
             row.AddFlexibleSpace();
         });
         column.AddText(GetCityText("highest_level"), Theme.Heading with { Align = TextAlign.Centre });
+    }
+
+    void AddCostsAndRequirements(SceneObject column)
+    {
+        costBuildingViews = column.AddCostRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
+        requirementBuildingViews = column.AddRequirementRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.CostRowHeight);
     }
 
     /// <summary>Builds a coloured bar that shows the state of the upgrade.</summary>
@@ -81,55 +87,62 @@ public partial class MajorUpgradeBuildingView
         continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, GetCityText("fine"), () => upgradeBuildingView.Close());
     }
 
-    /// <summary>Adds the duration of the upgrade, and three parts of which only one is shown: two buttons to start it, or why it can't start.</summary>
+    /// <summary>Adds the duration of the upgrade. Beside it, the page later shows one of three parts, depending on what the player lacks.</summary>
     void AddUpgradeControls(SceneObject row)
     {
         upgradeTime = row.AddTimer(width: 118);
         upgradeTimeObj = upgradeTime.Object;
 
-        upgradeCostBt = row.AddCostButton("", name: "buy missing parts");
+        // the button for a player who lacks coins or materials, and pays gems for them
+        upgradeCostBt = row.AddCostButton(label: "", name: "buy missing parts");
         upgradeCostBt.Object.SetSize(grow: 1);
         upgradeCostBt.buttonUI.textButton!.Localize(GetCityText("upgrade_missing"));
         costBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeCostBt.Object);
 
-        // this button appears where the player has just tapped another upgrade button, so it ignores accidental taps at first
+        // the button for a player who lacks nothing. It ignores accidental taps at first, because it appears where the player has just tapped another button
         completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Common, "upgrade_button"), () => DoUpgrade(boughtHc: false));
         completeBtTransition.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();
-        requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddRequirement(row));
+
+        // the reason why the upgrade can't start
+        requirementBtTransition = BuildingMenuPartFactory.AddCollapsingFade(AddObstacle(row));
     }
 
-    /// <summary>Adds the remaining time of a running upgrade, and the buttons that shorten it.</summary>
+    /// <summary>Adds the remaining time of a running upgrade, and below it the buttons that shorten it.</summary>
     void AddHurryUpControls(SceneObject column)
     {
+        // the spaces on both sides keep the timer in the middle
         column.AddRow(row =>
         {
             row.AddFlexibleSpace();
             upgradingTime = row.AddTimer();
             row.AddFlexibleSpace();
         }, name: "time left");
-        column.AddRow(row =>
-        {
-            hurryUpBt = row.AddCostButton("", name: "hurry up");
-            hurryUpBt.Object.SetSize(grow: 1);
-            hurryUpBtTransition = BuildingMenuPartFactory.AddCollapsingFade(hurryUpBt.Object);
-
-            adWatchButton = row.AddAdButton("", "CityBuilding~HurryUpUpgrade");
-            adWatchButton.Object.SetSize(grow: 1);
-            adButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(adWatchButton.Object);
-        });
+        column.AddRow(AddHurryUpButtons);
     }
 
-    /// <summary>Adds the text that says why the upgrade can't start.</summary>
-    SceneObject AddRequirement(SceneObject parent)
+    /// <summary>Adds two buttons that shorten the upgrade: one for gems and one for an ad.</summary>
+    void AddHurryUpButtons(SceneObject row)
     {
-        var requirement = parent.AddRow(row =>
-        {
-            row.AddIcon("lock", 32);
-            requirementBtText = row.AddEmptyText(Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
-            requirementBtText.Object.SetSize(grow: 1);
-        }, Theme.SpacingS, new Insets(Theme.SpacingM, 0), "requirement").CentreChildrenVertically().SetSize(height: Theme.ButtonHeight, grow: 1);
-        requirement.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        return requirement;
+        hurryUpBt = row.AddCostButton(label: "", name: "hurry up");
+        hurryUpBt.Object.SetSize(grow: 1);
+        hurryUpBtTransition = BuildingMenuPartFactory.AddCollapsingFade(hurryUpBt.Object);
+
+        adWatchButton = row.AddAdButton(label: "", adLocation: "CityBuilding~HurryUpUpgrade");
+        adWatchButton.Object.SetSize(grow: 1);
+        adButtonTransition = BuildingMenuPartFactory.AddCollapsingFade(adWatchButton.Object);
+    }
+
+    /// <summary>Adds a lock with the text that says why the upgrade can't start. It takes the place of the upgrade button.</summary>
+    SceneObject AddObstacle(SceneObject parent)
+    {
+        var obstacle = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, 0), name: "requirement");
+        obstacle.CentreChildrenVertically().SetSize(height: Theme.ButtonHeight, grow: 1);
+        obstacle.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+
+        obstacle.AddIcon("lock", 32);
+        requirementBtText = obstacle.AddEmptyText(Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
+        requirementBtText.Object.SetSize(grow: 1);
+        return obstacle;
     }
 
     static BaseTransition AddFadingButton(SceneObject column, ButtonStyle style, LocalizedText label, Action action) =>

@@ -7,6 +7,9 @@ public partial class MajorUpgradeBuildingView : Component
 {
     const string HURRY_UP_KEY_LOCATION = "complete_now", NOT_ENOUGH_HC_KEY = "not_enough_hc";
 
+    /// <summary>Value of <see cref="shownAdMinutes"/> while the page shows no minutes. It differs from all numbers.</summary>
+    const double NoMinutesShown = double.NaN;
+
     readonly Listeners listeners = new();
     BuildingSaveData? buildingSaveData;
     BuildingData? nextBuildingData;
@@ -23,13 +26,16 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>Gems that the player pays for the missing coins and materials.</summary>
     int boughtHcValue;
 
-    /// <summary>Minutes that an ad saves, as they are shown now; NaN if none are shown.</summary>
-    double shownAdMinutes = double.NaN;
+    /// <summary>Minutes that an ad saves, as they are shown now, or <see cref="NoMinutesShown"/>.</summary>
+    double shownAdMinutes = NoMinutesShown;
 
     /// <summary>What the player lacked for the next level when the page was last updated.</summary>
     MissingParts missingForUpgrade;
 
     static PlayerWalletData Wallet => GameData.Wallet;
+
+    /// <summary>True if the city shows no animation of the upgrade, because the player has opened this page elsewhere, such as after an auction.</summary>
+    static bool SkipsAnimation => GameData.UpgradingBuilding.upgradeWithoutFeedback;
 
     protected override void OnCreated() => listeners
         .Add<OnUpgradeBuilding>(OnUpgradeStarted)
@@ -78,27 +84,44 @@ public partial class MajorUpgradeBuildingView : Component
     void ShowNextLevel(BuildingSaveData building, BuildingData level, BuildingData next)
     {
         progressContent.SetActive(true);
-        maxLevelElement.Show(null);
+        maxLevelElement.Object.SetActive(false);
         currentLevelElement.Show(level);
         nextLevelElement.Show(next);
 
         // an upgrade with less than a second left already counts as complete
         var isInProgress = building.IsUpgradeInProgress();
         upgradeComplete = isInProgress && building.GetSecondsTimeToEnd() < 1;
-        readyToUpgradeBar.SetActive(false);
-        upgradingBar.SetActive(isInProgress);
-        upgradingText.Localize(new(TextTables.City, upgradeComplete ? "builders_done" : "builders_at_work"));
+        ShowBuildersBar(isInProgress);
 
         // the costs and requirements are only needed before the upgrade starts
         requestsContent.SetActive(!isInProgress);
-        HelperCity.FillUpgradeCosts(next, costBuildingViews, canShowGoButton: true);
-        HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
-        benefitBuildingViews.ShowImprovements((level, building.minorLevel), (next, MinorLevel: 0));
+        FillCostsAndRequirements(next);
+        benefitBuildingViews.ShowImprovements(from: (level, building.minorLevel), to: (next, MinorLevel: 0));
 
-        if (isInProgress)
-            ShowButtonsDuringUpgrade(building, next);
-        else
+        if (!isInProgress)
             ShowButtonsBeforeUpgrade(next);
+        else if (upgradeComplete)
+            ShowCompleteButton(building, next);
+        else
+            ShowButtonsDuringUpgrade(building, next);
+    }
+
+    /// <summary>Shows during an upgrade whether the builders are still at work.</summary>
+    void ShowBuildersBar(bool isInProgress)
+    {
+        // ShowButtonsBeforeUpgrade shows this other bar if the player can start the upgrade
+        readyToUpgradeBar.SetActive(false);
+
+        upgradingBar.SetActive(isInProgress);
+        upgradingText.Localize(new(TextTables.City, upgradeComplete ? "builders_done" : "builders_at_work"));
+    }
+
+    /// <summary>Lists the costs and requirements of a level, with buttons that lead to the buildings where the player can fulfil them.</summary>
+    void FillCostsAndRequirements(BuildingData level)
+    {
+        HelperCity.FillUpgradeCosts(level, costBuildingViews, canShowGoButton: true);
+        HelperCity.FillUpgradeRequirements(
+            level, requirementBuildingViews, goToBuilding: OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
     }
 
     /// <summary>Shows the benefits of a building that can't be upgraded any more.</summary>
@@ -112,7 +135,9 @@ public partial class MajorUpgradeBuildingView : Component
         contentMaximumUpgrade.SetActive(true);
 
         // compares the level with itself, so that its benefits are shown without an increase
-        benefitBuildingViews.ShowImprovements((level, building.minorLevel), (level, building.minorLevel));
+        benefitBuildingViews.ShowImprovements(from: (level, building.minorLevel), to: (level, building.minorLevel));
+
+        // the only button left, which closes the page
         continueBtTransition.Show();
     }
 
@@ -123,19 +148,19 @@ public partial class MajorUpgradeBuildingView : Component
         isRequestRunning = false;
         boughtHcValue = 0;
         nextBuildingData = null;
-        shownAdMinutes = double.NaN;
+        shownAdMinutes = NoMinutesShown;
 
         upgradeTransition.Hide();
         contentMaximumUpgrade.SetActive(false);
-        ResetUpgradeButtons();
-        ResetUpgradingButtons();
+        HideButtonsBeforeUpgrade();
+        HideButtonsDuringUpgrade();
         Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
         Array.ForEach(costBuildingViews, static row => row.ResetCostView());
         Array.ForEach(requirementBuildingViews, static row => row.ShowRequirementView(false));
     }
 
     /// <summary>Hides the buttons that are shown while no upgrade is running.</summary>
-    void ResetUpgradeButtons()
+    void HideButtonsBeforeUpgrade()
     {
         contentUpgradeButtons.SetActive(false);
         costBtTransition.Hide();
@@ -145,7 +170,7 @@ public partial class MajorUpgradeBuildingView : Component
     }
 
     /// <summary>Stops the countdown, and hides the buttons that are shown during an upgrade or at its end.</summary>
-    void ResetUpgradingButtons()
+    void HideButtonsDuringUpgrade()
     {
         upgradingTime.StopTimer();
         contentUpgradingButtons.SetActive(false);
@@ -154,11 +179,12 @@ public partial class MajorUpgradeBuildingView : Component
         readyBtTransition.Hide();
     }
 
-    /// <summary>Shows the button that buys the next level, or the reason why the player can't have it yet.</summary>
+    /// <summary>Shows how long the upgrade takes, and either the button that starts it or the reason why it can't start.</summary>
     void ShowButtonsBeforeUpgrade(BuildingData next)
     {
         contentUpgradeButtons.SetActive(true);
-        upgradeTimeObj.SetActive(next.secondsToBuild >= 1);
+        var takesTime = next.secondsToBuild >= 1;
+        upgradeTimeObj.SetActive(takesTime);
         upgradeTime.SetText(HelperConvertAndFormat.SecondsToTimeText(next.secondsToBuild));
 
         missingForUpgrade = GetMissing(next);
@@ -167,14 +193,10 @@ public partial class MajorUpgradeBuildingView : Component
         else if (missingForUpgrade.Gems > 0)
             ShowObstacle(StringTables.Get(TextTables.Common, NOT_ENOUGH_HC_KEY));
         else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
-        {
-            // the player can pay gems for the missing coins and materials
-            boughtHcValue = missingForUpgrade.PriceOfCoinsAndMaterials;
-            upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, textButton: null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
-            costBtTransition.Show();
-        }
+            ShowButtonForMissingParts(priceInGems: missingForUpgrade.PriceOfCoinsAndMaterials);
         else
         {
+            // the player has everything
             readyToUpgradeBar.SetActive(true);
             completeBtTransition.Show();
         }
@@ -187,21 +209,32 @@ public partial class MajorUpgradeBuildingView : Component
         requirementBtTransition.Show();
     }
 
-    /// <summary>Shows the remaining time of the upgrade and the buttons that shorten it, or the button that completes the upgrade.</summary>
+    /// <summary>Shows the button that starts the upgrade although coins or materials are missing. The player pays gems for them.</summary>
+    void ShowButtonForMissingParts(int priceInGems)
+    {
+        const string? UnchangedLabel = null;
+        boughtHcValue = priceInGems;
+        upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, UnchangedLabel, Currencies.CreateCost(CurrencyType.HC, priceInGems));
+        costBtTransition.Show();
+    }
+
+    /// <summary>Shows the button that completes the upgrade after its time is over.</summary>
+    void ShowCompleteButton(BuildingSaveData building, BuildingData next)
+    {
+        // some levels look like the one before, so there is no new model to show
+        var hasNewModel = next.addressableId != building.GetBuildingData()!.addressableId;
+        var textKey = hasNewModel ? "show_new_level" : "fine";
+        var completeButton = readyBtTransition.Object.Get<ButtonUI>()!;
+        completeButton.textButton!.Localize(new(TextTables.City, textKey));
+        readyBtTransition.Show();
+    }
+
+    /// <summary>Shows the remaining time of the upgrade, and the buttons that shorten it: one for gems and one for an ad.</summary>
     void ShowButtonsDuringUpgrade(BuildingSaveData building, BuildingData next)
     {
-        if (upgradeComplete)
-        {
-            var hasNewModel = next.addressableId != building.GetBuildingData()!.addressableId;
-            var buttonText = hasNewModel ? "show_new_level" : "fine";
-            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.City, buttonText));
-            readyBtTransition.Show();
-            return;
-        }
-
         contentUpgradingButtons.SetActive(true);
 
-        // the timer calls FillMajorView once, when the time is over
+        // when the time is over, the timer calls FillMajorView, which shows the button that completes the upgrade
         upgradingTime.SetTimer(building.endDateTime, callback: FillMajorView, totalTime: TimeSpan.FromSeconds(next.secondsToBuild));
 
         // the price in gems falls as less time is left
@@ -231,16 +264,18 @@ public partial class MajorUpgradeBuildingView : Component
 
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
         var savedTime = GameData.EconomySettings.GetConstructionTimeSavedByAd(remainingTime, nextBuildingData.secondsToBuild);
+
+        // OnStep stops the updates after this one, because an ad then always ends the upgrade
         var savesAllRemainingTime = savedTime == remainingTime;
         completeHurry = savesAllRemainingTime;
 
-        // called in each frame, so the text is only set if it changes
-        var minutes = savedTime.TotalMinutes;
-        if (minutes == shownAdMinutes)
+        // sets the text only if it has changed, because this method is called in each frame
+        var savedMinutes = savedTime.TotalMinutes;
+        if (savedMinutes == shownAdMinutes)
             return;
 
-        shownAdMinutes = minutes;
-        adWatchButton.SetHurryTextFromMinutes((float)minutes, end);
+        shownAdMinutes = savedMinutes;
+        adWatchButton.SetHurryTextFromMinutes((float)savedMinutes, end);
     }
 
     // --- buttons
@@ -264,27 +299,25 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>Completes the upgrade after its time is over, either at once or when the player returns to the city.</summary>
     public void DoCompleteUpgradeBuilding()
     {
-        if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
+        if (SkipsAnimation)
         {
-            // there is no animation, because the player isn't looking at the city. OnUpgradeCompleted closes this page later
+            // this page stays open until the server has answered. OnUpgradeCompleted then closes it
             Send(new TriggerUpgradeCompleteBuilding());
-            return;
         }
-
-        var isBesideBuildingInCity = GameData.City.SelectedBuilding is not null;
-        if (isBesideBuildingInCity)
+        else if (GameData.City.SelectedBuilding is not null)
         {
-            // this page closes now, so that the player sees the building's animation
+            // the player is in the city. This page closes now, so that the building's animation is visible
             GameData.CityAnimation.BlockTaps();
             Send(new TriggerUpgradeCompleteBuilding());
             upgradeBuildingView.Exit(skipResetCamera: true);
-            return;
         }
-
-        // this flag completes the upgrade when the player returns to the city
-        GameData.UpgradingBuilding.SetForceUpgrade();
-        upgradeBuildingView.Exit(skipResetCamera: true);
-        ClosePageBehind();
+        else
+        {
+            // the player is inside a building, and returns to the city now. The flag completes the upgrade there
+            GameData.UpgradingBuilding.SetForceUpgrade();
+            upgradeBuildingView.Exit(skipResetCamera: true);
+            ClosePageBehind();
+        }
     }
 
     /// <summary>Closes the page from which the player has opened this one. Does nothing if the player has opened it in the city.</summary>
@@ -299,7 +332,7 @@ public partial class MajorUpgradeBuildingView : Component
 
     // --- server responses
 
-    /// <summary>Shows the remaining time of the upgrade. If the upgrade takes no time, shows the next level or closes the page.</summary>
+    /// <summary>Updates the page after the server has started the upgrade. An upgrade that takes no time is already over then.</summary>
     void OnUpgradeStarted(OnUpgradeBuilding upgrade)
     {
         if (!buildPage.isPageEnabled)
@@ -307,26 +340,29 @@ public partial class MajorUpgradeBuildingView : Component
 
         var takesTime = upgrade.buildingSaveData.endDateTime is not null;
         if (takesTime)
-            FillMajorView();
-        else if (GameData.UpgradingBuilding.upgradeWithoutFeedback)
         {
-            // the player isn't looking at the city, so this page stays open and shows the building's next level
+            // shows the remaining time
+            FillMajorView();
+        }
+        else if (SkipsAnimation)
+        {
+            // shows the level after the new one
             upgradeBuildingView.FillMenu();
         }
         else
         {
-            // an upgrade that takes no time is completed when this page closes
+            // returns to the city, which then shows the new level with an animation
             upgradeBuildingView.Exit(skipResetCamera: false);
             ClosePageBehind();
         }
     }
 
     /// <summary>
-    /// Opens the popup about the new level if the upgrade ended without an animation. Otherwise the building's view opens it after the animation.
+    /// Replaces this page with the popup about the new level, if there is no animation in the city. Otherwise, the popup opens after the animation.
     /// </summary>
     void OnUpgradeCompleted()
     {
-        if (!GameData.UpgradingBuilding.upgradeWithoutFeedback)
+        if (!SkipsAnimation)
             return;
 
         upgradeBuildingView.Exit(skipResetCamera: false);

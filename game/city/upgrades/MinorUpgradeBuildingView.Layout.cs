@@ -28,17 +28,21 @@ public partial class MinorUpgradeBuildingView
         bar = Object.AddUpgradeProgressBar();
         AddNextSlotMarker(bar.Object);
         benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePageElementFactory.BenefitRowHeight);
-
-        // the text says that this is the price up to the next major level
-        Object.AddRow(row =>
-        {
-            row.AddText(GetCityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
-            totalPrice = row.AddCostsGrid(hidesBackgrounds: true);
-        }, Theme.SpacingXS, name: "total price").CentreChildrenVertically();
+        Object.AddRow(BuildTotalPrice, spacing: Theme.SpacingXS, name: "total price").CentreChildrenVertically();
         Object.AddColumn(BuildButtons);
 
+        // points new players to the upgrade button
         UpgradeBuildingTip.AddToPage(this);
+
+        // shows and hides all of these parts together
         upgradeTransition = BuildingMenuPartFactory.AddCollapsingFade(Object);
+    }
+
+    /// <summary>Builds the price up to the next major level, with a label at its left.</summary>
+    void BuildTotalPrice(SceneObject row)
+    {
+        row.AddText(GetCityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
+        totalPrice = row.AddCostsGrid(hidesBackgrounds: true);
     }
 
     void AddNextSlotMarker(SceneObject progressBar)
@@ -50,13 +54,16 @@ public partial class MinorUpgradeBuildingView
 
     void BuildButtons(SceneObject column)
     {
-        upgradeBt = column.AddCostButton("", name: "hold to upgrade");
+        // buys one level after another while the player holds it
+        upgradeBt = column.AddCostButton(label: "", name: "hold to upgrade");
         upgradeBt.buttonUI.textButton!.Localize(GetCityText("hold_to_upgrade"));
         upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
-        // without enough coins, a tap opens the store if CanBuy returns true. The tap that has just bought levels must not open it
+
+        // opens the store if the player lacks coins, but not when the player releases the button after spending the last coins
         upgradeBt.CanBuy = () => !hasBought;
 
-        upgradeUntilSlotBt = column.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");
+        // buys all levels up to the next storage slot with one tap
+        upgradeUntilSlotBt = column.AddCostButton(label: "", style: ButtonStyle.Navigation, name: "up to the next slot");
         upgradeUntilSlotBt.buttonUI.textButton!.Localize(GetCityText("until_slot"));
         costUntilSlotBtTransition = BuildingMenuPartFactory.AddCollapsingFade(upgradeUntilSlotBt.Object);
     }

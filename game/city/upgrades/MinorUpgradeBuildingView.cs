@@ -12,6 +12,9 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Highest pitch of the upgrade sound.</summary>
     const float MaxPitch = 2;
 
+    /// <summary>Keeps the label of a price button while its price changes.</summary>
+    const string? UnchangedLabel = null;
+
     /// <summary>Seconds for which the player must hold the upgrade button to buy a second level. A shorter tap buys only one.</summary>
     const float SecondsBeforeSecondLevel = 0.3f;
 
@@ -28,7 +31,7 @@ public partial class MinorUpgradeBuildingView : Component
     BuildingSaveData? buildingSaveData;
     BuildingView? selectedBuilding;
 
-    /// <summary>True for a moment after each level that was bought. No further level is bought then.</summary>
+    /// <summary>Value of <see cref="IsPausing"/>.</summary>
     bool doingMinorUpgrades;
 
     /// <summary>True while the server processes the bought levels.</summary>
@@ -40,7 +43,7 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>True while the player holds the upgrade button.</summary>
     bool holdCostMinorButton;
 
-    /// <summary>Number of levels that were bought but aren't confirmed by the server yet.</summary>
+    /// <summary>Value of <see cref="UnconfirmedLevelCount"/>.</summary>
     int minorIncreased;
 
     /// <summary>Coins that were taken from the wallet for levels that the server hasn't confirmed yet.</summary>
@@ -60,7 +63,17 @@ public partial class MinorUpgradeBuildingView : Component
 
     BuildingData? CurrentLevel => buildingSaveData?.GetBuildingData();
 
-    int CurrentMinorLevel => (buildingSaveData?.minorLevel ?? 0) + minorIncreased;
+    /// <summary>The building's minor level, including those that the server hasn't confirmed yet.</summary>
+    int CurrentMinorLevel => (buildingSaveData?.minorLevel ?? 0) + UnconfirmedLevelCount;
+
+    /// <summary>Number of levels that were bought but aren't confirmed by the server yet.</summary>
+    int UnconfirmedLevelCount { get => minorIncreased; set => minorIncreased = value; }
+
+    /// <summary>True for a moment after each level that was bought. No further level is bought then.</summary>
+    bool IsPausing { get => doingMinorUpgrades; set => doingMinorUpgrades = value; }
+
+    /// <summary>Seconds between two levels that are bought while the player holds the button.</summary>
+    float SecondsBetweenLevels => upgradeTimeFeedback;
 
     protected override void OnCreated() => listeners
         .Add<OnUpgradeMinorBuilding>(upgraded => OnUpgradeAnswered(upgraded.buildingSaveData))
@@ -87,40 +100,49 @@ public partial class MinorUpgradeBuildingView : Component
     {
         selectedBuilding = GameData.City.SelectedBuilding;
         buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
-        var level = CurrentLevel;
-        var minorLevels = level?.minorLevel;
-        if (minorLevels is null)
+        if (CurrentLevel is not { } level || level.minorLevel is not { } minorLevels)
             return;
 
         upgradeTransition.Show();
-        // the button has no action, because OnButtonHeld already buys levels while the player holds it
-        upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, minorLevels.costData);
+        ShowPriceOfNextMinorLevel(minorLevels.costData);
         ShowBenefits(doFeedback: false);
         currentLevelElement.Show(level);
-        nextLevelElement.Show(level!.GetNextLevelBuilding()?.Data);
-        bar.StartMinorBar(minorLevels.amount, buildingSaveData!.minorLevel);
+        nextLevelElement.Show(level.GetNextLevelBuilding()?.Data);
+        bar.StartMinorBar(totalMinor: minorLevels.amount, currentMinor: buildingSaveData!.minorLevel);
         FillUpgradeUntilSlot();
+    }
+
+    void ShowPriceOfNextMinorLevel(CostData[]? price)
+    {
+        // the button has no action, because OnButtonHeld already buys levels while the player holds it
+        upgradeBt.FillCheckCostsButton(actionButton: null, UnchangedLabel, price);
     }
 
     public void ResetView()
     {
-        SendDoMinorUpgrade();
+        SendBoughtLevels();
         upgradeTransition.Hide();
         Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
     }
 
-    /// <summary>Shows the benefits of the next small upgrade (minor level), and the total price up to the building's next major level.</summary>
+    /// <summary>Shows the benefits of the next minor level, and the total price up to the building's next major level.</summary>
+    /// <param name="doFeedback">True to animate the benefits, because the player has just bought a level.</param>
     void ShowBenefits(bool doFeedback)
     {
         if (CurrentLevel is not { } level)
             return;
 
         var nextMinorLevel = Math.Min(CurrentMinorLevel + 1, level.GetLastMinorLevel());
-        benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, nextMinorLevel), doFeedback);
+        benefitBuildingViews.ShowImprovements(from: (level, CurrentMinorLevel), to: (level, nextMinorLevel), doFeedback);
+        ShowTotalPrice(level);
+    }
 
+    /// <summary>Shows the price of everything up to the next major level. Hides it with its label if the building has no such level.</summary>
+    void ShowTotalPrice(BuildingData level)
+    {
         var nextLevel = level.GetNextLevelBuilding()?.Data;
-        var totalPriceRow = totalPrice.Object.Parent!;
-        totalPriceRow.SetActive(nextLevel is not null);
+        var priceAndLabel = totalPrice.Object.Parent!;
+        priceAndLabel.SetActive(nextLevel is not null);
         if (nextLevel is not null && level.minorLevel is not null)
             totalPrice.Fill(GetTotalPrice(level, level.minorLevel, nextLevel));
     }
@@ -141,7 +163,7 @@ public partial class MinorUpgradeBuildingView : Component
         if (isHeld)
             OnStartHold();
         else
-            SendDoMinorUpgrade();
+            SendBoughtLevels();
     }
 
     public void OnStartHold()
@@ -152,56 +174,62 @@ public partial class MinorUpgradeBuildingView : Component
         DoMinorUpgrade();
     }
 
-    /// <summary>Buys one minor level. The server is informed when the player releases the button, or can't buy any more levels.</summary>
+    /// <summary>
+    /// Buys one minor level, or sends the bought ones to the server if the player can't buy another one. Called again and again while the button is held.
+    /// </summary>
     void DoMinorUpgrade()
     {
-        var level = CurrentLevel;
-        var minorLevels = level?.minorLevel;
-        var isPausing = doingMinorUpgrades;
-        if (isPausing || sendingMinors || minorLevels is null)
+        if (IsPausing || sendingMinors)
+            return;
+        if (CurrentLevel is not { } level || level.minorLevel is not { } minorLevels)
             return;
 
-        var hasAllMinorLevels = level!.FullMinorLevels(CurrentMinorLevel);
+        var hasAllMinorLevels = level.FullMinorLevels(CurrentMinorLevel);
         var canBuyLevel = !hasAllMinorLevels && GameData.Wallet.CheckCosts(minorLevels.costData);
         if (canBuyLevel)
-            BuyMinorLevel(minorLevels.costData, minorLevels.amount);
+            BuyMinorLevel(price: minorLevels.costData, levelCount: minorLevels.amount);
         else
-            SendDoMinorUpgrade();
+            SendBoughtLevels();
     }
 
     /// <summary>Shows the building with one more minor level, and takes its price from the shown balance. The next level can be bought after a pause.</summary>
     /// <param name="levelCount">Number of minor levels up to the next major level.</param>
     void BuyMinorLevel(CostData[] price, int levelCount)
     {
-        // the pause after the first level has its own length
-        var pauseSeconds = hasBought ? upgradeTimeFeedback : SecondsBeforeSecondLevel;
-        hasBought = true;
-        doingMinorUpgrades = true;
-        minorUpgradesPending = true;
-        minorIncreased++;
+        // the first pause is longer, so that a short tap buys only one level
+        var isFirstLevel = !hasBought;
+        var pauseSeconds = isFirstLevel ? SecondsBeforeSecondLevel : SecondsBetweenLevels;
+        IsPausing = true;
 
-        PlaySounds();
-        selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(true);
+        hasBought = true;
+        minorUpgradesPending = true;
+        UnconfirmedLevelCount++;
+
+        PlayUpgradeSound();
+        PlayBuildingEffects(true);
         SubtractTemporaryCosts(price);
         ShowBenefits(doFeedback: true);
-        bar.SetMinorBar(levelCount, CurrentMinorLevel);
+        bar.SetMinorBar(totalMinor: levelCount, currentMinor: CurrentMinorLevel);
 
-        // no other level can be bought until this pause has ended
         waitMinorUpgrade?.Stop();
-        waitMinorUpgrade = StartRoutine(RunAfterDelay(pauseSeconds, () => doingMinorUpgrades = false));
+        waitMinorUpgrade = StartRoutine(RunAfterDelay(pauseSeconds, () => IsPausing = false));
     }
 
-    /// <summary>Plays the upgrade sound. It gets higher with each level that is bought.</summary>
-    void PlaySounds()
+    /// <summary>Plays the upgrade sound, unless the last one has only just begun. It gets higher with each level that is bought.</summary>
+    void PlayUpgradeSound()
     {
         if (doingUpgradeSounds)
             return;
 
-        doingUpgradeSounds = true;
-        upgradeSound.pitch = MathF.Min(1 + PitchStep * (minorIncreased - 1), MaxPitch);
+        upgradeSound.pitch = MathF.Min(1 + PitchStep * (UnconfirmedLevelCount - 1), MaxPitch);
         Send(new TriggerAudio(upgradeSound));
+
+        doingUpgradeSounds = true;
         StartRoutine(RunAfterDelay(upgradeSoundsTimeFeedback, () => doingUpgradeSounds = false));
     }
+
+    /// <summary>Starts or stops the effects that the building shows while it gets new minor levels.</summary>
+    void PlayBuildingEffects(bool isPlaying) => selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(isPlaying);
 
     static IEnumerator RunAfterDelay(float seconds, Action action)
     {
@@ -209,28 +237,38 @@ public partial class MinorUpgradeBuildingView : Component
         action();
     }
 
-    /// <summary>Sends the bought levels to the server. Runs when the player releases the button or closes the page.</summary>
-    public void SendDoMinorUpgrade()
+    /// <summary>
+    /// Stops buying levels, and sends the bought ones to the server. Called when the player releases the button, closes the page or can't buy another level.
+    /// </summary>
+    public void SendBoughtLevels()
     {
-        holdCostMinorButton = false;
-        doingMinorUpgrades = false;
-        waitMinorUpgrade?.Stop();
-        selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(false);
-        if (sendingMinors || minorIncreased == 0)
+        StopBuyingLevels();
+        if (sendingMinors || UnconfirmedLevelCount == 0)
             return;
 
         sendingMinors = true;
         Send(new TriggerAudio(finishUpgradeSound));
-        Send(new TriggerUpgradeMinorBuilding(minorIncreased));
+        Send(new TriggerUpgradeMinorBuilding(UnconfirmedLevelCount));
     }
 
-    /// <summary>Shows a building after the server has confirmed or refused its new levels.</summary>
+    public void SendDoMinorUpgrade() => SendBoughtLevels();
+
+    void StopBuyingLevels()
+    {
+        holdCostMinorButton = false;
+        IsPausing = false;
+        waitMinorUpgrade?.Stop();
+        PlayBuildingEffects(false);
+    }
+
+    /// <summary>Shows the building as the server has returned it. If the server has refused the new levels, the building is the old one.</summary>
     void OnUpgradeAnswered(BuildingSaveData building)
     {
+        // all levels that the player has bought are now either part of the building or refused
         ReturnTemporaryCosts();
-        sendingMinors = false;
+        UnconfirmedLevelCount = 0;
         minorUpgradesPending = false;
-        minorIncreased = 0;
+        sendingMinors = false;
 
         var isStillShown = upgradeBuildingView.page.isPageEnabled && buildingSaveData?.playerBuildingId == building.playerBuildingId;
         if (!isStillShown)
@@ -242,14 +280,17 @@ public partial class MinorUpgradeBuildingView : Component
         {
             // the page now offers the next major level
             upgradeBuildingView.FillMenu();
-            return;
         }
+        else
+            ShowNextMinorLevel();
+    }
 
-        // otherwise, shows the next minor level
-        var nextPrice = CurrentLevel?.minorLevel?.costData;
-        upgradeBt.FillCheckCostsButton(actionButton: null, textButton: null, nextPrice);
+    /// <summary>Updates the price, the benefits and the progress after the building has got new minor levels.</summary>
+    void ShowNextMinorLevel()
+    {
+        ShowPriceOfNextMinorLevel(CurrentLevel?.minorLevel?.costData);
         ShowBenefits(doFeedback: false);
-        bar.SetMinorBar(CurrentLevel?.GetLastMinorLevel() ?? 0, CurrentMinorLevel);
+        bar.SetMinorBar(totalMinor: CurrentLevel?.GetLastMinorLevel() ?? 0, currentMinor: CurrentMinorLevel);
         FillUpgradeUntilSlot();
     }
 
@@ -289,7 +330,7 @@ public partial class MinorUpgradeBuildingView : Component
 
         levelDiffToSlot = slotLevel - CurrentMinorLevel;
         var price = CurrentLevel.minorLevel!.GetCumulativeCost(levelDiffToSlot);
-        upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, textButton: null, price);
+        upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, UnchangedLabel, price);
     }
 
     /// <summary>Places the marker for the next storage slot above the progress bar.</summary>
@@ -307,18 +348,22 @@ public partial class MinorUpgradeBuildingView : Component
         if (minorUpgradesPending)
             return;
 
-        // ignores the second tap of a double tap, because the button then already sells the levels up to the slot after the next one
+        // a second tap would buy even more levels, because the button then already leads to the slot after this one
         World.Ui.Input.IgnoreDoubleTap();
+
         minorUpgradesPending = true;
         sendingMinors = true;
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));
+        PlayBuildingEffectsBriefly();
+    }
 
+    void PlayBuildingEffectsBriefly()
+    {
         if (selectedBuilding.NullIfDestroyed() is not { } building)
             return;
 
-        // plays the building's effects for a moment
         building.SetDoingMinorUpgrade(true);
-        StartRoutine(RunAfterDelay(upgradeTimeFeedback, () => building.NullIfDestroyed()?.SetDoingMinorUpgrade(false)));
+        StartRoutine(RunAfterDelay(SecondsBetweenLevels, () => building.NullIfDestroyed()?.SetDoingMinorUpgrade(false)));
     }
 }

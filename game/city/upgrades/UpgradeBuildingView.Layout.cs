@@ -26,9 +26,11 @@ public partial class UpgradeBuildingView
     {
         BuildBackgrounds(parent);
         var window = parent.AddChild("window").FillParent();
-        panel = window.AddPanel("", BuildContent, PanelWidth, close: Close);
-        titleText = GetPanelTitleLabel(window);
+        panel = window.AddPanel(title: "", BuildContent, PanelWidth, close: Close);
         AllowClosingDuringTutorial(panel);
+
+        // FillMenu sets the title to the name of the building
+        titleText = GetPanelTitleLabel(window);
         balances = AddBalances(window);
 
         var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
@@ -39,6 +41,8 @@ public partial class UpgradeBuildingView
             page.onEnterPage.Add(FillMenu);
             page.onExitPage.Add(OnExitPage);
         });
+
+        // this view updates itself only while the page is open
         majorUpgradeView.buildPage = page;
     }
 
@@ -78,8 +82,10 @@ public partial class UpgradeBuildingView
         {
             row.AddBalance(CurrencyType.SC, "sc", CoinsWidth);
             row.AddBalance(CurrencyType.HC, "hc", GemsWidth);
-        }, Theme.SpacingL, name: "balances").CentreChildrenVertically();
-        row.Rect!.PlaceAtAnchor(Vector2.One, new(CoinsWidth + GemsWidth + Theme.SpacingL, 64), new(-Theme.SpacingM, -Theme.SpacingS));
+        }, spacing: Theme.SpacingL, name: "balances").CentreChildrenVertically();
+
+        const float RowWidth = CoinsWidth + Theme.SpacingL + GemsWidth;
+        row.Rect!.PlaceAtAnchor(Anchor.TopRight, size: new(RowWidth, 64), offset: new(-Theme.SpacingM, -Theme.SpacingS));
         return row;
     }
 

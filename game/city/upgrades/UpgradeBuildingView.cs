@@ -49,12 +49,18 @@ public partial class UpgradeBuildingView : Component
         else
             majorUpgradeView.FillMajorView();
 
-        PlacePanel();
-        sideViewTransition.DoTween(useSideView);
-        lightBoxTransition.DoTween(!useSideView);
-        balances.SetActive(useSideView);
+        ArrangePage();
         if (useSideView)
             FocusCameraOnBuilding();
+    }
+
+    /// <summary>Places the panel. Beside a building, the page has no dark background, but shows the player's balances.</summary>
+    void ArrangePage()
+    {
+        PlacePanel();
+        sideViewTransition.DoTween(doEnable: useSideView);
+        lightBoxTransition.DoTween(doEnable: !useSideView);
+        balances.SetActive(useSideView);
     }
 
     void FocusCameraOnBuilding()
@@ -80,15 +86,17 @@ public partial class UpgradeBuildingView : Component
         if (minorUpgradeView.minorUpgradesPending)
             return;
 
-        var previous = GameData.UpgradingBuilding.previousPageUpgrade;
+        var previousPage = GameData.UpgradingBuilding.previousPageUpgrade;
         var building = useSideView ? GameData.City.SelectedBuilding : null;
         Exit(skipResetCamera: false);
-        if (previous.Length > 0)
+
+        var hasPreviousPage = previousPage.Length > 0;
+        if (hasPreviousPage)
         {
-            // selects the building again, because closing this page has deselected it and the previous page needs a selected building
+            // Exit has deselected the building, but the previous page needs a selected one
             if (building is not null)
                 GameData.City.SelectBuilding(building);
-            Send(new TriggerChangePage(previous));
+            Send(new TriggerChangePage(previousPage));
         }
 
         GameData.UpgradingBuilding.ResetSelected();
@@ -108,21 +116,24 @@ public partial class UpgradeBuildingView : Component
     {
         sideViewTransition.Hide();
         lightBoxTransition.Hide();
-        minorUpgradeView.SendDoMinorUpgrade();
+        minorUpgradeView.SendBoughtLevels();
         if (useSideView && !IsCovered)
             LeaveBuilding();
     }
 
-    /// <summary>Deselects the building and returns to the city. If the building's upgrade is still waiting to be completed, completes it.</summary>
+    /// <summary>Deselects the building and returns to the city. If the time of the building's upgrade is over, shows its new level there.</summary>
     void LeaveBuilding()
     {
         var mustCompleteUpgrade = GameData.UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
-        // the camera stays at the building if its upgrade is shown next
-        if (!skipResetCamera && !mustCompleteUpgrade)
+
+        // the camera stays at the building if an animation follows there
+        var staysAtBuilding = skipResetCamera || mustCompleteUpgrade;
+        if (!staysAtBuilding)
             HelperCity.ReturnCameraToCity();
         skipResetCamera = false;
         GameData.City.DeselectBuilding();
 
+        // an animation opens the main page itself when it ends
         if (mustCompleteUpgrade)
             Send(new TriggerUpgradeCompleteBuilding());
         else if (!GameData.CityAnimation.IsRunning)

@@ -15,7 +15,10 @@ public partial class UpgradeCompletedBuildingView
     {
         var root = canvas.AddChild("upgrade completed").FillParent();
         var view = root.Add<UpgradeCompletedBuildingView>();
-        var page = root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.CloseAndReturnCity).ConvertToPage(CityPages.UpgradeCompleted);
+        var dialog = root.AddDialogWithUntranslatedTitle(title: "", view.BuildContent, PopupWidth, close: view.CloseAndReturnCity);
+        var page = dialog.ConvertToPage(CityPages.UpgradeCompleted);
+
+        // FillMenu sets the title, because it contains the name of the building
         view.titleUpgrade = GetPanelTitleLabel(root);
         page.onEnterPage.Add(view.FillMenu);
         return page;
@@ -25,11 +28,14 @@ public partial class UpgradeCompletedBuildingView
     {
         BuildPicture(panel.AddChild("stage").SetSize(height: PictureHeight));
         benefitViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth), height: UpgradePageElementFactory.BenefitRowHeight);
-        panel.AddRow(row =>
-        {
-            returnButtonText = row.AddActionButton(ButtonStyle.Secondary, GetCityText("trash_back"), CloseAndReturnCity).textButton!;
-            enterBuildingBt = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), CloseAndEnterBuilding).PressOnEnterKey().Object;
-        });
+        panel.AddRow(BuildButtons);
+    }
+
+    void BuildButtons(SceneObject row)
+    {
+        // FillButtons sets the text of this button, and hides the other one if the building can't be entered
+        returnButtonText = row.AddActionButton(ButtonStyle.Secondary, GetCityText(ReturnToCityKey), CloseAndReturnCity).textButton!;
+        enterBuildingBt = row.AddActionButton(ButtonStyle.Accent, GetCityText("enter"), CloseAndEnterBuilding).PressOnEnterKey().Object;
     }
 
     /// <summary>Builds the picture of the building in front of light rays, with a ribbon that shows the new level.</summary>
@@ -44,9 +50,11 @@ public partial class UpgradeCompletedBuildingView
         picture.PinAt(Anchor.Centre, size: new(PictureHeight), offset: new(0, Theme.SpacingS));
         currentLevelIcon = picture.Object.Add<BuildingIconView>(view => view.iconImage = picture);
 
-        var ribbon = area.AddChild("ribbon").PinAt(Anchor.Bottom, size: new(150, 38));
-        ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = 19 });
+        // an orange ribbon with round ends
+        const float ribbonHeight = 38;
+        var ribbon = area.AddChild("ribbon").PinAt(Anchor.Bottom, size: new(150, ribbonHeight));
+        ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = ribbonHeight / 2 });
         currentLevel = ribbon.AddEmptyText(Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
-        currentLevel.FillParent(4);
+        currentLevel.FillParent(margin: 4);
     }
 }

@@ -3,13 +3,17 @@ namespace Vantor;
 /// <summary>Popup that shows a building's new level and what has improved.</summary>
 public partial class UpgradeCompletedBuildingView : Component
 {
-    const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
+    const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount", ReturnToCityKey = "trash_back";
     const float CameraSeconds = 0.1f;
 
-    /// <summary>Shows the new level of the building whose upgrade was completed.</summary>
+    /// <summary>True if the player has upgraded the building in the city. False if this happened elsewhere, such as after an auction.</summary>
+    static bool IsInCity => !GameData.UpgradingBuilding.upgradeWithoutFeedback;
+
+    /// <summary>Shows the new level of the building whose upgrade was completed. The rewards of the upgrade appear at the same time.</summary>
     public void FillMenu()
     {
         AddRewardsToBalances();
+
         var building = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData();
         if (building is null)
             return;
@@ -35,20 +39,21 @@ public partial class UpgradeCompletedBuildingView : Component
     /// <summary>Offers to return to the city or to enter the building, unless the player is already inside a building and stays there.</summary>
     void FillButtons(BuildingData level)
     {
-        var isInCity = !GameData.UpgradingBuilding.upgradeWithoutFeedback;
-        returnButtonText.Localize(new(TextTables.City, isInCity ? "trash_back" : "fine"));
+        returnButtonText.Localize(new(TextTables.City, IsInCity ? ReturnToCityKey : "fine"));
 
         var canBeEntered = HelperCity.IsBuildingEnterable(level.buildingType) && level.settingsBuildingPath?.Data.featureBuilding == true;
-        enterBuildingBt.SetActive(isInCity && canBeEntered);
+        enterBuildingBt.SetActive(IsInCity && canBeEntered);
     }
 
     /// <summary>Closes the popup. If it was opened in the city, moves the camera back from the building.</summary>
     public void CloseAndReturnCity()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
-        var isInCity = !GameData.UpgradingBuilding.upgradeWithoutFeedback;
+
+        // ResetSelected also resets IsInCity, so its value is read before
+        var wasInCity = IsInCity;
         GameData.UpgradingBuilding.ResetSelected();
-        if (!isInCity)
+        if (!wasInCity)
             return;
 
         GameData.City.DeselectBuilding();
@@ -60,10 +65,13 @@ public partial class UpgradeCompletedBuildingView : Component
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
 
+        // EnterBuilding enters the selected building
         var building = GameData.UpgradingBuilding.buildingSaveData;
         var view = GameData.City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId);
         GameData.City.SelectBuilding(view);
         GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
+
+        // the upgrade is over
         GameData.UpgradingBuilding.ResetSelected();
         HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, CameraSeconds);
     }

@@ -18,12 +18,11 @@ public static class UpgradePageElementFactory
     public static BuildingLevelElement AddLevelPicture(this SceneObject parent, float size, float labelHeight = 22)
     {
         var width = size + Theme.SpacingL;
-        var root = parent.AddChild("level").SetSize(width, size + labelHeight);
-        root.Rect!.SizeDelta = new(width, size + labelHeight);
+        var root = parent.AddChild("level").SetFixedSize(width, height: size + labelHeight);
 
         root.AddChild("disc").PinAt(Anchor.Top, size: new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         var picture = root.AddEmptyPicture(size);
-        // the building extends a little beyond the disc
+        // the building extends a little beyond the disc on all sides
         picture.PinAt(Anchor.Top, size: new(size * 1.06f), offset: new(0, size * 0.03f));
         var text = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         text.PinAt(Anchor.Bottom, size: new(width, labelHeight));
@@ -38,16 +37,15 @@ public static class UpgradePageElementFactory
     /// <summary>Adds pictures of two levels of a building, with an arrow between them.</summary>
     public static (BuildingLevelElement From, BuildingLevelElement To) AddLevelComparison(this SceneObject parent)
     {
-        BuildingLevelElement from = null!, to = null!;
-        parent.AddRow(row =>
-        {
-            row.AddFlexibleSpace();
-            from = row.AddLevelPicture(72);
-            var arrow = row.AddIcon("forward_dark", 40).Object;
-            to = row.AddLevelPicture(136);
-            to.arrow = arrow;
-            row.AddFlexibleSpace();
-        }, Theme.SpacingM).CentreChildrenVertically();
+        var row = parent.AddRow(spacing: Theme.SpacingM).CentreChildrenVertically();
+        row.AddFlexibleSpace();
+        var from = row.AddLevelPicture(size: 72);
+        var arrow = row.AddIcon("forward_dark", 40).Object;
+        var to = row.AddLevelPicture(size: 136);
+        row.AddFlexibleSpace();
+
+        // the second picture hides the arrow together with itself
+        to.arrow = arrow;
         return (from, to);
     }
 
@@ -55,19 +53,22 @@ public static class UpgradePageElementFactory
     public static UpgradeBarController AddUpgradeProgressBar(this SceneObject parent)
     {
         var root = parent.AddChild("minor level progress").SetSize(height: BarHeight);
-        // this bar shows a new minor level immediately; the green one above it follows slowly
+
+        // the golden bar shows a new minor level immediately
         var fastBar = root.AddAnimatedProgressBar(Theme.Gold, Theme.OrangeBottom, BarHeight);
         fastBar.FillParent();
-        var bar = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, BarHeight);
-        bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
-        bar.FillParent();
-        bar.effectSpeed = 12;
+
+        // the green bar follows slowly. It lies over the golden one, so its empty part is transparent
+        var slowBar = root.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, BarHeight);
+        slowBar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        slowBar.FillParent();
+        slowBar.effectSpeed = 12;
 
         var text = root.AddEmptyText(Theme.CardName with { Wraps = false });
         text.FillParent();
         return root.Add<UpgradeBarController>(controller =>
         {
-            controller.fillBar = bar;
+            controller.fillBar = slowBar;
             controller.underFillBar = fastBar;
             controller.percentageText = text;
         });

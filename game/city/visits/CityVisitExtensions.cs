@@ -63,34 +63,30 @@ public static class CityVisitExtensions
                 if (!await visit.VisitCity())
                     return false;
 
-                await ReloadCityBuilding();
+                await ReloadCityScene();
                 HelperCity.GoToCityPage();
                 return true;
             }
             finally
             {
+                // the player may have closed the game during the visit
                 if (World.IsRunning)
                     HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
             }
         }
 
-        /// <summary>Asks the server for the city of another player, and stores it as the city that is shown. Returns false if the request failed.</summary>
+        /// <summary>Loads the city of another player, and stores it as the city that is shown. Returns false if the server refused the visit.</summary>
         async Task<bool> VisitCity()
         {
-            // a failed request is repeated under the same id, so that the server takes only one ticket for both
-            if (!HasFailedVisitRequest)
-                PendingVisitId = Guid.NewGuid().ToString("N");
-            var result = await CityBuildingRequests.VisitCity(visit.playerId, PendingVisitId);
-            if (!result.TryGetResponse(out var response) || response.cityVisit is null)
+            var requestedCity = await visit.RequestCity();
+            if (requestedCity is null)
                 return false;
 
-            PendingVisitId = "";
-
-            // a visit that starts from the ranking leads to the chosen player, even during the tutorial
+            // the tutorial always shows the same city, unless the player has chosen another one in the ranking
             var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
 
-            // the tutorial always shows the same city. Only the trash on its roads comes from the server's response
-            var shownCity = isGuided ? GetTutorialCity(trash: response.cityVisit.maintenancePoints) : response.cityVisit;
+            // only the trash on the roads of the tutorial's city comes from the server
+            var shownCity = isGuided ? GetTutorialCity(trash: requestedCity.maintenancePoints) : requestedCity;
             visit.CopyCityFrom(shownCity);
             visit.ShowVisitedCity();
 
@@ -100,7 +96,21 @@ public static class CityVisitExtensions
             return true;
         }
 
-        /// <summary>Replaces the data of the visited city by that of another one.</summary>
+        /// <summary>Requests the city of another player, for which the server takes a ticket. Returns null if the request failed.</summary>
+        async Task<VisitCityData?> RequestCity()
+        {
+            // a failed request is repeated under the same id, so that the server takes only one ticket for both
+            if (!HasFailedVisitRequest)
+                PendingVisitId = Guid.NewGuid().ToString("N");
+            var result = await CityBuildingRequests.VisitCity(visit.playerId, PendingVisitId);
+            if (!result.TryGetResponse(out var response) || response.cityVisit is null)
+                return null;
+
+            PendingVisitId = "";
+            return response.cityVisit;
+        }
+
+        /// <summary>Copies the city that the player visits now, with all data of its owner.</summary>
         void CopyCityFrom(VisitCityData other)
         {
             visit.username = other.username;
@@ -113,15 +123,20 @@ public static class CityVisitExtensions
             visit.collections = other.collections;
         }
 
-        /// <summary>Replaces the player's own city by the visited one in all data that the city's scene shows.</summary>
+        /// <summary>Makes the city's scene show the visited city when it is loaded the next time.</summary>
         void ShowVisitedCity()
         {
-            visit.playerCity.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(),
-                GameData.Get<DatabaseStatueBuildingsScriptable>());
-            visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, GameData.Items);
-            GameData.Player.otherCity = visit.playerCity;
+            // the server sends only the ids of buildings, lots, statues and vehicles, so their settings are added here
+            var city = visit.playerCity;
+            city.LinkToSettings(
+                GameData.Get<DatabaseBuildingsScriptable>(), GameData.Get<DatabaseLotsScriptable>(), GameData.Get<DatabaseStatueBuildingsScriptable>());
+            city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, GameData.Items);
+
+            // the scene reads these data instead of the player's own ones while isVisiting is true
+            GameData.Player.otherCity = city;
             GameData.Player.otherSkins = visit.playerSkins;
-            GameData.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData(playerBuildingId: "", visit.collections, scout: null);
+            var otherCollections = GameData.Get<RuntimeCollectionsScriptable>().OtherData;
+            otherCollections.FillBuildingRuntimeData(playerBuildingId: "", visit.collections, scout: null);
 
             visit.isVisiting = true;
             visit.hasVisitedGallery = false;
@@ -151,10 +166,10 @@ public static class CityVisitExtensions
     }
 
     /// <summary>Shows a message after a visit that failed.</summary>
-    /// <param name="wasAway">True if the player was in another city, which has already been left. The player's own city is loaded then.</param>
-    public static async Task HandleFailedVisit(bool wasAway)
+    /// <param name="wasInOtherCity">True if the player was in another city, which has already been left. The player's own city is loaded then.</param>
+    public static async Task HandleFailedVisit(bool wasInOtherCity)
     {
-        if (wasAway)
+        if (wasInOtherCity)
             await ReturnToOwnCity();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(CityVisitFailedPopup.PageName));
@@ -169,12 +184,15 @@ public static class CityVisitExtensions
         return city;
     }
 
-    /// <summary>Reloads the scene of the city with the data of the city that is shown now.</summary>
-    static async Task ReloadCityBuilding()
+    static Task ReloadCityBuilding() => ReloadCityScene();
+
+    /// <summary>Loads the scene of the city anew. It then shows the visited city, or the player's own one after the visit.</summary>
+    static async Task ReloadCityScene()
     {
         var unload = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.GATE_TRANSITION);
         Send(unload);
         await unload.Task;
+
         var load = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION);
         Send(load);
         await load.Task;

@@ -44,8 +44,8 @@ public sealed class PopupBuyTickets : Component
     /// <summary>Shows how many tickets a product gives. All products must give the same number, because there is only one text.</summary>
     void FillDescription()
     {
-        // negative until the first product has been read
-        var ticketCount = -1;
+        const int UnknownCount = -1;
+        var ticketCount = UnknownCount;
         foreach (var productId in ProductIds)
         {
             var tickets = Store.GetProductByID(productId)?.rewards.Find(static reward => reward.rewardSubType == nameof(CurrencyType.BUS_TICKET));
@@ -55,7 +55,7 @@ public sealed class PopupBuyTickets : Component
                 continue;
             }
 
-            var isFirstProduct = ticketCount < 0;
+            var isFirstProduct = ticketCount == UnknownCount;
             if (!isFirstProduct && tickets.value != ticketCount)
                 VtrLogger.LogException($"Inconsistent ticket rewards on product {productId}. Expected {ticketCount}, but was {tickets.value}");
             ticketCount = (int)tickets.value;
@@ -68,12 +68,14 @@ public sealed class PopupBuyTickets : Component
     void FillButtons()
     {
         buyButtons.ForEach(static button => button.Object.SetActive(false));
-        foreach (var (button, id) in buyButtons.Zip(ProductIds))
+        foreach (var (button, productId) in buyButtons.Zip(ProductIds))
         {
+            var label = StringTables.Get(TextTables.Common, BUY_KEY);
             button.Object.SetActive(true);
-            button.SetProduct(id, ReturnToVisitPopup, VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(TextTables.Common, BUY_KEY));
+            button.SetProduct(productId, onBuySuccessCallback: ReturnToVisitPopup, extraInfo: VIRTUAL_TRANSACTION_EXTRA_INFO, textButton: label);
         }
 
+        // the player can't buy the products that have no button
         if (ProductIds.Count > buyButtons.Count)
             Log.Warning("Not enough buttons for all costs");
     }

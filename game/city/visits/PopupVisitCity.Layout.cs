@@ -26,11 +26,13 @@ public partial class PopupVisitCity
     {
         panel.AddEmblem(Icons.GetPortrait("bus_city"), size: 190);
         panel.AddText(CityPanelFactory.GetCityText("visit_text"), Theme.Message);
+
+        // a message that the visit is free, or else the number of tickets
         freeVisitGroup = panel.AddColumn(free => free.AddText(CityPanelFactory.GetCityText("visit_free"), Theme.Message));
         paidVisitGroup = panel.AddRow(BuildTickets).CentreChildrenVertically();
 
-        // the buttons ignore accidental taps: if the server answers late, this popup opens while the player taps the bus a second time
-        costButton = panel.AddCostButton("", name: "visit");
+        // Only one of the three buttons is shown. The first two ignore accidental taps, because this popup may open while the player taps the bus again.
+        costButton = panel.AddCostButton(label: "", name: "visit");
         costButton.buttonUI.PressOnEnterKey().AddAccidentalTapGuard();
         freeVisitButton = panel.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnterKey().AddAccidentalTapGuard();

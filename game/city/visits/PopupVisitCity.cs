@@ -42,7 +42,7 @@ public partial class PopupVisitCity : Component
     {
         ticketQuantity.Content = string.Format(TICKET_QUANTITY_FORMAT, GameData.Wallet.busTicket, TicketLimit);
 
-        // the player gets a ticket from time to time, up to this limit
+        // below the limit, the player gets another ticket when the timer ends
         var getsMoreTickets = GameData.Wallet.busTicket < TicketLimit;
         timerGroup.SetActive(getsMoreTickets && !IsFree);
         if (getsMoreTickets)
@@ -78,18 +78,21 @@ public partial class PopupVisitCity : Component
     async Task StartVisit(string playerId, CityVisitOrigin origin)
     {
         timer.StopTimer();
-        var wasAway = Visit.isVisiting;
-        if (wasAway)
+        var wasInOtherCity = Visit.isVisiting;
+        if (wasInOtherCity)
             Visit.FinishVisit();
+
+        // tells the page that offered the visit, such as the ranking
         onVisit?.Invoke();
         onVisit = null;
 
         Visit.playerId = playerId;
         Visit.origin = origin;
-        if (await Visit.VisitCityAndReload())
+        var hasArrived = await Visit.VisitCityAndReload();
+        if (hasArrived)
             Close();
         else
-            await CityVisitExtensions.HandleFailedVisit(wasAway);
+            await CityVisitExtensions.HandleFailedVisit(wasInOtherCity);
     }
 
     public void OpenMoreTickets()

@@ -36,22 +36,27 @@ public class VisitingCityView : Component
 
     void BuildOwnerCard(SceneObject parent)
     {
-        const float AvatarSize = 76, TextLeft = 98;
         var card = parent.AddChild("host").PinAt(Anchor.TopLeft, size: new(370, 92), offset: new(Theme.SpacingL, -Theme.SpacingM));
         card.AddBackground(Theme.Pill with { CornerRadius = 26 });
+        BuildPortrait(card);
 
-        // the owner's portrait lies on a round disc
+        // to the right of the portrait, the name above the net worth
+        const float TextLeft = 98;
+        nameText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
+        nameText.PinAt(Anchor.TopLeft, size: new(260, 32), offset: new(TextLeft, -12));
+        card.AddIcon("net_worth", 30).PinAt(Anchor.BottomLeft, size: new(30), offset: new(TextLeft, 12));
+        networthText = card.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
+        networthText.PinAt(Anchor.BottomLeft, size: new(220, 30), offset: new(TextLeft + 36, 12));
+    }
+
+    /// <summary>Builds the owner's portrait on a round disc, at the left end of the card.</summary>
+    void BuildPortrait(SceneObject card)
+    {
+        const float AvatarSize = 76;
         card.AddChild("disc").PinAt(Anchor.Left, size: new(80), offset: new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         avatar = card.AddEmptyPicture(AvatarSize);
         avatar.PinAt(Anchor.Left, size: new(AvatarSize), offset: new(8, 0));
         avatar.Style = CharacterFactory.GetRoundPortraitStyle(AvatarSize);
-
-        nameText = card.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
-        nameText.PinAt(Anchor.TopLeft, size: new(260, 32), offset: new(TextLeft, -12));
-
-        card.AddIcon("net_worth", 30).PinAt(Anchor.BottomLeft, size: new(30), offset: new(TextLeft, 12));
-        networthText = card.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
-        networthText.PinAt(Anchor.BottomLeft, size: new(220, 30), offset: new(TextLeft + 36, 12));
     }
 
     public void FillView()

@@ -75,8 +75,12 @@ partial class CellCollectionView
         body.Add<CachedUiLayer>();
 
         var cell = new CellCollectionView { card = body.Add<BoxGraphic>(static shape => shape.Style = cardStyles[0]) };
+
+        // the picture is at the left, and the texts fill the rest except for the gaps beside them
+        const float horizontalGaps = 32;
         cell.BuildPicture(body, pictureSize);
-        cell.BuildTexts(body, size, textWidth: size.X - pictureSize - 32);
+        cell.BuildTexts(body, size, textWidth: size.X - pictureSize - horizontalGaps);
+
         cell.notification = body.AddExclamationBadge();
         cell.notification.Rect!.AnchoredPosition = new(-6, -6);
         cell.collectionButton = body.Add<Button>(button =>
@@ -93,8 +97,11 @@ partial class CellCollectionView
     {
         var frame = body.AddChild("window").PinAt(Anchor.Left, size: new(pictureSize), offset: new(8, 2));
         backgroundGradient = frame.AddBackground(pictureFrameStyles[0]);
-        collectionImage = frame.AddEmptyPicture(pictureSize - 6);
-        collectionImage.PinAt(Anchor.Centre, size: new(pictureSize - 6), offset: new(0, 2));
+
+        // a little smaller than the frame
+        var statueSize = pictureSize - 6;
+        collectionImage = frame.AddEmptyPicture(statueSize);
+        collectionImage.PinAt(Anchor.Centre, size: new(statueSize), offset: new(0, 2));
 
         var locked = frame.AddIcon("lock", 46);
         locked.PinAt(Anchor.BottomRight, size: new(42), offset: new(4, -4));
@@ -107,34 +114,37 @@ partial class CellCollectionView
     }
 
     /// <summary>Builds the collection's name, its progress, and a text about its state on the right side.</summary>
-    void BuildTexts(SceneObject body, Vector2 cellSize, float textWidth)
+    void BuildTexts(SceneObject body, Vector2 cardSize, float textWidth)
     {
-        // half of the height that a large card has more than a normal one. It moves the texts from the upper and lower edge towards the middle
-        var spareHeight = (cellSize.Y - NormalCellSize.Y + CellGap) / 2;
-        var isLargeCard = spareHeight > 0;
+        // on a large card, the upper text is lower and the lower texts are higher, so that they stay together
+        var normalCardHeight = NormalCellSize.Y - CellGap;
+        var shiftToMiddle = (cardSize.Y - normalCardHeight) / 2;
+        var isLargeCard = shiftToMiddle > 0;
 
         collectionName = body.AddEmptyText(Theme.Heading with { FontSize = isLargeCard ? 24 : 19, MinFontSize = 13, LineHeightFactor = 1.05f });
-        collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-12, -8 - spareHeight * 0.85f));
+        var nameDistanceFromTop = 8 + shiftToMiddle * 0.85f;
+        collectionName.PinAt(Anchor.TopRight, size: new(textWidth, 50), offset: new(-12, -nameDistanceFromTop));
 
-        unlockedGroup = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-12, 10 + spareHeight));
+        unlockedGroup = body.AddChild("progress").PinAt(Anchor.BottomRight, size: new(textWidth, 70), offset: new(-12, 10 + shiftToMiddle));
         BuildProgress(unlockedGroup, textWidth);
 
         stateText = body.AddEmptyText(Theme.Label with { FontSize = 15 });
-        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-12, 42 + spareHeight));
+        stateText.PinAt(Anchor.BottomRight, size: new(textWidth, 24), offset: new(-12, 42 + shiftToMiddle));
     }
 
     /// <summary>Builds the bar with the number of placed items, and below it the levels of the statue.</summary>
     void BuildProgress(SceneObject area, float width)
     {
-        collectionBar = area.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, height: 24, width);
-        collectionBar.PinAt(Anchor.Top, size: new(width, 24), offset: new(0, -4));
+        const float barHeight = 24;
+        collectionBar = area.AddAnimatedProgressBar(Theme.Green, Theme.GreenBottom, barHeight, width);
+        collectionBar.PinAt(Anchor.Top, size: new(width, barHeight), offset: new(0, -4));
         collectionBar.text = collectionBar.Object.AddEmptyText(Theme.CardName with { Wraps = false });
         collectionBar.text.FillParent();
 
-        // one star for each level of the statue: bronze, silver and gold
+        // one star for each level of the statue, in the colours of bronze, silver and gold
         var starRow = area.AddRow(spacing: Theme.SpacingXS, name: "metals");
         starRow.PinAt(Anchor.BottomLeft, size: new(120, StarSize), offset: new(0, 4));
-        statueTrail = Array.ConvertAll(statueColours, colour => AddStatueStar(starRow, colour));
+        statueTrail = Array.ConvertAll(statueColours, levelColour => AddStatueStar(starRow, levelColour));
     }
 
     /// <summary>Builds the sign of one statue level: a star on a coloured disc, or an empty grey disc until the level is reached.</summary>
@@ -161,16 +171,20 @@ partial class CellCollectionView
         card.Tint = Theme.GetPictureButtonTint(shownState);
     }
 
-    void ShowRarity(Rarity rarity, bool isOpen)
+    /// <summary>Colours the card and the frame of the picture. A reward or an item to place is more important than the colour of the rarity.</summary>
+    void UpdateColours(Rarity rarity, bool canPlaceItem)
     {
         var styleIndex = Math.Clamp((int)rarity, 0, pictureFrameStyles.Length - 1);
-        backgroundGradient.Style = isOpen ? pictureFrameStyles[styleIndex] : Theme.DisabledWindow;
+        var pictureFrame = backgroundGradient;
+        pictureFrame.Style = IsOpen ? pictureFrameStyles[styleIndex] : Theme.DisabledWindow;
 
         if (collectionState == CollectionState.REWARD)
             card.Style = rewardCard;
-        else if (notification.IsActiveSelf)
+        else if (canPlaceItem)
             card.Style = placeableCard;
+        else if (IsOpen)
+            card.Style = cardStyles[styleIndex];
         else
-            card.Style = isOpen ? cardStyles[styleIndex] : Theme.DisabledCard;
+            card.Style = Theme.DisabledCard;
     }
 }

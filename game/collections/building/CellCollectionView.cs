@@ -22,6 +22,9 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
 
     public CollectionState collectionState { get; private set; }
 
+    /// <summary>True if the player can open the collection's room.</summary>
+    bool IsOpen => collectionState != CollectionState.INACTIVE;
+
     /// <summary>Shows a collection in this cell.</summary>
     public override void UpdateContent(CollectionItemData itemData)
     {
@@ -51,6 +54,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (!ShowsCollection(received.collectionReceiveReward))
             return;
 
+        // the slots are empty again, or the collection is completed for the last time
         UpdateCollectionSave();
         UpdateCellState();
         UpdateAllVisuals();
@@ -75,13 +79,14 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         item.collectionSaveData = newSave ?? item.collectionSaveData;
     }
 
-    /// <summary>Sets the cell's state. Collections that the player hasn't begun can be opened, except those of the Big Five.</summary>
+    /// <summary>Sets the cell's state. A collection that the player hasn't begun can be opened, unless it belongs to the Big Five.</summary>
     void UpdateCellState()
     {
         var item = collectionItemData!;
+        var isBigFive = item.collectionData.collectionType == CollectionType.BIG_5;
         if (item.collectionSaveData is { } save)
             collectionState = GetState(save);
-        else if (item.collectionData.collectionType == CollectionType.BIG_5)
+        else if (isBigFive)
             collectionState = CollectionState.INACTIVE;
         else
         {
@@ -107,6 +112,8 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             slotsData = collection.slotsData,
             rewardsData = collection.rewardsData,
         };
+
+        // adds the statue and the items of the slots
         RuntimeCollectionScriptableData.AddSettingsTo(save);
         return save;
     }
@@ -114,23 +121,29 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     void UpdateAllVisuals()
     {
         var item = collectionItemData!;
-        var collection = item.collectionData;
-        var isOpen = collectionState != CollectionState.INACTIVE;
         collectionNumber.Content = item.order.ToString(CultureInfo.InvariantCulture);
-        collectionName.Content = HelperCore.GetLocalizedCollection(collection);
-        stateText.Content = StringTables.Get(TextTables.Collection, isOpen ? "ready_collection" : "locked_collection");
-        stateText.Object.SetActive(collectionState is CollectionState.INACTIVE or CollectionState.REWARD);
+        collectionName.Content = HelperCore.GetLocalizedCollection(item.collectionData);
+        UpdateStateText();
 
-        LoadImage(collection).Forget();
+        LoadImage(item.collectionData).Forget();
         UpdateProgress();
         UpdateStatueTrail();
-        collectionButton.IsInteractable = isOpen;
-        lockedGroup.SetActive(!isOpen);
-        unlockedGroup.SetActive(isOpen);
 
+        collectionButton.IsInteractable = IsOpen;
+        lockedGroup.SetActive(!IsOpen);
+        unlockedGroup.SetActive(IsOpen);
+
+        // fills the cell's place in the grid, except for the gap to its neighbours
         if (Context.collectionScrollView is { } grid)
             Object.Rect!.SizeDelta = grid.GetCellSize() - new Vector2(CellGap);
         UpdateBadgeAndColours();
+    }
+
+    /// <summary>Says that the collection is still locked, or complete. In between, the progress bar takes the place of this text.</summary>
+    void UpdateStateText()
+    {
+        stateText.Content = StringTables.Get(TextTables.Collection, IsOpen ? "ready_collection" : "locked_collection");
+        stateText.Object.SetActive(collectionState is CollectionState.INACTIVE or CollectionState.REWARD);
     }
 
     /// <summary>Loads the picture of the statue that the player gets for completing the collection the next time.</summary>
@@ -138,27 +151,27 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     {
         var previousIcon = loadedIcon;
         var nextLevel = collectionItemData?.collectionSaveData?.GetInProgressStatueLevel() ?? StatuesLevel.BRONZE;
-        var shownLevel = nextLevel == StatuesLevel.NONE ? StatuesLevel.BRONZE : nextLevel;
-        var icon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage, shownLevel, collection.collectionType, isBase: false);
+        var newIcon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage, nextLevel, collection.collectionType, isBase: false);
         HelperCity.ReleaseIcon(previousIcon);
 
         // the cell may show another collection now, because cells are reused
         var isStillShown = !IsDestroyed && collectionItemData?.collectionData == collection;
         if (isStillShown)
-            loadedIcon = icon;
+            loadedIcon = newIcon;
         else
-            HelperCity.ReleaseIcon(icon);
+            HelperCity.ReleaseIcon(newIcon);
 
-        if (collectionState == CollectionState.INACTIVE)
+        // only now, because LoadStatueIcon also sets the tint
+        if (!IsOpen)
             collectionImage.Tint = Theme.UndiscoveredTint;
     }
 
-    /// <summary>Shows how many slots of the collection are filled. Hides this while a reward can be collected.</summary>
+    /// <summary>Shows how many slots of the collection are filled, unless it is locked or its reward can be collected.</summary>
     void UpdateProgress()
     {
-        var isOpen = collectionState != CollectionState.INACTIVE;
-        collectionBar.SetActiveBar(isOpen && collectionState != CollectionState.REWARD);
-        if (!isOpen)
+        var isReadyForReward = collectionState == CollectionState.REWARD;
+        collectionBar.SetActiveBar(IsOpen && !isReadyForReward);
+        if (!IsOpen)
             return;
         if (collectionItemData?.collectionSaveData is not { } save)
             return;
@@ -167,31 +180,35 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         var slotCount = save.slotsData.Length;
         collectionBar.SetTargetFillValue(save.GetCurrentProgress());
 
-        // adds the word "placed" for a Big Five collection, so that the number isn't confused with the number of found items on the map
-        if (collectionItemData.collectionData.collectionType == CollectionType.BIG_5)
+        // a Big Five collection says "2 of 5 in place", because the map shows another number: that of the found items
+        var isBigFive = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
+        if (isBigFive)
             collectionBar.SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), placedCount, slotCount));
         else
             collectionBar.SetText($"{placedCount}/{slotCount}");
     }
 
-    /// <summary>Shows which levels of the statue are reached. If the statue has fewer than three levels, the lowest ones are hidden.</summary>
+    /// <summary>Shows which of the statue's levels (bronze, silver and gold) the player has reached. A locked collection shows none.</summary>
     void UpdateStatueTrail()
     {
-        if (collectionState == CollectionState.INACTIVE)
+        if (!IsOpen)
         {
-            Array.ForEach(statueTrail, static slot => slot.parent.SetActive(false));
+            Array.ForEach(statueTrail, static sign => sign.parent.SetActive(false));
             return;
         }
 
+        // some statues have only one level, which is gold
         var levelCount = collectionItemData!.collectionData.GetMaxCompletionAmount();
-        var lowestLevel = statueTrail.Length - levelCount;
+        var lowestLevel = (int)StatuesLevel.GOLD + 1 - levelCount;
+
         var reachedLevel = (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE);
         for (var level = 0; level < statueTrail.Length; level++)
         {
+            var sign = statueTrail[level];
             var isReached = level <= reachedLevel;
-            statueTrail[level].parent.SetActive(level >= lowestLevel);
-            statueTrail[level].locked.SetActive(!isReached);
-            statueTrail[level].unlocked.SetActive(isReached);
+            sign.parent.SetActive(level >= lowestLevel);
+            sign.locked.SetActive(!isReached);
+            sign.unlocked.SetActive(isReached);
         }
     }
 
@@ -204,23 +221,22 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         var save = item.collectionSaveData;
         var canPlaceItem = save is not null && !save.HasCompletedMaxTimes() && save.HasItemToPlaceInCollection(GameData.Inventory);
         notification.SetActive(canPlaceItem);
-        ShowRarity(item.collectionData.rarity, isOpen: collectionState != CollectionState.INACTIVE);
+        UpdateColours(item.collectionData.rarity, canPlaceItem);
     }
 
     /// <summary>Opens the collection's room. If the player isn't in the collections building, enters the building first.</summary>
     public void OpenCollectionPopup()
     {
-        if (collectionItemData is null || collectionState == CollectionState.INACTIVE)
+        if (collectionItemData is null || !IsOpen)
             return;
 
-        if (!HelperCity.IsPlayerInside(BuildingType.COLLECTION))
+        if (HelperCity.IsPlayerInside(BuildingType.COLLECTION))
         {
-            HelperCity.GoToCollection(collectionItemData.collectionData);
-            return;
+            GameData.Collections.SetSelectedItemCollection(collectionItemData);
+            Send(new TriggerChangeSubPage(CollectionPageNames.SelectedCollectionPage));
         }
-
-        GameData.Collections.SetSelectedItemCollection(collectionItemData);
-        Send(new TriggerChangeSubPage(CollectionPageNames.SelectedCollectionPage));
+        else
+            HelperCity.GoToCollection(collectionItemData.collectionData);
     }
 
     public Button GetCollectionButton() => collectionButton;

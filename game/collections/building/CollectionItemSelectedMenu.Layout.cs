@@ -16,10 +16,16 @@ partial class CollectionItemSelectedMenu
             menu.BuildLore(root);
             menu.BuildTabs(root);
             menu.BuildContinueButton(root);
-            menu.placeButton = root.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, width: CardWidth).PressOnEnterKey();
-            menu.placeButton.PinAt(Anchor.BottomRight, size: new(CardWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingL, Theme.SpacingL));
+            menu.BuildPlaceButton(root);
         });
+    }
+
+    /// <summary>Builds the button below the cards, which places the player's own item in the collection.</summary>
+    void BuildPlaceButton(SceneObject root)
+    {
+        placeButton = root.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.Collection, "place_yours"), PlaceItem, width: CardWidth).PressOnEnterKey();
+        placeButton.PinAt(Anchor.BottomRight, size: new(CardWidth, Theme.ButtonHeight), offset: new(-Theme.SpacingL, Theme.SpacingL));
     }
 
     void BuildBackButton(SceneObject root)
@@ -42,7 +48,7 @@ partial class CollectionItemSelectedMenu
     void BuildContinueButton(SceneObject root)
     {
         var continueButton = root.AddActionButton(ButtonStyle.Accent,
-            new LocalizedText(TextTables.Collection, "go_on"), GoCity, width: 260).PressOnEnterKey();
+            new LocalizedText(TextTables.Collection, "go_on"), ContinueAfterPlacing, width: 260).PressOnEnterKey();
         continueButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(-CardWidth / 2, Theme.SpacingXL));
 
         // lets the back key trigger the "continue" button, because the exit button is hidden while "continue" is visible
@@ -56,20 +62,22 @@ partial class CollectionItemSelectedMenu
         var card = parent.AddCard(Theme.NeutralEdge, new(CardWidth, CardHeight), name: "card")
             .PinAt(Anchor.TopRight, size: new(CardWidth, CardHeight), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         card.Add<CachedUiLayer>();
-        var frame = card.Get<BoxGraphic>()!;
 
+        const float textWidth = CardWidth - 32;
         var name = card.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
-        name.PinAt(Anchor.Top, size: new(CardWidth - 32, 60), offset: new(0, -Theme.SpacingS));
+        name.PinAt(Anchor.Top, size: new(textWidth, 60), offset: new(0, -Theme.SpacingS));
         var rarity = card.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
-        rarity.PinAt(Anchor.Top, size: new(CardWidth - 32, 24), offset: new(0, -74));
+        rarity.PinAt(Anchor.Top, size: new(textWidth, 24), offset: new(0, -74));
 
-        collectionName = AddLine(card, card.AddIconDisc("collection", Theme.Teal, IconSize), distanceFromTop: 108);
+        // two lines with an icon at the left
+        collectionName = AddLine(card, icon: card.AddIconDisc("collection", Theme.Teal, IconSize), distanceFromTop: 108);
         var categoryPicture = card.AddEmptyPicture(IconSize);
-        var category = AddLine(card, categoryPicture.Object, distanceFromTop: 142);
+        var category = AddLine(card, icon: categoryPicture.Object, distanceFromTop: 142);
 
         itemNetworth = card.AddEmptyText(Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
-        itemNetworth.PinAt(Anchor.Bottom, size: new(CardWidth - 32, 40), offset: new(0, Theme.SpacingM));
+        itemNetworth.PinAt(Anchor.Bottom, size: new(textWidth, 40), offset: new(0, Theme.SpacingM));
 
+        // this component shows an item in the texts above, and gives the card the colour of the item's rarity
         itemCard = card.Add<UIItemCard>(itemCard =>
         {
             itemCard.txtName = name;
@@ -77,7 +85,7 @@ partial class CollectionItemSelectedMenu
             itemCard.categoryIcon = categoryPicture;
             itemCard.txtCategory = category;
             itemCard.colorRarity = true;
-            itemCard.shapeBackground = frame;
+            itemCard.shapeBackground = card.Get<BoxGraphic>()!;
         });
     }
 
@@ -98,12 +106,14 @@ partial class CollectionItemSelectedMenu
             .PinAt(Anchor.TopRight, size: new(CardWidth, LoreHeight), offset: new(-Theme.SpacingL, -distanceFromTop));
         card.Add<CachedUiLayer>();
         itemLoreView = ItemLoreFactory.BuildLoreView(card, new(CardWidth, LoreHeight));
+
+        // the card grows when it appears
         itemLoreTransition = card.Add<ScaleTransition>(static transition =>
         {
             transition.disableGOWhenDone = true;
             transition.movementTime = 0.22f;
             transition.tweenType = Ease.BackOut;
         });
-        itemLoreTransition.SetState(false);
+        itemLoreTransition.SetState(doEnable: false);
     }
 }

@@ -30,34 +30,39 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>True if the player has placed an item in a collection since this page was last updated.</summary>
     public bool addedItem { private get; set; }
 
+    /// <summary>The number of the slot whose item is selected. The first slot has the number 1. It is -1 if no item is selected.</summary>
+    static int SelectedSlotNumber => GameData.Collections.selectedItemIndex;
+
     protected override void OnCreated()
     {
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(OnTabSelectedChange);
 
         // the player may get the missing item from a mystery box while this page is open
-        listeners.Add<OnPlayerDataChanged>(_ => UpdatePlacingOfSelectedItem());
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateIfPageIsOpen());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void UpdatePlacingOfSelectedItem()
+    /// <summary>Updates whether the selected item can be placed.</summary>
+    void UpdateIfPageIsOpen()
     {
-        if (!Object.IsActiveInHierarchy)
+        var isPageOpen = Object.IsActiveInHierarchy;
+        if (!isPageOpen)
             return;
         if (GameData.Collections.selectedSlotCollection is not { } collection)
             return;
 
-        var slot = FindSelectedSlot(collection);
-        if (slot is not null)
-            UpdatePlacing(collection, slot);
+        var selectedSlot = FindSelectedSlot(collection);
+        if (selectedSlot is not null)
+            UpdatePlacing(collection, selectedSlot);
     }
 
     /// <summary>Returns the slot whose item is selected, or null if none is selected.</summary>
     static CollectionSlotData? FindSelectedSlot(CollectionItemData collection)
     {
-        var slotNumber = GameData.Collections.selectedItemIndex;
-        return slotNumber < 1 ? null : collection.collectionData.slotsData[slotNumber - 1];
+        var isItemSelected = SelectedSlotNumber > 0;
+        return isItemSelected ? collection.collectionData.slotsData[SelectedSlotNumber - 1] : null;
     }
 
     public void SetGoCityCallback(Action callback) => goCityCallback = callback;
@@ -68,14 +73,17 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>Returns true if the details of a slot's item must stay hidden, because the player has never placed this item in the collection.</summary>
     static bool CheckHideInfos(CollectionItemData collection, CollectionSlotData slot)
     {
-        var save = collection.collectionSaveData;
-        if (save is null)
+        if (collection.collectionSaveData is not { } save)
             return true;
 
-        var isMissingNow = RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber);
-        var wasCompletedBefore = RuntimeCollectionsScriptable.CheckCompleteAgain(save);
-        return isMissingNow && !wasCompletedBefore;
+        // completing the collection empties its slots, but the player still knows the items
+        var isPlacedNow = !RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber);
+        var wasPlacedBefore = RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+        return !isPlacedNow && !wasPlacedBefore;
     }
+
+    /// <summary>Returns true if the details of a slot's item must stay hidden, because the player has never placed this item in the collection.</summary>
+    static bool AreDetailsHidden(CollectionItemData collection, CollectionSlotData slot) => CheckHideInfos(collection, slot);
 
     /// <summary>Shows the selected item.</summary>
     /// <param name="update">True if the page already shows another item of the same collection. The tabs then stay as they are.</param>
@@ -87,11 +95,13 @@ public partial class CollectionItemSelectedMenu : Component
         if (FindSelectedSlot(collection) is not { } slot)
             return;
 
+        // null if the item's details must stay hidden
         var entry = FindKnownEntry(collection, slot);
         ShowLore(slot, entry);
         collectionName.Content = collection.collectionSaveData is null ? UnknownText : HelperCore.GetLocalizedCollection(collection.collectionData);
         UpdatePlacing(collection, slot);
         FillCard(slot.itemConfigId, isKnown: entry is not null);
+
         if (!update)
             FillTabs(collection, collection.collectionData.slotsData);
         CheckShowAddItem(collection);
@@ -116,36 +126,39 @@ public partial class CollectionItemSelectedMenu : Component
 
     /// <summary>Returns the catalog entry of a slot's item. Null if the player doesn't know the item, or if its details must stay hidden.</summary>
     static CatalogSaveData? FindKnownEntry(CollectionItemData collection, CollectionSlotData slot) =>
-        CheckHideInfos(collection, slot) ? null : GameData.Catalog.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
+        AreDetailsHidden(collection, slot) ? null : GameData.Catalog.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
 
-    /// <summary>
-    /// Shows the button for placing the item only while the player can place it. Shows the item's net worth or, if this must stay hidden, why the player can't
-    /// place the item now.
-    /// </summary>
+    /// <summary>Shows the button that places the item, if the player can place it. Also updates the text on the item's card.</summary>
     void UpdatePlacing(CollectionItemData collection, CollectionSlotData slot)
     {
-        const string networthIcon = "<sprite=5>";
+        // the net worth of an item that the player doesn't know is secret, so its place is free for a hint
         var isKnown = FindKnownEntry(collection, slot) is not null;
         if (isKnown)
-            itemNetworth.Content = $"{networthIcon} {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+            itemNetworth.Content = GetNetworthText(slot);
         else
             itemNetworth.Content = GetPlacingHint(slot.itemConfigId) ?? UnknownText;
 
-        var placeableSlot = collection3DController.GetPinCollectionBySlot(slot.slotNumber);
-        placeButton.Object.SetActive(placeableSlot?.CanPlaceItem == true);
+        var pin = collection3DController.GetPinCollectionBySlot(slot.slotNumber);
+        var canPlaceItem = pin?.CanPlaceItem == true;
+        placeButton.Object.SetActive(canPlaceItem);
     }
 
+    static string GetNetworthText(CollectionSlotData slot) =>
+        $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+
     /// <summary>
-    /// Returns a text that says why the player's item can't be placed now, such as that it must be cleaned first. Null if nothing prevents it, if the player
-    /// doesn't have the item, or in another player's city.
+    /// Returns a text that says why the player can't place the item, although the player owns it. For example, it must be cleaned first. Null if there is no
+    /// such reason.
     /// </summary>
     static string? GetPlacingHint(string itemConfigId)
     {
+        // these aren't the player's own collections
         if (GameData.Player.isVisitingCity)
             return null;
 
         var storedItems = GameData.Inventory.itemsData.FindAll(item => item.itemConfigId == itemConfigId);
-        var textKey = storedItems.Count > 0 ? GetRepairHintKey(storedItems) : GetUnavailableHintKey(itemConfigId);
+        var isInStorage = storedItems.Count > 0;
+        var textKey = isInStorage ? GetRepairHintKey(storedItems) : GetUnavailableHintKey(itemConfigId);
         return textKey is null ? null : StringTables.Get(TextTables.Collection, textKey);
     }
 
@@ -176,19 +189,25 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>Shows a tab for each slot of the collection, and selects the tab of the selected item.</summary>
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)
     {
+        for (var index = 0; index < tabGroup.tabs.Count; index++)
+        {
+            var hasSlot = index < slots.Length;
+            tabGroup.tabs[index].Object.SetActive(hasSlot);
+            if (hasSlot && tabGroup.tabs[index] is TabItemIcon tab)
+                tab.LoadIcon(slots[index].itemConfig?.Data, hideItem: AreDetailsHidden(collection, slots[index])).Forget();
+        }
+
+        SelectTabOfSelectedItem();
+    }
+
+    void SelectTabOfSelectedItem()
+    {
+        // OnTabSelectedChange ignores this selection, because it isn't a tap
         isFilling = true;
         try
         {
-            for (var index = 0; index < tabGroup.tabs.Count; index++)
-            {
-                var hasSlot = index < slots.Length;
-                tabGroup.tabs[index].Object.SetActive(hasSlot);
-                if (hasSlot && tabGroup.tabs[index] is TabItemIcon tab)
-                    tab.LoadIcon(slots[index].itemConfig?.Data, CheckHideInfos(collection, slots[index])).Forget();
-            }
-
-            // despite its name, selectedItemIndex is the number of the slot, and the first slot has the number 1
-            tabGroup.SetSelectedTab(GameData.Collections.selectedItemIndex - 1, forceRefresh: true);
+            var tabIndex = SelectedSlotNumber - 1;
+            tabGroup.SetSelectedTab(tabIndex, forceRefresh: true);
         }
         finally
         {
@@ -196,12 +215,15 @@ public partial class CollectionItemSelectedMenu : Component
         }
     }
 
-    /// <summary>Shows the "continue" button if an item was placed, and the collection is now complete or belongs to the Big Five.</summary>
     void CheckShowAddItem(CollectionItemData collection)
     {
-        if (!addedItem)
-            return;
+        if (addedItem)
+            UpdateAfterPlacedItem(collection);
+    }
 
+    /// <summary>Shows the "continue" button if the placed item belongs to the Big Five, or if it has completed the collection.</summary>
+    void UpdateAfterPlacedItem(CollectionItemData collection)
+    {
         addedItem = false;
         var isComplete = collection.collectionSaveData?.CurrentTimeHasCompleted() == true;
         var isBigFive = collection.collectionData.collectionType == CollectionType.BIG_5;
@@ -219,11 +241,12 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>Shows the item whose tab the player has tapped.</summary>
     void OnTabSelectedChange(Tab tab)
     {
-        var slotNumber = tabGroup.GetTabIndex(tab) + 1;
-        if (isFilling || slotNumber == GameData.Collections.selectedItemIndex)
+        var tappedSlotNumber = tabGroup.GetTabIndex(tab) + 1;
+        if (isFilling || tappedSlotNumber == SelectedSlotNumber)
             return;
 
-        collection3DController.SelectItemByIndex(slotNumber, openSelectedPage: false);
+        // the page that shows the item is this one, so it is open already
+        collection3DController.SelectItemByIndex(tappedSlotNumber, openSelectedPage: false);
         FillMenu(update: true);
     }
 
@@ -233,8 +256,13 @@ public partial class CollectionItemSelectedMenu : Component
 
     public void ShowGoNextStep(bool show) => goCityButtonTransition.DoTween(show);
 
-    /// <summary>Continues after an item was placed: to the city for a Big Five collection, or else to the reward if the collection is complete.</summary>
-    public void GoCity()
+    public void GoCity() => ContinueAfterPlacing();
+
+    /// <summary>
+    /// Called when the player taps "continue" after placing an item. Leads to the city for a Big Five collection, or else to the reward if the collection is
+    /// complete.
+    /// </summary>
+    void ContinueAfterPlacing()
     {
         if (GameData.Collections.selectedSlotCollection is not { } collection)
             return;
@@ -242,16 +270,18 @@ public partial class CollectionItemSelectedMenu : Component
             return;
 
         var isComplete = save.CurrentTimeHasCompleted();
-        if (collection.collectionData.collectionType == CollectionType.BIG_5)
+        var isBigFive = collection.collectionData.collectionType == CollectionType.BIG_5;
+        if (isBigFive)
         {
-            // leads to the collection's monument in the city, where the player collects the reward for the complete collection
             if (isComplete)
                 Send(new OnCollectionCompleted(save));
+
+            // the collection's monument stands in the city, and gives the reward there
             goCityCallback();
         }
         else if (isComplete)
         {
-            // closes this page, because the page of the collection's room then opens and shows the reward
+            // returns to the collection's room, which then shows the reward
             Close();
         }
         else
@@ -261,7 +291,7 @@ public partial class CollectionItemSelectedMenu : Component
     /// <summary>Returns to the collection's room, which places the item in the selected slot.</summary>
     void PlaceItem()
     {
-        onPlaceItem(GameData.Collections.selectedItemIndex);
+        onPlaceItem(SelectedSlotNumber);
         Close();
     }
 

@@ -15,6 +15,7 @@ public static class CollectionScoutExtensions
             if (save is null)
                 return;
 
+            // after an error, the id stays null
             try
             {
                 collections.ScoutChosenGameplayId = FindBestAuctionId(save.GetItemsOfInterest(), playerData.playerStatus.level);

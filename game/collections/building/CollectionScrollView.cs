@@ -24,12 +24,15 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
     /// <summary>Shows these collections, beginning with the first one.</summary>
     public void UpdateData(List<CollectionItemData> items)
     {
+        // the cells read this when they are filled
         Context.collectionScrollView = this;
         Context.cellCollections.Clear();
         this.items = items;
+
+        // the cast chooses the method that divides the items into rows
         UpdateContents((IReadOnlyList<CollectionItemData>)items);
         if (items.Count > 0)
-            JumpTo(0, Alignment.Middle);
+            JumpTo(index: 0, Alignment.Middle);
     }
 
     public void JumpTo(int index, Alignment alignment)

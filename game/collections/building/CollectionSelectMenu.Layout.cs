@@ -22,41 +22,57 @@ partial class CollectionSelectMenu
         return root.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;
-
-            // the empty action only adds the close button. The page of the building sets later what the button does
-            var panel = root.AddPanel(title: "", menu.BuildContent, PanelWidth, PanelHeight, close: static () => { });
-            panel.Rect!.AnchoredPosition = new(0, PanelOffset);
-            menu.closeButton = panel.Find("close")!.Get<Button>()!;
-
-            // hides the panel's shadow and its light background, so that the background picture is visible behind the list
-            panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
-            panel.Find("paper")!.SetActive(false);
-
-            // replaces the empty title by one that changes with the language
-            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Collection, "collections"));
-            menu.BuildHead(panel.Find("head")!);
+            menu.BuildPanel(root);
         });
     }
 
-    /// <summary>Builds the greeting, the number of completed collections and the net worth of all collections.</summary>
-    void BuildHead(SceneObject head)
+    void BuildPanel(SceneObject root)
     {
-        completedCollectionsText = head.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
-        completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-424, 0));
-        networthBar = head.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 300);
-        networthBar.PinAt(Anchor.Right, size: new(300, 30), offset: new(-86, 0));
-        head.AddIcon("net_worth").PinAt(Anchor.Right, size: new(40), offset: new(-366, 0));
-        BuildGreeting(head);
+        // the panel only has a close button if it gets an action for it. The building's page replaces this empty action
+        var panel = root.AddPanel(title: "", BuildContent, PanelWidth, PanelHeight, close: static () => { });
+        panel.Rect!.AnchoredPosition = new(0, PanelOffset);
+        closeButton = panel.Find("close")!.Get<Button>()!;
+
+        // hides the panel's shadow and its light background, so that the background picture is visible behind the list
+        var lightBackground = panel.Find("paper")!;
+        panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        lightBackground.SetActive(false);
+
+        // this title changes with the language
+        var title = panel.Find("title")!.Get<Text>()!;
+        title.Localize(new(TextTables.Collection, "collections"));
+
+        var titleBar = panel.Find("head")!;
+        BuildHead(titleBar);
+    }
+
+    /// <summary>Adds to the title bar, from left to right, a greeting, the number of completed collections and the net worth of all collections.</summary>
+    void BuildHead(SceneObject titleBar)
+    {
+        // distances from the right end of the title bar, where the close button is
+        const float textDistance = 424, iconDistance = 366, barDistance = 86;
+        completedCollectionsText = titleBar.AddEmptyText(Theme.CreateTextOnColour(18, Theme.TealEdge, TextAlign.Right));
+        completedCollectionsText.PinAt(Anchor.Right, size: new(260, 30), offset: new(-textDistance, 0));
+        networthBar = titleBar.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 300);
+        networthBar.PinAt(Anchor.Right, size: new(300, 30), offset: new(-barDistance, 0));
+        titleBar.AddIcon("net_worth").PinAt(Anchor.Right, size: new(40), offset: new(-iconDistance, 0));
+        BuildGreeting(titleBar);
     }
 
     /// <summary>Builds the portrait and the speech bubble of the woman who runs the collections building.</summary>
     void BuildGreeting(SceneObject head)
     {
-        const float face = 74;
-        characterPainel = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
-        characterPainel.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
-        characterPainel.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).PinAt(Anchor.Left, size: new(face), offset: new(-face + 14, 4));
-        greetingText = characterPainel.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
+        var speechBubble = head.AddChild("keeper").PinAt(Anchor.Left, size: new(262, 46), offset: new(294, 0));
+        speechBubble.AddBackground(Theme.Panel with { CornerRadius = 20, EdgeHeight = 3, ShadowWidth = 6, ShadowOffset = 2 });
+
+        // the portrait is at the left of the speech bubble, and covers its end a little
+        const float portraitSize = 74, overlap = 14;
+        var portrait = speechBubble.AddRoundPortrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, portraitSize);
+        portrait.PinAt(Anchor.Left, size: new(portraitSize), offset: new(overlap - portraitSize, 4));
+
+        // UpdateGreeting hides the speech bubble on some tabs
+        characterPainel = speechBubble;
+        greetingText = speechBubble.AddEmptyText(Theme.Body with { FontSize = 15, MinFontSize = 10, LineHeightFactor = 1.05f });
         greetingText.FillParent(4);
         greetingText.Rect.OffsetMin = new(Theme.SpacingL, 4);
     }
@@ -67,12 +83,13 @@ partial class CollectionSelectMenu
         layout.Spacing = Theme.SpacingS;
         layout.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
 
-        // the titles are set below, because they change with the language
-        tabGroup = body.AddTabs([.. tabs.Select(static tab => (tab.Id, ""))]);
+        // UpdateSelectedTab selects the first tab
+        tabGroup = body.AddTabs([.. tabs.Select(static tab => (tab.Id, Text: ""))]);
         tabGroup.onAwake = false;
         for (var index = 0; index < tabs.Length; index++)
             BuildTab(tabGroup.tabs[index], tabs[index].TextKey, tabs[index].BadgeKey);
 
+        // two grids in the same place, one for normal collections and one for the Big Five
         var gridArea = body.AddChild("grids").SetSize(height: 450);
         scrollView = AddGrid(gridArea, "collections", CellCollectionView.NormalCellTemplate, CellCollectionView.NormalCellSize, columns: 3);
         big5crollView = AddGrid(gridArea, "great finds", CellCollectionView.LargeCellTemplate, CellCollectionView.LargeCellSize, columns: 2);

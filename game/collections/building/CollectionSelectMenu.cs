@@ -69,16 +69,17 @@ public partial class CollectionSelectMenu : Component
     /// </summary>
     string? FindCollectionToShow()
     {
-        var placeableIds = PlaceableCollections.Select(static collection => collection.collectionId).ToHashSet();
-        var shownPlaceableIds = listCollectionItemData.ConvertAll(static item => item.collectionData.collectionId).FindAll(placeableIds.Contains);
+        var allPlaceableIds = PlaceableCollections.Select(static collection => collection.collectionId).ToHashSet();
+        var idsOnThisTab = listCollectionItemData.ConvertAll(static item => item.collectionData.collectionId);
+        var placeableIds = idsOnThisTab.FindAll(allPlaceableIds.Contains);
 
         var lastId = collectionSelectedMenu.lastCollectionId;
-        if (shownPlaceableIds.Count == 0)
+        if (placeableIds.Count == 0)
             return lastId;
 
         // if an item can be placed in several collections, the one that was open last comes first
-        var canPlaceInLast = lastId is not null && shownPlaceableIds.Contains(lastId);
-        return canPlaceInLast ? lastId : shownPlaceableIds[0];
+        var canPlaceInLast = lastId is not null && placeableIds.Contains(lastId);
+        return canPlaceInLast ? lastId : placeableIds[0];
     }
 
     /// <summary>The collections that have an empty slot for an item in the storage.</summary>
@@ -114,20 +115,24 @@ public partial class CollectionSelectMenu : Component
             return;
 
         foreach (var collection in GameData.CollectionSettings.collections)
-        {
-            var subType = collection.collectionSubType ?? "";
-            var belongsToTab = collection.collectionType == selectedTab && subType == GameData.Collections.selectedSubTab;
-            if (belongsToTab)
+            if (BelongsToSelectedTab(collection))
                 listCollectionItemData.Add(CreateItemData(collection));
-        }
 
+        // rarer collections have lower scores
         listCollectionItemData.Sort(static (one, other) => one.GetSortScore().CompareTo(other.GetSortScore()));
 
+        // the Big Five have a grid of their own, with larger cells
         var isBigFive = selectedTab == CollectionType.BIG_5;
         big5crollView.Object.SetActive(isBigFive);
         scrollView.Object.SetActive(!isBigFive);
         UpdateGreeting();
         GetCollectionScrollView().UpdateData([.. listCollectionItemData]);
+    }
+
+    static bool BelongsToSelectedTab(CollectionData collection)
+    {
+        var subType = collection.collectionSubType ?? "";
+        return collection.collectionType == GameData.Collections.selectedTab && subType == GameData.Collections.selectedSubTab;
     }
 
     CollectionItemData CreateItemData(CollectionData collection)
@@ -147,16 +152,20 @@ public partial class CollectionSelectMenu : Component
     void UpdateSelectedTab()
     {
         var isTabChosen = GameData.Collections.selectedTab != CollectionType.NONE;
-        if (!isTabChosen && TryGetAnyItemPlacebleOnCollections(out var placeableItem))
-        {
+        if (isTabChosen)
+            SelectStoredTab();
+        else if (TryGetAnyItemPlacebleOnCollections(out var placeableItem))
             JumpTo(placeableItem!);
-            return;
-        }
-
-        if (!isTabChosen)
+        else
+        {
+            // there is nothing to place, so the page begins with the Big Five
             GameData.Collections.selectedTab = CollectionType.BIG_5;
-        tabGroup.SetSelectedTab(GetTabId(GameData.Collections.selectedTab, GameData.Collections.selectedSubTab), forceRefresh: true);
+            SelectStoredTab();
+        }
     }
+
+    void SelectStoredTab() =>
+        tabGroup.SetSelectedTab(GetTabId(GameData.Collections.selectedTab, GameData.Collections.selectedSubTab), forceRefresh: true);
 
     static string GetTabId(CollectionType type, string? subType) => string.IsNullOrEmpty(subType) ? type.ToString() : subType;
 
@@ -183,6 +192,7 @@ public partial class CollectionSelectMenu : Component
     /// <summary>Shows how many collections are completed, and their net worth.</summary>
     void UpdateTexts()
     {
+        // a collection that can be completed several times counts once for each time
         var settings = GameData.CollectionSettings;
         var completedCount = HelperConvertAndFormat.FormatNumber(GameData.Collections.GetTotalCompletedCollections());
         var highestCount = HelperConvertAndFormat.FormatNumber(settings.GetMaxCompletionAmount());
@@ -196,14 +206,20 @@ public partial class CollectionSelectMenu : Component
     /// <summary>Shows badges on the tabs where the player can place an item or collect a reward. The greeting also mentions items to place.</summary>
     void UpdateTabNotices()
     {
-        var placeableTabs = PlaceableCollections.Select(GetBadgeKey).ToHashSet();
-        foreach (var (key, badge) in collectionTabNotices)
-            badge.SetActive(placeableTabs.Contains(key));
-        greetingText.Localize(new(TextTables.Collection, placeableTabs.Count > 0 ? "keeper_has_place" : "keeper_greets"));
+        var tabsWithPlace = PlaceableCollections.Select(GetBadgeKey).ToHashSet();
+        ShowBadges(collectionTabNotices, tabsWithPlace);
+        var canPlaceItem = tabsWithPlace.Count > 0;
+        greetingText.Localize(new(TextTables.Collection, canPlaceItem ? "keeper_has_place" : "keeper_greets"));
 
-        var rewardTabs = GameData.CollectionSettings.collections.Where(CanCollectReward).Select(GetBadgeKey).ToHashSet();
-        foreach (var (key, badge) in collectionTabRewardBadges)
-            badge.SetActive(rewardTabs.Contains(key));
+        var tabsWithReward = GameData.CollectionSettings.collections.Where(CanCollectReward).Select(GetBadgeKey).ToHashSet();
+        ShowBadges(collectionTabRewardBadges, tabsWithReward);
+    }
+
+    /// <summary>Shows the badges whose keys are in the set, and hides the others.</summary>
+    static void ShowBadges(Dictionary<string, SceneObject> badges, HashSet<string> shownKeys)
+    {
+        foreach (var (key, badge) in badges)
+            badge.SetActive(shownKeys.Contains(key));
     }
 
     static bool CanCollectReward(CollectionData collection) =>

@@ -40,27 +40,30 @@ partial class CollectionSelectedMenu
     /// <summary>Builds the exit button, the collection's name and rarity, and its net worth.</summary>
     void BuildHead(SceneObject parent)
     {
-        var back = parent.AddIconButton(ButtonStyle.Accent, "back", Close, size: 56);
-        back.Object.PinAt(Anchor.TopLeft, size: new(56), offset: new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
-        back.Object.Add<BackButtonUI>(backKey => backKey.button = back);
-        exitButton = back.Object.AddFadeInAndOut();
+        var exit = parent.AddIconButton(ButtonStyle.Accent, "back", Close, size: 56);
+        exit.Object.PinAt(Anchor.TopLeft, size: new(56), offset: new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
+        exit.Object.Add<BackButtonUI>(backKey => backKey.button = exit);
+        exitButton = exit.Object.AddFadeInAndOut();
 
         BuildNameSign(parent);
         BuildNetworth(parent);
     }
 
+    /// <summary>Builds a sign with the name of the collection at the left, and its rarity at the right.</summary>
     void BuildNameSign(SceneObject parent)
     {
-        var sign = parent.AddChild("sign").PinAt(Anchor.TopLeft, size: new(420, 62), offset: new(Theme.SpacingL + 68, -TopBarHeight - Theme.SpacingXS));
+        // to the right of the exit button
+        const float distanceFromLeft = Theme.SpacingL + 68;
+        var sign = parent.AddChild("sign").PinAt(Anchor.TopLeft, size: new(420, 62), offset: new(distanceFromLeft, -TopBarHeight - Theme.SpacingXS));
         sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
+
+        const float rarityWidth = 112, spaceForRarity = 130;
         collectionName = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, MinFontSize = 15, Align = TextAlign.Left });
         collectionName.FillParent();
         collectionName.Rect.OffsetMin = new(Theme.SpacingM, 4);
+        collectionName.Rect.OffsetMax = new(-spaceForRarity, -4);
 
-        // leaves room for the rarity on the right side
-        collectionName.Rect.OffsetMax = new(-130, -4);
-
-        var rarity = sign.AddChild("rarity").PinAt(Anchor.Right, size: new(112, 30), offset: new(-Theme.SpacingS, 0));
+        var rarity = sign.AddChild("rarity").PinAt(Anchor.Right, size: new(rarityWidth, 30), offset: new(-Theme.SpacingS, 0));
         rarityContent = rarity.Add<RarityContent>(content =>
             content.rarityBackground = [.. rarityStyles.Select(style => AddRarityBackground(rarity, style))]);
         rarityText = rarity.AddEmptyText(Theme.TextOnGlass with { FontSize = 15 });
@@ -82,29 +85,35 @@ partial class CollectionSelectedMenu
         var bar = networth.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, height: 30, width: 246);
         bar.PinAt(Anchor.Right, size: new(246, 30), offset: new(-Theme.SpacingXS, 0));
 
-        // the page can show the net worth in several bars, but it has only this one
+        // ShowNetworth fills all bars of this list
         networthValue = [bar];
     }
 
-    /// <summary>Builds the bar with the progress of the collection, and on it the levels of the statue.</summary>
+    /// <summary>Builds a panel at the bottom with the progress bar of the collection, and on the bar the levels of the collection's statue.</summary>
     void BuildStatues(SceneObject parent)
     {
-        const float trackWidth = BarWidth - 2 * BarMargin;
         var panel = parent.AddChild("statues").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingM));
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
+
+        const float trackWidth = BarWidth - 2 * BarMargin;
         colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 20, trackWidth);
         colectionStatusBar.PinAt(Anchor.Centre, size: new(trackWidth, 20), offset: new(0, -8));
         placedItemCountText = panel.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
         placedItemCountText.PinAt(Anchor.TopLeft, size: new(200, 22), offset: new(BarMargin, -12));
 
-        // the levels divide the bar into equal parts, and gold is at its end
+        AddStatueLevels(panel, trackWidth);
+    }
+
+    /// <summary>Adds bronze after one third of the progress bar, silver after two thirds, and gold at its end.</summary>
+    void AddStatueLevels(SceneObject panel, float trackWidth)
+    {
         const int levelCount = (int)StatuesLevel.LENGTH;
         statueMilestoneView = new CollectionStatueMilestoneView[levelCount];
         for (var level = 0; level < levelCount; level++)
         {
             var distanceFromBarStart = trackWidth * (level + 1) / levelCount;
-            var position = new Vector2(BarMargin + distanceFromBarStart, BarHeight / 2 + 4);
-            statueMilestoneView[level] = CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, position);
+            var centre = new Vector2(BarMargin + distanceFromBarStart, BarHeight / 2 + 8);
+            statueMilestoneView[level] = CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, centre);
         }
     }
 
@@ -118,12 +127,16 @@ partial class CollectionSelectedMenu
         column.PinAt(Anchor.BottomRight, size: new(60, 260), offset: new(-Theme.SpacingL, Theme.SpacingM));
         column.AlignChildren(Anchor.BottomRight);
         storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, size: 60).Object.AddFadeInAndOut();
+        BuildEyeButtons(column.AddChild("eye").SetSize(60, 60));
+    }
 
-        // both buttons are in the same place, and only one of them is visible at a time
-        var eyeButtons = column.AddChild("eye").SetSize(60, 60);
-        var showAll = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(show: true), size: 60, name: "show all");
+    /// <summary>Builds two buttons in the same place, of which at most one is visible: one shows all items, the other one only those that are placed.</summary>
+    void BuildEyeButtons(SceneObject place)
+    {
+        var showAll = place.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(show: true), size: 60, name: "show all");
         buttonShowAllItems = showAll.Object.FillParent().AddFadeInAndOut();
-        var showPlaced = eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(show: false), size: 60, name: "show missing");
-        buttonResetShowAllItems = showPlaced.Object.FillParent().AddFadeInAndOut();
+
+        var showOnlyPlaced = place.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(show: false), size: 60, name: "show missing");
+        buttonResetShowAllItems = showOnlyPlaced.Object.FillParent().AddFadeInAndOut();
     }
 }

@@ -14,7 +14,10 @@ public partial class CollectionSelectedMenu : Component
     const float LastFallSeconds = 1.1f;
 
     /// <summary>The seconds from the flash of one pedestal to the flash of the next one, when a collection is complete.</summary>
-    const float LampSeconds = 0.22f;
+    const float SecondsBetweenFlashes = 0.22f;
+
+    /// <summary>Value of <see cref="slotToFill"/> if no slot must be filled.</summary>
+    const int NoSlot = 0;
 
     /// <summary>The amount by which the pitch of the sound rises from one pedestal's flash to the next.</summary>
     const float PitchStep = 0.12f;
@@ -53,7 +56,7 @@ public partial class CollectionSelectedMenu : Component
     CollectionSaveData? openedCollectionReward;
     Action goCityCallback = static () => { };
 
-    /// <summary>The number of the slot to fill as soon as the collection's room opens, or 0.</summary>
+    /// <summary>The number of the slot to fill as soon as the collection's room opens, or <see cref="NoSlot"/>.</summary>
     int slotToFill;
 
     /// <summary>The id of the collection whose room was open last.</summary>
@@ -76,12 +79,13 @@ public partial class CollectionSelectedMenu : Component
     // --- what is shown
 
     /// <summary>Fills the page when it opens.</summary>
-    public void FillView() => Fill().Forget();
+    public void FillView() => OpenSelectedCollection().Forget();
 
-    async Task Fill()
+    /// <summary>Shows the selected collection, loads its room, and continues with what the player has chosen before.</summary>
+    async Task OpenSelectedCollection()
     {
-        var slotNumber = slotToFill;
-        slotToFill = 0;
+        var chosenSlot = slotToFill;
+        slotToFill = NoSlot;
 
         // covers the page until the first room is loaded
         if (!initialTransition.hasEntered && !collection3DController.HasSpawnedCollection())
@@ -89,33 +93,44 @@ public partial class CollectionSelectedMenu : Component
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;
 
-        HideExit(hide: false);
-        var isSameCollection = collectionItemData?.collectionData == selected.collectionData;
-        collectionItemData = selected;
-        SetCellStateUI(update: isSameCollection);
-
-        // offers a search by the scout when the collection lacks only one item
-        if (selected.collectionSaveData?.GetAmountEmptySlots() == 1)
-            scoutButton.SchedulerCollectorPopup();
-
+        ShowCollection(selected);
         await collection3DController.SetRunningCollection();
         initialTransition.Hide();
-        if (selected == collectionItemData)
-            ContinueInOpenRoom(selected, slotNumber);
+
+        // the player may have opened another collection while the room was loading
+        var isStillOpen = selected == collectionItemData;
+        if (isStillOpen)
+            ContinueInOpenRoom(selected, chosenSlot);
+    }
+
+    void ShowCollection(CollectionItemData collection)
+    {
+        ShowExitButton(true);
+        var isSameCollection = collectionItemData?.collectionData == collection.collectionData;
+        collectionItemData = collection;
+        UpdatePage(isAlreadyShown: isSameCollection);
+
+        // opens a popup that offers a search by the scout
+        var lacksOnlyOneItem = collection.collectionSaveData?.GetAmountEmptySlots() == 1;
+        if (lacksOnlyOneItem)
+            scoutButton.SchedulerCollectorPopup();
     }
 
     /// <summary>Opens the reward of a complete collection, or else places the item that the player has chosen on the item's page.</summary>
-    void ContinueInOpenRoom(CollectionItemData collection, int slotNumber)
+    /// <param name="chosenSlot">The slot of the item, or <see cref="NoSlot"/>.</param>
+    void ContinueInOpenRoom(CollectionItemData collection, int chosenSlot)
     {
-        if (collection.collectionSaveData?.CanReceiveReward() == true)
+        var isComplete = collection.collectionSaveData?.CanReceiveReward() == true;
+        if (isComplete)
         {
             OpenCompletedCollectionView();
             return;
         }
 
-        var pin = collection3DController.GetPinCollectionBySlot(slotNumber);
-        if (pin?.CanPlaceItem == true)
-            OnClickAddItem(pin);
+        // does the same as a tap on the slot's plus button
+        var plusButton = collection3DController.GetPinCollectionBySlot(chosenSlot);
+        if (plusButton?.CanPlaceItem == true)
+            OnClickAddItem(plusButton);
     }
 
     /// <summary>Sets the slot that is filled with the player's matching item as soon as the collection's room opens.</summary>
@@ -124,27 +139,33 @@ public partial class CollectionSelectedMenu : Component
     public void SetMenu(bool update)
     {
         if (collectionItemData is not null)
-            SetCellStateUI(update);
+            UpdatePage(isAlreadyShown: update);
     }
 
+    public void SetCellStateUI(bool update) => UpdatePage(isAlreadyShown: update);
+
     /// <summary>Shows the name and the progress of the open collection, and the buttons that are of use for it.</summary>
-    /// <param name="update">True if the page already shows this collection. Bars then move from their previous value to the new one.</param>
-    public void SetCellStateUI(bool update)
+    /// <param name="isAlreadyShown">True if the page already shows this collection. Bars then move from their previous value to the new one.</param>
+    void UpdatePage(bool isAlreadyShown)
     {
         var collection = collectionItemData!.collectionData;
         var save = collectionItemData.collectionSaveData;
         collectionName.Content = save is null ? "???" : HelperCore.GetLocalizedCollection(collection);
         rarityContent.Fill((int)collection.rarity);
         rarityText.Content = HelperCore.GetLocalizedRarity(collection.rarity, firstLetterUppercase: true);
-        ShowProgress(collectionItemData, isAlreadyShown: update);
-        ShowNetworth(collection, save, isAlreadyShown: update);
+
+        ShowProgress(collectionItemData, isAlreadyShown);
+        ShowNetworth(collection, save, isAlreadyShown);
         ShowButtons(save);
         scoutButton.Fill(ScoutType.COLLECTION, collection.collectionId, ScoutFactory.COLLECTION_POPUP_LOCATION);
     }
 
+    /// <summary>Shows the progress bar and, on it, the levels of the statue.</summary>
     void ShowProgress(CollectionItemData collection, bool isAlreadyShown)
     {
         var save = collection.collectionSaveData;
+
+        // for a new collection, the bar begins to grow at 0
         if (!isAlreadyShown)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
@@ -152,6 +173,7 @@ public partial class CollectionSelectedMenu : Component
 
         foreach (var milestone in statueMilestoneView)
         {
+            // hides the level of the previous collection, so that the new one appears with an animation
             if (!isAlreadyShown)
                 milestone.ResetMilestone();
             milestone.SetMilestone(collection, update: isAlreadyShown);
@@ -161,14 +183,23 @@ public partial class CollectionSelectedMenu : Component
     static string GetPlacedItemsText(CollectionSaveData save) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
 
+    /// <summary>Shows the collection's net worth in comparison with the highest net worth that it can have.</summary>
     void ShowNetworth(CollectionData collection, CollectionSaveData? save, bool isAlreadyShown)
     {
-        var maxNetworth = collection.GetMaxPossibleNetworth();
-        var networth = 0;
-        if (save is not null)
-            networth = save.HasCompletedMaxTimes() ? maxNetworth : GameData.CollectionSettings.GetCollectionCurrentSumNW(collection, save);
+        // the bar moves to the new value, unless it has shown another collection before
+        var hasAnimation = isAlreadyShown;
         foreach (var networthBar in networthValue)
-            networthBar.SetValues(networth, maxNetworth, force: !isAlreadyShown);
+            networthBar.SetValues(GetNetworth(collection, save), collection.GetMaxPossibleNetworth(), force: !hasAnimation);
+    }
+
+    static int GetNetworth(CollectionData collection, CollectionSaveData? save)
+    {
+        if (save is null)
+            return 0;
+        if (save.HasCompletedMaxTimes())
+            return collection.GetMaxPossibleNetworth();
+
+        return GameData.CollectionSettings.GetCollectionCurrentSumNW(collection, save);
     }
 
     /// <summary>Shows the button for the collection's story, and the one that shows all items, once they are of use.</summary>
@@ -183,15 +214,20 @@ public partial class CollectionSelectedMenu : Component
 
     public void HideExit(bool hide) => exitButton.DoTween(!hide);
 
+    /// <summary>Shows or hides the button that leads back to the list of collections.</summary>
+    void ShowExitButton(bool isShown) => HideExit(hide: !isShown);
+
     /// <summary>Shows all items that were ever placed in the collection, or only those that are placed now.</summary>
     public void ShowAllItems(bool show)
     {
-        buttonShowAllItems.DoTween(!show);
-        buttonResetShowAllItems.DoTween(show);
+        // one of these two buttons takes the place of the other
+        buttonShowAllItems.DoTween(doEnable: !show);
+        buttonResetShowAllItems.DoTween(doEnable: show);
+
         if (show)
             collection3DController.ShowAllCollection();
         else
-            collection3DController.SendUpdateCollection3D();
+            collection3DController.UpdateCollection3D(updateSlotsToo: true);
     }
 
     /// <summary>Removes the room and clears the selected collection. Also called when the page is rebuilt while a room is open.</summary>
@@ -201,6 +237,8 @@ public partial class CollectionSelectedMenu : Component
         collection3DController.TurnOnItemCamera(false);
         collection3DController.ResetSlots();
         collection3DController.DespawnCollection();
+
+        // the list of collections scrolls to the last one
         lastCollectionId = Collections.CurrentData.selectedSlotCollection?.collectionData.collectionId;
         Collections.CurrentData.ResetSelectedCollection();
         collectionItemData = null;
@@ -230,18 +268,35 @@ public partial class CollectionSelectedMenu : Component
         if (GameData.CollectionSettings.GetCollectionDataById(collectionId) is not { } collection)
             return;
 
+        // hides the button that the player has tapped
         pin.ShowAddButton(false);
         var isBigFive = collection.collectionType == CollectionType.BIG_5;
         var result = await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive);
         if (!result.TryGetResponse(out var response))
             return;
 
+        // updates the album's data in the background
         GameData.PreloadState.LoadAgain(EndpointType.GetCatalogInfo);
-        RuntimeCollectionScriptableData.AddSettingsTo(response.collectionData);
-        var save = Collections.CurrentData.UpdateCollectSave(response.collectionData);
+
+        var newProgress = StoreProgress(response.collectionData);
         if (isBigFive)
             RuntimeCollectionScriptableData.lastBigFiveCollectionAddedItem = collectionId;
-        Send(new OnCollectionItemAdded(save, collection.GetSlotItemIdConfig(slotNumber) ?? "", slotNumber, save.GetAmountEmptySlots()));
+        var itemId = collection.GetSlotItemIdConfig(slotNumber) ?? "";
+        Send(new OnCollectionItemAdded(newProgress, itemId, slotNumber, newProgress.GetAmountEmptySlots()));
+    }
+
+    /// <summary>Stores a collection that the server has sent. Returns the stored object, which may be another one.</summary>
+    static CollectionSaveData StoreProgress(CollectionSaveData receivedProgress)
+    {
+        RuntimeCollectionScriptableData.AddSettingsTo(receivedProgress);
+        return Collections.CurrentData.UpdateCollectSave(receivedProgress);
+    }
+
+    /// <summary>Replaces the progress of a collection, also in the selection, from which the room reads it.</summary>
+    static void SetProgress(CollectionItemData collection, CollectionSaveData progress)
+    {
+        collection.collectionSaveData = progress;
+        Collections.CurrentData.SetSelectedItemCollection(collection);
     }
 
     /// <summary>Shows how the placed item falls onto its pedestal, if this page is open.</summary>
@@ -249,16 +304,17 @@ public partial class CollectionSelectedMenu : Component
     {
         if (!Object.IsActiveInHierarchy)
             return;
-        if (Collections.CurrentData.selectedSlotCollection is not { } selected)
-            return;
-        if (selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
+        if (Collections.CurrentData.selectedSlotCollection is not { } openCollection)
             return;
 
-        HideExit(hide: true);
+        var isInOpenCollection = added.collectionAddedItem.collectionId == openCollection.collectionData.collectionId;
+        if (!isInOpenCollection)
+            return;
+
+        ShowExitButton(false);
         collection3DController.ResetSlots();
-        collectionItemData = selected;
-        selected.collectionSaveData = added.collectionAddedItem;
-        Collections.CurrentData.SetSelectedItemCollection(selected);
+        collectionItemData = openCollection;
+        SetProgress(openCollection, added.collectionAddedItem);
         StartRoutine(ShowPlacedItem(added));
     }
 
@@ -278,7 +334,7 @@ public partial class CollectionSelectedMenu : Component
 
             // updates the room and the page while the item is falling
             collection3DController.UpdateCollection3D(updateSlotsToo: false);
-            SetCellStateUI(update: true);
+            UpdatePage(isAlreadyShown: true);
 
             if (fall is not null)
                 yield return fall;
@@ -318,7 +374,7 @@ public partial class CollectionSelectedMenu : Component
         {
             room.itemsPositions[index].FlashItem();
             PlayFlashSound(pitch: 1 + PitchStep * index);
-            yield return new WaitSeconds(LampSeconds);
+            yield return new WaitSeconds(SecondsBetweenFlashes);
         }
 
         room.partAnimator.StartAnimation();
@@ -335,6 +391,8 @@ public partial class CollectionSelectedMenu : Component
     static void ThrowConfetti(SceneObject room)
     {
         var confettiObject = new SceneObject("confetti", room) { LocalPosition = new(0, 1.4f, 0.4f) };
+
+        // the pieces start in an area of 5 × 2 metres, and fly upwards
         var confetti = confettiObject.Add<ParticleEffect>(static confetti => confetti.Style = ParticleStyle.Confetti with
         {
             StartArea = new(5, 0, 2),
@@ -342,7 +400,7 @@ public partial class CollectionSelectedMenu : Component
             Speed = new(0, 4.6f, 0),
         });
 
-        // the confetti that has started flies on, but no more follows
+        // the pieces that have started fly on, but no more follow
         confetti.Stop();
     }
 
@@ -351,29 +409,35 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Opens the reward for a complete collection, unless the player has already received this reward.</summary>
     public void OpenCompletedCollectionView(CollectionData collectionData, CollectionSaveData completedCollection)
     {
-        // does nothing if the reward is already open, because a tap and the return to the room can both open it
-        if (openedCollectionReward is not null || !completedCollection.CanReceiveReward())
+        // a tap and the return to the room can both open the reward, but only the first of them counts
+        var isRewardOpen = openedCollectionReward is not null;
+        if (isRewardOpen || !completedCollection.CanReceiveReward())
             return;
 
         openedCollectionReward = completedCollection;
         Send(new OnCollectionCompleted(completedCollection));
-        HideExit(hide: true);
-        if (collectionData.collectionType == CollectionType.BIG_5)
+        ShowExitButton(false);
+
+        var isBigFive = collectionData.collectionType == CollectionType.BIG_5;
+        if (isBigFive)
             ShowCompletionMessage(collectionData, completedCollection);
         else
         {
+            // shows a closed reward box. EndBoxAnimation collects the reward when the player has opened the box
             rewardsView.FillCollection(completedCollection);
             rewardsView.OpenAnimateRewardPage(EndBoxAnimation);
         }
     }
 
-    /// <summary>Shows only a message for a Big Five collection, because the player collects its reward at the monument in the city.</summary>
+    /// <summary>
+    /// Shows that a Big Five collection is complete, and then returns to the city. The player collects the reward there, at the collection's monument.
+    /// </summary>
     void ShowCompletionMessage(CollectionData collection, CollectionSaveData save)
     {
-        collectionCompletedView.Fill(collection, save, GoToMonument);
+        collectionCompletedView.Fill(collection, save, callbackClose: ReturnToCity);
         collectionCompletedView.Open();
 
-        void GoToMonument()
+        void ReturnToCity()
         {
             openedCollectionReward = null;
             goCityCallback();
@@ -391,23 +455,23 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Collects the collection's reward from the server when the animation of the reward box has ended.</summary>
     void EndBoxAnimation() => CollectReward().Forget();
 
-    /// <summary>Collects the reward on the server, and shows it. If that fails, the player can open the reward box again.</summary>
+    /// <summary>Collects the reward on the server, and shows it.</summary>
     async Task CollectReward()
     {
-        if (openedCollectionReward is not { } opened)
+        if (openedCollectionReward is not { } completedCollection)
             return;
 
-        var result = await Collections.CurrentData.CollectRewardCollection(opened.collectionId);
+        var result = await Collections.CurrentData.CollectRewardCollection(completedCollection.collectionId);
         if (!result.TryGetResponse(out var response))
         {
+            // lets the player open the reward again
             openedCollectionReward = null;
             return;
         }
 
-        rewardsView.FillRewards(response.collectionData.rewardsData, OnCloseRewardsAnimation);
-        RuntimeCollectionScriptableData.AddSettingsTo(response.collectionData);
-        var save = Collections.CurrentData.UpdateCollectSave(response.collectionData);
-        Send(new OnReceivedCollectionReward(save));
+        rewardsView.FillRewards(response.collectionData.rewardsData, onCloseCallback: OnCloseRewardsAnimation);
+        var newProgress = StoreProgress(response.collectionData);
+        Send(new OnReceivedCollectionReward(newProgress));
     }
 
     /// <summary>Shows the collection's new progress after the player has received its reward, if the collection's room is open.</summary>
@@ -415,15 +479,16 @@ public partial class CollectionSelectedMenu : Component
     {
         if (!Object.IsActiveInHierarchy)
             return;
-        if (collectionItemData is not { } item)
-            return;
-        if (item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
+        if (collectionItemData is not { } openCollection)
             return;
 
-        item.collectionSaveData = received.collectionReceiveReward;
-        Collections.CurrentData.SetSelectedItemCollection(item);
+        var isOpenCollection = received.collectionReceiveReward.collectionId == openCollection.collectionData.collectionId;
+        if (!isOpenCollection)
+            return;
+
+        SetProgress(openCollection, received.collectionReceiveReward);
         collection3DController.UpdateCollection3D(updateSlotsToo: true);
-        SetCellStateUI(update: true);
+        UpdatePage(isAlreadyShown: true);
     }
 
     /// <summary>Allows the player to leave the room after the reward was collected.</summary>
@@ -431,7 +496,7 @@ public partial class CollectionSelectedMenu : Component
     {
         var collectedReward = openedCollectionReward;
         openedCollectionReward = null;
-        HideExit(hide: false);
+        ShowExitButton(true);
         if (collectedReward is not null)
             Send(new OnAllCollectionRewardsCollected(collectedReward.collectionId));
     }

@@ -22,14 +22,17 @@ public partial class CollectionStatueMilestoneView : Component
         ReleaseIcon();
     }
 
-    /// <summary>Shows the milestone. Collections of other types than NORMAL have only the golden statue, so the other levels are hidden for them.</summary>
+    /// <summary>Shows the milestone for a collection, or hides it if the collection's statue doesn't have this level.</summary>
     /// <param name="update">True if the milestone already shows this collection.</param>
     public void SetMilestone(CollectionItemData collectionItemData, bool update)
     {
+        // only normal collections also have a bronze and a silver statue
         var collection = collectionItemData.collectionData;
         var hasThisLevel = collection.collectionType == CollectionType.NORMAL || statuesLevel == StatuesLevel.GOLD;
+
+        var timesCompleted = collectionItemData.collectionSaveData?.timesCompleted ?? 0;
         if (hasThisLevel)
-            SetMilestoneUI(collection, collectionItemData.collectionSaveData?.timesCompleted ?? 0, update);
+            SetMilestoneUI(collection, timesCompleted, update);
         else
             ResetMilestone();
     }
@@ -40,9 +43,12 @@ public partial class CollectionStatueMilestoneView : Component
     public void SetMilestoneUI(CollectionData collectionData, int currentCompletion, bool update)
     {
         SetMilestoneNwValue(collectionData, currentCompletion);
-        var completions = collectionData.GetCompletionsToUnlockStatue(statuesLevel);
-        var textKey = completions > 1 ? "reward_of_next_statue" : "reward_of_statue";
-        rewardText.Localize(new(TextTables.Collection, textKey), completions);
+
+        // the first text contains this number, the second one only says "A full collection earns a statue"
+        var neededCompletions = collectionData.GetCompletionsToUnlockStatue(statuesLevel);
+        var textKey = neededCompletions > 1 ? "reward_of_next_statue" : "reward_of_statue";
+        rewardText.Localize(new(TextTables.Collection, textKey), neededCompletions);
+
         if (!update)
             LoadStatueRewardIcon(collectionData).Forget();
         milestoneTransition.Show();
@@ -57,17 +63,20 @@ public partial class CollectionStatueMilestoneView : Component
         completedImage.SetActive(isReached);
     }
 
+    /// <summary>Replaces the icon of the previous collection's statue by that of a new one.</summary>
     public async Task LoadStatueRewardIcon(CollectionData collectionData)
     {
         ReleaseIcon();
-        var icon = await HelperCity.LoadStatueIcon(
+        var newIcon = await HelperCity.LoadStatueIcon(
             collectionData.collectionId, statueRewardImage, statuesLevel, collectionData.collectionType, isBase: false);
 
-        // another icon may have been loaded meanwhile
+        // another call of this method may have loaded an icon meanwhile
         ReleaseIcon();
-        loadedIcon = icon;
+
         if (IsDestroyed)
-            ReleaseIcon();
+            HelperCity.ReleaseIcon(newIcon);
+        else
+            loadedIcon = newIcon;
     }
 
     /// <summary>Shows how often the collection must be completed for this statue.</summary>

@@ -45,9 +45,11 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
+
+        // an item is always placed in the collection's room, even if the player has chosen it on the item's own page
         collectionItemSelectedMenu.onPlaceItem = collectionSelectedMenu.PlaceItemWhenRoomOpens;
 
-        // this page listens in place of the item's sub-page, which may not have been created yet when the player places an item
+        // this page listens in place of the item's page, which may not have been opened yet when the player places an item
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
 
@@ -63,7 +65,8 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         }
 
         var previousSubPage = GameData.Pages.previousSubPage;
-        Send(new TriggerChangeSubPage(previousSubPage.Length > 0 ? previousSubPage : CollectionPageNames.CollectionListPage));
+        var hasPreviousSubPage = previousSubPage.Length > 0;
+        Send(new TriggerChangeSubPage(hasPreviousSubPage ? previousSubPage : CollectionPageNames.CollectionListPage));
     }
 
     /// <summary>Loads the player's collections and opens the list of collections. The page ignores taps until then.</summary>
@@ -75,6 +78,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
 
     async Task LoadCollection()
     {
+        // also loads the album's data in the background
         GameData.PreloadState.LoadBuildingDependencies(BuildingType.COLLECTION);
         buildingSaveData = GetBuilding(BuildingType.COLLECTION);
         var hasLoaded = await Collections.LoadBuilding(GetBuildingId(BuildingType.COLLECTION) ?? "");
@@ -84,7 +88,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         loaded = true;
         await collectionSelectMenu.GenerateMenu();
 
-        // the page is ready only now, because its list has been filled
+        // the list of collections is filled now, so the player can use the page
         SetInteractableCanvas(true);
         isInitialized = true;
         FillMenu();
@@ -102,11 +106,14 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     /// <summary>Opens the list of collections.</summary>
     public override void FillMenu()
     {
+        // the base class unloads this scene when the player returns to the city
         SetUnload(CollectionPageNames.SceneName);
+
+        // uncovers the page, and removes the room that may still be open from before
         initialBg.Hide();
         collectionSelectedMenu.ClearRoom();
 
-        // applies changes of the player's data that were stored for later, in case no reward popup has applied them yet
+        // shows changes of the player's balances that were held back until a reward popup shows them, in case no such popup has opened
         HelperCore.ApplyDelayedUpdates();
         Send(new TriggerChangeSubPage(CollectionPageNames.CollectionListPage));
     }
@@ -122,10 +129,11 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
     /// <summary>Leaves the building and returns to the city. Does nothing while the store is open.</summary>
     public override void LeaveBuilding()
     {
-        if (GameData.Pages.currentPage == StorePageNames.Store)
+        var isStoreOpen = GameData.Pages.currentPage == StorePageNames.Store;
+        if (isStoreOpen)
             return;
 
-        // applies the changes of the player's data that were delayed when the player placed a Big Five item
+        // shows the rewards for placed Big Five items, which were held back until the player leaves the building
         HelperCore.ApplyDelayedUpdates();
         ResetSelection();
         base.LeaveBuilding();

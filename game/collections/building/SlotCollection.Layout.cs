@@ -11,6 +11,7 @@ partial class SlotCollection
         root.Add<CachedUiLayer>();
         return root.Add<SlotCollection>(slot =>
         {
+            // both cells are in the same place, and only one of them is shown
             var cellArea = root.AddChild("place").PinAt(Anchor.Top, size: size);
             slot.itemCellAdded = CreateCell(cellArea, isGrey: false);
             slot.itemCellEmpty = CreateCell(cellArea, isGrey: true);
@@ -18,8 +19,11 @@ partial class SlotCollection
             slot.itemNetworth = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
             slot.itemNetworth.PinAt(Anchor.Bottom, size: new(size.X, 28));
 
+            // texts about the slot appear above this point
             slot.floatingPosition = root.AddChild("words").PinAt(Anchor.Top, size: default);
             slot.BuildQuestionMark(root);
+
+            // the button that places the item
             slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, size: ButtonSize, name: "add").Object
                 .PinAt(Anchor.TopRight, size: new(ButtonSize), offset: new(10, 10));
         });

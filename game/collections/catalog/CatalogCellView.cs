@@ -13,22 +13,29 @@ public partial class CatalogCellView : Component
 
     CatalogItemData? catalogItemData;
 
+    /// <summary>Shows an item in this cell. An item that the player has never found is a grey outline without a name and a price.</summary>
     public void UpdateContent(CatalogItemData data)
     {
         catalogItemData = data;
         content.SetActive(true);
 
-        var itemId = data.itemConfig.Data.id;
-        var isFound = data.collectionSaveData is not null;
-        itemCell.Fill(GameData.Items.CreateRuntimeItemById(itemId), useFullPrice: true, hideItem: !isFound).Forget();
-        itemCell.SetGreyed(!isFound);
-        itemCell.txtPrice?.Object.SetActive(isFound);
-        if (!isFound)
+        var item = GameData.Items.CreateRuntimeItemById(data.itemConfig.Data.id);
+        itemCell.Fill(item, useFullPrice: true, hideItem: !data.IsFound).Forget();
+        itemCell.SetGreyed(!data.IsFound);
+        itemCell.txtPrice?.Object.SetActive(data.IsFound);
+        if (!data.IsFound)
             itemCell.txtName?.Content = StringTables.Get(TextTables.Catalog, "unknown_find");
 
-        var isNew = isFound && !data.checkedNotify
-            && NotificationHelper.CheckNotificationIsNew(itemId, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false);
-        noticeObj.SetActive(isNew);
+        noticeObj.SetActive(IsNew(data));
+    }
+
+    /// <summary>Returns whether the player has found the item, but not looked at it in the album yet.</summary>
+    static bool IsNew(CatalogItemData data)
+    {
+        if (!data.IsFound || data.checkedNotify)
+            return false;
+
+        return NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false);
     }
 
     public void DisableItem() => content.SetActive(false);
@@ -39,13 +46,15 @@ public partial class CatalogCellView : Component
         if (catalogItemData is not { } data)
             return;
 
+        // the page opens the large card
         data.callbackOpenItemView(data);
 
         data.checkedNotify = true;
         noticeObj.SetActive(false);
-        var isFound = data.collectionSaveData is not null;
-        if (isFound)
+        if (data.IsFound)
             NotificationHelper.MarkAsSeen(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY);
+
+        // updates the badge on the button of the category
         Send(new TriggerCategoryCheckNotifications(data.itemConfig.Data.category));
     }
 }

@@ -45,16 +45,21 @@ public class CatalogGrid : Component, IWheelReceiver
         GoTo(newPage);
     }
 
+    public void OpenPreviousPage() => ChangePage(foward: false);
+
+    public void OpenNextPage() => ChangePage(foward: true);
+
     bool IWheelReceiver.OnWheel(float notches)
     {
         ChangePage(foward: notches < 0);
         return true;
     }
 
+    /// <summary>Shows the items of the open page. On the last page, some cells can stay empty.</summary>
     void ShowCells()
     {
-        // lastIndex is one more than the index of the page's last item
-        var firstIndex = lastIndex - CellsPerPage;
+        var indexAfterPage = lastIndex;
+        var firstIndex = indexAfterPage - CellsPerPage;
         for (var cell = 0; cell < CellsPerPage; cell++)
         {
             var itemIndex = firstIndex + cell;
@@ -64,11 +69,19 @@ public class CatalogGrid : Component, IWheelReceiver
                 contentItems[cell].DisableItem();
         }
 
-        leftButton.IsInteractable = pageIndex > 1;
-        rightButton.IsInteractable = pageIndex < pageCount;
+        ShowPageButtons();
+    }
+
+    /// <summary>Updates the row with the page's number and the buttons for the previous and the next page.</summary>
+    void ShowPageButtons()
+    {
+        var hasPreviousPage = pageIndex > 1;
+        var hasNextPage = pageIndex < pageCount;
+        leftButton.IsInteractable = hasPreviousPage;
+        rightButton.IsInteractable = hasNextPage;
         pageNumber.Content = $"{pageIndex}/{pageCount}";
 
-        var pageButtonRow = pageNumber.Object.Parent!;
-        pageButtonRow.SetActive(pageCount > 1);
+        var row = pageNumber.Object.Parent!;
+        row.SetActive(pageCount > 1);
     }
 }

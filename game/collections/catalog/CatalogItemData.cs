@@ -8,6 +8,9 @@ public class CatalogItemData(SettingsItemScriptable itemConfig, CatalogSaveData?
     public readonly CatalogSaveData? collectionSaveData = collectionSaveData;
     public readonly Action<CatalogItemData> callbackOpenItemView = callbackOpenItemView;
 
+    /// <summary>True if the player has ever found the item.</summary>
+    public bool IsFound => collectionSaveData is not null;
+
     /// <summary>True once the player has tapped the cell, which removes its badge.</summary>
     public bool checkedNotify;
 }

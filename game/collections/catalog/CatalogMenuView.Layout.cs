@@ -5,24 +5,30 @@ partial class CatalogMenuView
     const float PanelWidth = 1232, PanelHeight = 602, PanelOffset = -44, CategoryListWidth = 268, CellGap = 8;
     const int ColumnCount = 7, RowCount = 2;
 
+    /// <summary>The width of the cards in a row, with the gaps between them.</summary>
+    static float GridWidth => ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap;
+
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("album").FillParent();
         var window = root.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-        var fade = window.AddFadeInAndOut();
+        var windowFade = window.AddFadeInAndOut();
 
         var menu = root.Add<CatalogMenuView>(menu =>
         {
             menu.BuildPanel(window);
+
+            // these two open over the window
             menu.itemFullView = ItemFullView.Build(root);
             menu.itemFullView.itemInfoView.useNWInsteadOfPrice = true;
             menu.milestonesMenu = CatalogMilestonesMenu.Build(root);
         });
         return root.Add<CustomUIPage>(page =>
         {
+            // only the window fades in; other pages cover the whole screen while they load
             page.fadeTransition = false;
-            page.transitions = [fade];
+            page.transitions = [windowFade];
             page.onExitPage.Add(menu.OnExitPage);
         });
     }
@@ -37,35 +43,47 @@ partial class CatalogMenuView
     }
 
     /// <summary>Builds the button that shows the progress to the next reward box, and opens the list of all reward boxes.</summary>
-    void BuildNextBox(SceneObject head)
+    void BuildNextBox(SceneObject titleBar)
     {
-        var box = head.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box, OpenMilestonesMenu, "boxes", face =>
-        {
-            fillBarImage = face.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, width: 250, isOnDarkBackground: true);
-            fillBarImage.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
-            textCompletedCategory = face.AddEmptyText(Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
-            textCompletedCategory.PinAt(Anchor.Left, size: new(250, 22), offset: new(Theme.SpacingM, 0));
+        var button = titleBar.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Dark).Box, onClick: OpenMilestonesMenu, "boxes", BuildNextBoxFace).AddClickSound();
+        button.PinAt(Anchor.Right, size: new(340, 50), offset: new(-96, 0));
 
-            rewardToCollectImage = face.AddEmptyPicture(56);
-            rewardToCollectImage.PinAt(Anchor.Right, size: new(56), offset: new(-6, 2));
-
-            nextMilestoneCompletedText = face.AddChild("next");
-            totalItemsCompletedViewText = face.AddIcon("check_circle").Object.PinAt(Anchor.Right, size: new(36), offset: new(-Theme.SpacingM, 0));
-        }).AddClickSound();
-        box.PinAt(Anchor.Right, size: new(340, 50), offset: new(-96, 0));
-        amountBoxesToCollect = box.Object.AddNumberBadge("");
+        // the number of boxes that the player can collect
+        amountBoxesToCollect = button.Object.AddNumberBadge("");
     }
 
+    /// <summary>Builds a progress bar with a text at the left, and the picture of the next box at the right.</summary>
+    void BuildNextBoxFace(SceneObject face)
+    {
+        const float barWidth = 250, barHeight = 22;
+        fillBarImage = face.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, barHeight, barWidth, isOnDarkBackground: true);
+        fillBarImage.PinAt(Anchor.Left, size: new(barWidth, barHeight), offset: new(Theme.SpacingM, 0));
+        textCompletedCategory = face.AddEmptyText(Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
+        textCompletedCategory.PinAt(Anchor.Left, size: new(barWidth, barHeight), offset: new(Theme.SpacingM, 0));
+
+        rewardToCollectImage = face.AddEmptyPicture(56);
+        rewardToCollectImage.PinAt(Anchor.Right, size: new(56), offset: new(-6, 2));
+        nextMilestoneCompletedText = face.AddChild("next");
+
+        // a check mark takes the place of the picture when the player has collected all boxes
+        totalItemsCompletedViewText = face.AddIcon("check_circle").Object.PinAt(Anchor.Right, size: new(36), offset: new(-Theme.SpacingM, 0));
+    }
+
+    /// <summary>Builds the buttons of the categories at the left, and the open category at the right.</summary>
     void BuildContent(SceneObject body)
     {
+        const float contentHeight = 500;
         body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
-        var content = body.AddRow(spacing: Theme.SpacingM, name: "room").SetSize(height: 500);
+        var content = body.AddRow(spacing: Theme.SpacingM, name: "room").SetSize(height: contentHeight);
 
-        contentCategoriesBt = content.AddGrid(new((CategoryListWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(CategoryListWidth, 500);
+        // CreateCategoryMenu adds the buttons in two columns
+        const float buttonWidth = (CategoryListWidth - CellGap) / 2;
+        contentCategoriesBt = content.AddGrid(cellSize: new(buttonWidth, 76), columns: 2, spacing: CellGap, name: "categories");
+        contentCategoriesBt.SetSize(CategoryListWidth, contentHeight);
         categoryBtPrefab = ButtonCategory.Template;
 
         var pageArea = content.AddChild("leaf").SetSize(grow: 1);
-        BuildHead(pageArea.AddChild("category").PinAt(Anchor.Top, size: new(ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap), 84)));
+        BuildHead(pageArea.AddChild("category").PinAt(Anchor.Top, size: new(GridWidth + CellGap, 84)));
         BuildItemGrid(pageArea);
     }
 
@@ -73,10 +91,10 @@ partial class CatalogMenuView
     void BuildItemGrid(SceneObject pageArea)
     {
         var cells = pageArea.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, CellGap, name: "finds");
-        var gridWidth = ColumnCount * (ItemCardFactory.SmallCardSize.X + CellGap) - CellGap;
         var gridHeight = RowCount * (ItemCardFactory.SmallCardSize.Y + CellGap);
-        cells.PinAt(Anchor.Top, size: new(gridWidth, gridHeight), offset: new(0, -96));
+        cells.PinAt(Anchor.Top, size: new(GridWidth, gridHeight), offset: new(0, -96));
 
+        // the grid's component is added at the end, when all its parts exist
         catalogGrid = new();
         var pageRow = pageArea.AddRow(BuildPageButtons, Theme.SpacingXS).CentreChildrenVertically();
         pageRow.PinAt(Anchor.Bottom, size: new(250, 56), offset: new(0, 2));
@@ -86,12 +104,10 @@ partial class CatalogMenuView
 
     void BuildPageButtons(SceneObject row)
     {
-        catalogGrid.leftButton = row.AddIconButton(
-            ButtonStyle.Navigation, "left", () => catalogGrid.ChangePage(foward: false), size: 52, name: "previous leaf");
+        catalogGrid.leftButton = row.AddIconButton(ButtonStyle.Navigation, "left", catalogGrid.OpenPreviousPage, size: 52, name: "previous leaf");
         catalogGrid.pageNumber = row.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
-        catalogGrid.pageNumber.Object.SetSize(110, 40);
-        catalogGrid.rightButton = row.AddIconButton(
-            ButtonStyle.Navigation, "right", () => catalogGrid.ChangePage(foward: true), size: 52, name: "next leaf");
+        catalogGrid.pageNumber.Object.SetSize(width: 110, height: 40);
+        catalogGrid.rightButton = row.AddIconButton(ButtonStyle.Navigation, "right", catalogGrid.OpenNextPage, size: 52, name: "next leaf");
     }
 
     /// <summary>Builds the header of the open category: its icon, name and progress, and the button of the scout.</summary>

@@ -65,7 +65,10 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
         CreateCategoryMenu();
         SetInteractable(true);
-        if (string.IsNullOrEmpty(GameData.Catalog.selectedCategory))
+
+        // if the page was only rebuilt in another language, its category is still selected, and its source page is known
+        var isNewlyOpened = string.IsNullOrEmpty(GameData.Catalog.selectedCategory);
+        if (isNewlyOpened)
             StoreSourcePage();
         SetCategory(GameData.Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
@@ -86,13 +89,15 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
         var hasNewItem = GameData.Catalog.GetTotalAmount() != currentAmount;
         if (!hasNewItem)
             return;
-        if (GameData.Catalog.selectedCategory is not { } category)
+        if (GameData.Catalog.selectedCategory is not { } openCategory)
             return;
 
-        var pageIndex = catalogGrid.pageIndex;
+        var openPage = catalogGrid.pageIndex;
         CreateCategoryMenu();
-        SetCategory(category);
-        catalogGrid.GoTo(pageIndex);
+
+        // SetCategory opens the category's first page
+        SetCategory(openCategory);
+        catalogGrid.GoTo(openPage);
         milestonesMenu.UpdateProgress();
     }
 
@@ -123,7 +128,7 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
             totalAmount += itemCount;
         }
 
-        CheckMilestones();
+        UpdateNextBoxButton();
         UpdateCategoryNotification();
     }
 
@@ -158,9 +163,10 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
         // reads the entry anew, because a mystery box may have unlocked another story since the album was opened
         var entry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
-        item.acquisitionDate = entry?.addedDate ?? default;
-
         var isFound = entry is not null;
+
+        // the card shows this date
+        item.acquisitionDate = entry?.addedDate ?? default;
         itemFullView.FillView(item, useFullPrice: true, hideItem: !isFound, catalogSaveData: entry);
 
         // the album has its own text in place of an unknown item's name
@@ -172,34 +178,42 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
 
     // --- reward boxes
 
+    void CheckMilestones() => UpdateNextBoxButton();
+
     /// <summary>Updates the button of the reward boxes: the number of boxes that can be collected, and the progress to the next box.</summary>
-    void CheckMilestones()
+    void UpdateNextBoxButton()
     {
         var collectedMilestones = GameData.Catalog.collectedMilestones;
         ShowCollectableBoxes(Settings.GetAmountUncollectedMilestones(currentAmount, collectedMilestones));
 
+        // each milestone gives a box
         var lastCollected = Settings.GetCurrentMilestone(currentAmount, collectedMilestones);
         var next = Settings.GetNextMilestone(lastCollected);
+        ShowPictureOfNextBox(next);
+        if (next is null)
+        {
+            // all boxes are collected, so the bar shows the progress of the whole album
+            ShowCompletion(currentAmount, from: 0, to: totalAmount);
+            return;
+        }
 
-        // a check mark replaces the picture of the next box once there is none left
+        // the bar stays full until the player has collected the next box
+        var previousGoal = lastCollected?.collectedAmount ?? 0;
+        var shownAmount = Math.Clamp(currentAmount, previousGoal, next.collectedAmount);
+        ShowCompletion(shownAmount, from: previousGoal, to: next.collectedAmount);
+    }
+
+    /// <summary>Shows the reward box of the next milestone, or a check mark if there is none.</summary>
+    void ShowPictureOfNextBox(CatalogMilestoneData? next)
+    {
         var hasNextBox = next is not null;
         var checkMark = totalItemsCompletedViewText;
         nextMilestoneCompletedText.SetActive(hasNextBox);
         rewardToCollectImage.Object.SetActive(hasNextBox);
         checkMark.SetActive(!hasNextBox);
 
-        if (next is null)
-        {
-            ShowCompletion(currentAmount, from: 0, to: totalAmount);
-            return;
-        }
-
-        rewardToCollectImage.Picture = CatalogBoxPictures.GetBoxPicture(next);
-
-        // the bar stays full until the player has collected the next box
-        var previousGoal = lastCollected?.collectedAmount ?? 0;
-        var shownAmount = Math.Clamp(currentAmount, previousGoal, next.collectedAmount);
-        ShowCompletion(shownAmount, previousGoal, next.collectedAmount);
+        if (next is not null)
+            rewardToCollectImage.Picture = CatalogBoxPictures.GetBoxPicture(next);
     }
 
     void ShowCollectableBoxes(int boxCount)
@@ -225,18 +239,19 @@ public partial class CatalogMenuView : Component, ILoadPage, IRestorableSelectio
     {
         var button = buttonsCategories.Find(button => button.GetCategory() == check.category);
         if (button is not null)
-            CheckButtonCategoryNotification(button);
+            UpdateBadge(button);
     }
 
-    /// <summary>Marks a category's button if the category is complete, or if it has items that the player hasn't looked at yet.</summary>
-    static void CheckButtonCategoryNotification(ButtonCategory button)
-    {
-        var category = button.GetCategory();
+    static void CheckButtonCategoryNotification(ButtonCategory button) => UpdateBadge(button);
 
+    /// <summary>Marks a category's button if the category is complete, or if it has items that the player hasn't looked at yet.</summary>
+    static void UpdateBadge(ButtonCategory button)
+    {
         // reads the list of seen items only once, because the search below compares hundreds of items with it
         var seenItemIds = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
 
         button.ResetNotify();
+        var category = button.GetCategory();
         var isComplete = GameData.Catalog.GetAmountCategoryItem(category) == GameData.Items.GetAmountCategoryItem(category);
         if (isComplete)
             button.ShowCompleted();

@@ -14,12 +14,17 @@ partial class CatalogMilestoneItemView
         root.Rect!.SizeDelta = new(CellWidth, CellHeight);
         root.Add<CachedUiLayer>();
 
+        // the parts are built before the view is added to its object
         var view = new CatalogMilestoneItemView();
         view.BuildTrack(root);
         view.BuildReward(root);
-        var collect = root.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.CollectReward, CellWidth - 30, 46);
-        collect.PinAt(Anchor.Bottom, size: new(CellWidth - 30, 46), offset: new(0, 10));
+
+        const float buttonWidth = CellWidth - 30, buttonHeight = 46;
+        var collect = root.AddActionButton(
+            ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"), view.CollectReward, buttonWidth, buttonHeight);
+        collect.PinAt(Anchor.Bottom, size: new(buttonWidth, buttonHeight), offset: new(0, 10));
         view.collectButton = collect.Object;
+
         root.AddExisting(view);
         return view;
     }
@@ -27,11 +32,13 @@ partial class CatalogMilestoneItemView
     /// <summary>Builds the progress bars on both sides of the milestone, the dot between them, and below it the required number of items.</summary>
     void BuildTrack(SceneObject root)
     {
-        nextStatusBar = AddBar(root, Anchor.BottomRight, CellWidth);
-        beforeStatusBar = AddBar(root, Anchor.BottomLeft, CellWidth / 2);
-
-        // this bar begins in the middle of the cell, and ends in the middle of the next one
+        // from the middle of this cell to the middle of the next one
+        nextStatusBar = AddBar(root, Anchor.BottomRight, width: CellWidth);
         nextStatusBar.Object.Rect!.AnchoredPosition = new(CellWidth / 2, BarPositionY);
+
+        // from the left edge to the middle of this cell
+        beforeStatusBar = AddBar(root, Anchor.BottomLeft, width: CellWidth / 2);
+
         milestoneDot = root.AddChild("dot").PinAt(Anchor.Bottom, size: new(34), offset: new(0, BarPositionY - 8)).AddBackground(Theme.UpcomingStop);
         stepAmount = root.AddEmptyText(Theme.CardName with { FontSize = 16, Wraps = false });
         stepAmount.PinAt(Anchor.Bottom, size: new(CellWidth - 10, 26), offset: new(0, 66));
@@ -43,9 +50,11 @@ partial class CatalogMilestoneItemView
         rewardObj = root.AddChild("reward").PinAt(Anchor.Top, size: new(BoxSize), offset: new(0, -8));
         toCollectRewardImage = rewardObj.AddEmptyPicture(BoxSize);
         toCollectRewardImage.FillParent();
+
+        // the open box is in the same place, and pale
         collectedRewardImage = rewardObj.AddEmptyPicture(BoxSize);
         collectedRewardImage.FillParent();
-        collectedRewardImage.Tint = new Colour(1, 1, 1, 0.45f);
+        collectedRewardImage.Tint = Colour.White.WithAlpha(0.45f);
 
         rewardValue = rewardObj.AddEmptyText(Theme.CreateTextOnColour(22, Theme.DarkBrown));
         rewardValue.PinAt(Anchor.BottomRight, size: new(50, 30));

@@ -34,16 +34,16 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     /// <summary>Shows a milestone in this cell, and reports that it is visible instead of the previous one.</summary>
     public override void UpdateContent(CatalogMilestoneData itemData)
     {
-        if (milestoneData is { } previous)
-            Context.RemoveIndex(previous.milestoneIndex);
+        if (milestoneData is { } previousMilestone)
+            Context.RemoveVisible(previousMilestone);
 
         milestoneData = itemData;
-        Context.AddIndex(itemData.milestoneIndex);
+        Context.AddVisible(itemData);
         UpdateView();
         UpdateOrder();
 
         // updates the arrows that lead to reward boxes beyond the edges of the list
-        Context.SendDoAction();
+        Context.ReportChange();
     }
 
     /// <summary>Sorts the milestones, so that each is drawn over the progress bar of the previous one.</summary>
@@ -63,10 +63,10 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
             return;
 
         milestoneData = null;
-        Context.RemoveIndex(hiddenMilestone.milestoneIndex);
+        Context.RemoveVisible(hiddenMilestone);
 
         // updates the arrows that lead to reward boxes beyond the edges of the list
-        Context.SendDoAction();
+        Context.ReportChange();
     }
 
     void UpdateView()
@@ -83,43 +83,48 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         UpdateBars(milestone, foundItems);
     }
 
+    /// <summary>Shows the milestone's boxes, and the button that collects them. The boxes are open once the player has collected them.</summary>
     void UpdateReward(CatalogMilestoneData milestone, bool isReached)
     {
         var isCollected = GameData.Catalog.HasCollected(milestone.id);
-        var boxes = milestone.rewardsData?.value ?? 0;
-        CollectedReward(isCollected);
-        collectButton.SetActive(isReached && !isCollected && boxes > 0);
-        rewardObj.SetActive(boxes > 0);
-        rewardValue.Content = boxes > 1 ? $"×{boxes}" : "";
+        var boxCount = milestone.rewardsData?.value ?? 0;
+        var canCollect = isReached && !isCollected && boxCount > 0;
+        ShowOpenBox(isCollected);
+        collectButton.SetActive(canCollect);
+
+        rewardObj.SetActive(boxCount > 0);
+        rewardValue.Content = boxCount > 1 ? $"×{boxCount}" : "";
         toCollectRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone);
         collectedRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone, isOpen: true);
     }
 
-    /// <summary>Fills the progress bars between this milestone and its neighbours. The last milestone has no bar after it, and only the first one has a bar
-    /// before it.</summary>
+    /// <summary>Fills the bar that leads from this milestone to the next one. The first milestone also has a bar that leads to itself.</summary>
     void UpdateBars(CatalogMilestoneData milestone, int foundItems)
     {
         var next = Settings.GetNextMilestone(milestone);
         nextStatusBar.SetActiveBar(next is not null);
-        var progressToNext = GetProgress(foundItems, from: milestone.collectedAmount, to: next?.collectedAmount ?? 0);
-        nextStatusBar.SetTargetFillValue(progressToNext, force: true);
+        ShowProgress(nextStatusBar, foundItems, from: milestone.collectedAmount, to: next?.collectedAmount ?? 0);
 
         var isFirst = Settings.GetBeforeMilestone(milestone) is null;
         beforeStatusBar.SetActiveBar(isFirst);
-        var progressToThis = GetProgress(foundItems, from: 0, to: milestone.collectedAmount);
-        beforeStatusBar.SetTargetFillValue(progressToThis, force: true);
+        ShowProgress(beforeStatusBar, foundItems, from: 0, to: milestone.collectedAmount);
     }
+
+    /// <summary>Fills a bar without an animation. It is empty at the amount <paramref name="from"/> and full at the amount <paramref name="to"/>.</summary>
+    static void ShowProgress(FillBar bar, int amount, int from, int to) => bar.SetTargetFillValue(GetProgress(amount, from, to), force: true);
 
     /// <summary>Returns how far the amount has come on the way between two others, from 0 to 1.</summary>
     static float GetProgress(int amount, int from, int to) => to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1);
 
-    /// <summary>Shows an open reward box with a check mark, or a closed one that isn't collected yet.</summary>
     void CollectedReward(bool collected)
     {
         toCollectRewardImage.Object.SetActive(!collected);
         collectedRewardImage.Object.SetActive(collected);
         checkImage.SetActive(collected);
     }
+
+    /// <summary>Shows an open reward box with a check mark, or a closed one.</summary>
+    void ShowOpenBox(bool isOpen) => CollectedReward(isOpen);
 
     public void CollectReward() => collectRunner.RunUnlessBusy(Collect).Forget();
 
@@ -140,7 +145,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         HelperCore.TriggerAudio(AudioList.GENERIC_COLLECT);
         Send(new OnCollectCatalogReward(milestone));
 
-        // the closed box stays for a moment, before it is replaced by the open one
+        // the closed box stays for a moment, before UpdateView replaces it with the open one
         await Wait.Milliseconds(CollectedMilliseconds);
         if (!IsDestroyed)
             UpdateView();

@@ -9,7 +9,9 @@ partial class CatalogMilestonesMenu
         var root = parent.AddChild("boxes for finds").FillParent();
         return root.Add<CatalogMilestonesMenu>(menu =>
         {
-            var dialog = root.AddDialog(new(TextTables.Catalog, "boxes_for_finds"), menu.BuildContent, PopupWidth, menu.CloseMenu);
+            var dialog = root.AddDialog(new(TextTables.Catalog, "boxes_for_finds"), menu.BuildContent, PopupWidth, close: menu.CloseMenu);
+
+            // this transition shows and hides the menu
             menu.milestoneMenu = (GroupTransition)dialog;
         });
     }
@@ -24,35 +26,44 @@ partial class CatalogMilestonesMenu
             list.cellPrefab = CatalogMilestoneItemView.CellTemplate;
         }, isHorizontal: true);
         milestoneScrollView.FillParent();
-        notificationArrowLeft = BuildHiddenBoxButton(track, isRight: false);
-        notificationArrowRight = BuildHiddenBoxButton(track, isRight: true);
+
+        // buttons at both edges, which lead to boxes outside the visible part of the list
+        notificationArrowLeft = BuildScrollButton(track, isRight: false);
+        notificationArrowRight = BuildScrollButton(track, isRight: true);
     }
 
     /// <summary>
     /// Builds the "collect" button at one edge of the list. It scrolls to a reward box that can be collected, but lies outside the visible part of the list.
     /// </summary>
-    SceneObject BuildHiddenBoxButton(SceneObject track, bool isRight)
+    SceneObject BuildScrollButton(SceneObject track, bool isRight)
     {
+        const float width = 160, height = 46;
         var arrowIcon = isRight ? "right" : "left";
         var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
-            () => GoToHiddenBox(isRight), width: 160, height: 46, name: arrowIcon);
+            () => GoToHiddenBox(isRight), width: width, height: height, name: arrowIcon);
+        button.PinAt(isRight ? Anchor.BottomRight : Anchor.BottomLeft, size: new(width, height), offset: new(0, 24));
 
-        // the arrow stands at the outer edge of the button, and the text beside it
+        AddArrow(button, arrowIcon, isRight);
+        return button.Object;
+    }
+
+    /// <summary>Adds an arrow at one end of the button. The text gets the rest of the width.</summary>
+    static void AddArrow(ButtonUI button, string arrowIcon, bool isRight)
+    {
+        const float arrowSpace = 24;
         var arrow = button.Object.AddIcon(arrowIcon);
         var textArea = button.textButton!.Object.Parent!.Rect!;
         if (isRight)
         {
-            textArea.OffsetMin = default;
-            textArea.OffsetMax = new(-24, 0);
             arrow.PinAt(Anchor.Right, size: new(20), offset: new(-14, 2));
+            textArea.OffsetMin = default;
+            textArea.OffsetMax = new(-arrowSpace, 0);
         }
         else
         {
-            textArea.OffsetMin = new(24, 0);
-            textArea.OffsetMax = default;
             arrow.PinAt(Anchor.Left, size: new(20), offset: new(14, 2));
+            textArea.OffsetMin = new(arrowSpace, 0);
+            textArea.OffsetMax = default;
         }
-
-        return button.Object.PinAt(isRight ? Anchor.BottomRight : Anchor.BottomLeft, size: new(160, 46), offset: new(0, 24));
     }
 }

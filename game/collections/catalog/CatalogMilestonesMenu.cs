@@ -69,7 +69,7 @@ public partial class CatalogMilestonesMenu : Component
     /// <summary>Returns a milestone whose reward box can be collected, but is hidden beyond the left or right edge of the list, or null.</summary>
     CatalogMilestoneData? FindHiddenBox(bool isRight)
     {
-        var (firstVisible, lastVisible) = milestoneScrollView.ContextCatalogMilestones.GetMinAndMaxContext();
+        var (firstVisible, lastVisible) = milestoneScrollView.ContextCatalogMilestones.GetVisibleRange();
         var foundItems = GameData.Catalog.GetTotalAmount();
         return Array.Find(Settings.milestones, milestone => CanCollect(milestone) && IsHidden(milestone.milestoneIndex));
 

@@ -13,11 +13,22 @@ public class ContextCatalogMilestones : ScrollListSharedData
 
     public void RemoveIndex(int index) => inSceneIndexes.Remove(index);
 
+    /// <summary>Stores that a milestone is visible now.</summary>
+    public void AddVisible(CatalogMilestoneData milestone) => AddIndex(milestone.milestoneIndex);
+
+    /// <summary>Stores that a milestone is no longer visible.</summary>
+    public void RemoveVisible(CatalogMilestoneData milestone) => RemoveIndex(milestone.milestoneIndex);
+
     /// <summary>Returns the first and the last visible index, or -1 for both if none is visible.</summary>
     public (int Min, int Max) GetMinAndMaxContext() => inSceneIndexes.Count == 0 ? (-1, -1) : (inSceneIndexes.Min, inSceneIndexes.Max);
 
+    /// <summary>Returns the first and the last visible index, or -1 for both if none is visible.</summary>
+    public (int Min, int Max) GetVisibleRange() => GetMinAndMaxContext();
+
     public bool CheckIfInScene(int currentIndex) => inSceneIndexes.Contains(currentIndex);
 
-    /// <summary>Reports that the visible milestones have changed.</summary>
     public void SendDoAction() => onAddIndexAction?.Invoke();
+
+    /// <summary>Reports that the visible milestones have changed.</summary>
+    public void ReportChange() => SendDoAction();
 }

@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>Opens the gallery when the player taps it in a visited city. The other buildings can't be entered on a visit.</summary>
 public sealed class CityVisitSelectSystem : Component
 {
-    const string GalleryScene = "GalleryScene";
-
     readonly Listeners listeners = new();
     readonly SingleTaskRunner visitRunner = new();
 
@@ -18,7 +16,9 @@ public sealed class CityVisitSelectSystem : Component
         if (!isOpenGallery)
             return;
 
-        if (World.Scenes.Names.Contains(GalleryScene))
+        // without the scene of galleries, a popup says that they will come later
+        var canShowGalleries = World.Scenes.Names.Contains(GalleryPageNames.SceneName);
+        if (canShowGalleries)
             visitRunner.RunUnlessBusy(EnterGalleryVisitMode).Forget();
         else
             CityPages.OpenPopup(ComingSoonPopup.PageName);
@@ -28,9 +28,9 @@ public sealed class CityVisitSelectSystem : Component
     /// <summary>Loads the galleries of the visited player, and opens the first one.</summary>
     async Task EnterGalleryVisitMode()
     {
+        // if the player has already been in this gallery since arriving in the city, the server doesn't count another visit
         var visit = GameData.Get<RuntimeVisitCityScriptable>().Data;
-        var isRepeatedVisit = visit.hasVisitedGallery;
-        await GameData.Galleries.LoadOtherGalleryAsync(visit.playerId, isUncounted: isRepeatedVisit);
+        await GameData.Galleries.LoadOtherGalleryAsync(visit.playerId, isUncounted: visit.hasVisitedGallery);
         if (GameData.Galleries.othersGalleryData.Count == 0)
         {
             VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");
@@ -46,14 +46,15 @@ public sealed class CityVisitSelectSystem : Component
         await ShowGalleryInsteadOfCity();
     }
 
+    /// <summary>Loads the scene of galleries. The city stays in memory, and is shown again when the player returns.</summary>
     static Task ShowGalleryInsteadOfCity()
     {
         var loadingScreen = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
 
-        // only hides the city, which stays in memory until the player returns from the gallery
+        // with changeScenes: false, this command only hides the city
         Send(new TriggerUnloadScene(GameSceneNames.City, loadingScreen, changeScenes: false));
 
-        var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes: false);
+        var load = new TriggerLoadScene(GalleryPageNames.SceneName, LoadSceneMode.Additive, isFirstLoad: false, loadingScreen, changeScenes: false);
         Send(load);
         return load.Task;
     }

@@ -30,7 +30,7 @@ public static class GalleryDataExtensions
                 gallery.likesCount = MyRandom.Range(0, MaxLikesPerItem) * gallery.ItemsCount;
         }
 
-        /// <summary>Stores whether the player likes the gallery, and counts this.</summary>
+        /// <summary>Stores whether the player likes the gallery, and updates the number of its likes.</summary>
         public void SetLike(bool hasLiked)
         {
             if (gallery.hasLiked == hasLiked)
@@ -39,6 +39,7 @@ public static class GalleryDataExtensions
             gallery.hasLiked = hasLiked;
             gallery.likesCount += hasLiked ? 1 : -1;
 
+            // analytics also count the likes that the player gives
             var session = GameData.Galleries.gallerySessionData;
             if (hasLiked)
                 session.AddLike();
@@ -55,28 +56,29 @@ public static class GalleryDataExtensions
         /// <param name="ignoredItemIds">The ids of items that the search ignores.</param>
         public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? ignoredItemIds = null)
         {
-            itemName = "";
-            var boughtRooms = gallery.rooms.FindAll(static room => room.bought);
-            if (boughtRooms.Count == 0)
-                return false;
-
-            // if there is a free slot, every item raises the net worth. Otherwise it must be worth more than the least valuable item of the gallery
-            var minNetworth = gallery.HasSpace ? long.MinValue : boughtRooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
             var dismissedItemIds = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
-            var betterItem = inventory.itemsData.Find(RaisesNetworth);
-            itemName = betterItem?.playerItemId ?? "";
-            return betterItem is not null;
-
-            bool RaisesNetworth(RuntimeItemData item)
-            {
-                if (!GalleryData.CanShowItem(item) || IsIgnored(item.playerItemId))
-                    return false;
-
-                // an item has the same net worth in all rooms
-                return boughtRooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth;
-            }
+            var candidates = inventory.itemsData.Where(item => GalleryData.CanShowItem(item) && !IsIgnored(item.playerItemId));
+            var item = gallery.FindItemThatRaisesNetworth(candidates);
+            itemName = item?.playerItemId ?? "";
+            return item is not null;
 
             bool IsIgnored(string itemId) => dismissedItemIds.Contains(itemId) || ignoredItemIds?.Contains(itemId) == true;
+        }
+
+        /// <summary>Returns the first item that would raise the gallery's net worth, or null.</summary>
+        RuntimeItemData? FindItemThatRaisesNetworth(IEnumerable<RuntimeItemData> items)
+        {
+            var boughtRooms = gallery.rooms.FindAll(static room => room.bought);
+            if (boughtRooms.Count == 0)
+                return null;
+
+            // every item raises the net worth if there is space for it
+            if (gallery.HasSpace)
+                return items.FirstOrDefault();
+
+            // otherwise, it must replace a less valuable one. An item has the same net worth in all rooms
+            var lowestNetworth = boughtRooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
+            return items.FirstOrDefault(item => boughtRooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > lowestNetworth);
         }
 
         /// <summary>Makes later calls of CheckItemWithMoreNetworth ignore all clean, undamaged items that are in the storage now.</summary>
@@ -94,7 +96,9 @@ public static class GalleryDataExtensions
             if (!result.TryGetResponse(out var response))
                 throw new InvalidOperationException("the gallery wasn't saved");
 
-            room.roomNetworth = response.playerGallery?.GetRoom(room.roomNumber)?.roomNetworth ?? room.roomNetworth;
+            // takes over the net worth that the server has calculated
+            var savedRoom = response.playerGallery?.GetRoom(room.roomNumber);
+            room.roomNetworth = savedRoom?.roomNetworth ?? room.roomNetworth;
             gallery.SaveNetworth();
             Send(new OnGallerySaved());
             return response;

@@ -5,24 +5,32 @@ public sealed class GalleryFeature : IFeature
 {
     public void AddTo(World world)
     {
+        // lets the player enter the gallery in another player's city
         CitySystemRegistry.RegisterSystem<CityVisitSelectSystem>(world);
-        RoomRegistry.RegisterScene(world, GalleryPageNames.SceneName, GalleryRoomStyle.GetRoomStyle(roomNumber: 1).RoomLighting, GalleryScene.BuildScene);
+
+        // two scenes: the first one has the pages and the light, and the second one the rooms
+        var lighting = GalleryRoomStyle.GetRoomStyle(roomNumber: 1).RoomLighting;
+        RoomRegistry.RegisterScene(world, GalleryPageNames.SceneName, lighting, GalleryScene.BuildScene);
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
 
+        // a tap on the player's own gallery in the city opens this page, which loads the first scene
         ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.GALLERY), BuildRedirectPage));
         AddPages(world);
         AddPopups(world);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
-            .Add(new(GameData.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
+
+        // loads the player's own gallery when the game starts
+        var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+        preloadPlan.DataToPreload.Add(new(GameData.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
     }
 
     /// <summary>Builds the page that leads from the city to the gallery's scene.</summary>
     static UIBasePage BuildRedirectPage(SceneObject canvas)
     {
-        var page = RoomRegistry.AddRedirectPage(canvas, GalleryPageNames.SceneName, "");
-
-        // opens no page here, because the gallery's scene opens its first page itself when the rooms are loaded
+        // opens no page in the gallery's scene, because GalleryView opens the first one itself when the rooms are loaded
+        var page = RoomRegistry.AddRedirectPage(canvas, targetScene: GalleryPageNames.SceneName, targetPage: "");
         page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
+
+        // loads the player's gallery before the scene opens
         page.Object.Add<LoadGalleryPlayer>();
         return page;
     }
@@ -34,6 +42,8 @@ public sealed class GalleryFeature : IFeature
         AddPage(world, GalleryPageNames.PhotoMode, GalleryPhotoMenu.Build);
         AddPage(world, GalleryPageNames.RoomEditing, GalleryEditMenu.Build);
         AddPage(world, GalleryPageNames.RoomSkins, GallerySkinsPage.Build, keepsTopBar: true);
+
+        // this page exists from the start, because it fills itself when it receives the event that opens it
         ScenePages.AddPage(world,
             new(GalleryPageNames.LockedRoom, GalleryLockedRoomView.Build)
             {

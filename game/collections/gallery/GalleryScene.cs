@@ -17,33 +17,41 @@ static class GalleryScene
     {
         GalleryRoomFactory.RegisterRooms(parent.World.Assets);
 
+        // the pages of the scene are built later, and find the objects in State
+        var skinsMenu = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
+        State.SkinsMenu = skinsMenu;
+
         var labels = Canvas.Create("labels", LabelSortOrder, parent).Object;
-        State.SkinsMenu = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
-        State.CurrentGalleryView = parent.Add<GalleryView>(view => view.tooltipParent = labels);
+        var galleryView = parent.Add<GalleryView>(view => view.tooltipParent = labels);
+        State.CurrentGalleryView = galleryView;
+
         parent.Add<GallerySkinController>(skins =>
         {
-            skins.view = CurrentGalleryView;
-            skins.skinsMenu = Skins;
+            skins.view = galleryView;
+            skins.skinsMenu = skinsMenu;
             skins.sceneLighting = parent.Get<SceneLighting>()!;
         });
 
         State.ConfettiEffects = [BuildConfetti(parent, x: -3.6f), BuildConfetti(parent, x: 0), BuildConfetti(parent, x: 3.6f)];
-        parent.Add<PageAudioController>(static sounds =>
-        {
-            var music = new PlayAudioData { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM };
-            sounds.pageAudioDataList =
-                [new() { pages = [GalleryPageNames.OwnGallery, GalleryPageNames.VisitedGallery, GalleryPageNames.LockedRoom], audioData = music }];
-        });
+        parent.Add<PageAudioController>(AddMusic);
+    }
+
+    static void AddMusic(PageAudioController sounds)
+    {
+        var music = new PlayAudioData { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM };
+        List<string> pagesWithMusic = [GalleryPageNames.OwnGallery, GalleryPageNames.VisitedGallery, GalleryPageNames.LockedRoom];
+        sounds.pageAudioDataList = [new() { pages = pagesWithMusic, audioData = music }];
     }
 
     /// <summary>Builds a source of confetti in front of the room. It is off until the player has bought a room.</summary>
     static ParticleEffect BuildConfetti(SceneObject parent, float x)
     {
         var confetti = new SceneObject("confetti", parent) { LocalPosition = new(x, 0.4f, 1.5f) };
-        return confetti.Add<ParticleEffect>(static particles =>
+        var upwards = new Vector3(0, 6.4f, 0);
+        return confetti.Add<ParticleEffect>(particles =>
         {
             particles.PlaysOnEnable = false;
-            particles.Style = ParticleStyle.Confetti with { ParticlesPerSecond = 14, SizeOverTime = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
+            particles.Style = ParticleStyle.Confetti with { ParticlesPerSecond = 14, SizeOverTime = new(1.1f, 1.1f, 0.5f), Speed = upwards };
         });
     }
 

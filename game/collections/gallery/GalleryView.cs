@@ -6,6 +6,9 @@ public class GalleryView : Component
     const string GALLERY_BUILDING_ID = "gallery_path";
     const float CHANGE_ROOM_COOLDOWN = 0.7f;
 
+    /// <summary>The time from an upgrade of the gallery to the update of its page.</summary>
+    const int MillisecondsAfterUpgrade = 500;
+
     // the longest distance that a finger may move during a tap, as a share of the screen
     const float MaxTapDistance = 0.015f;
 
@@ -39,13 +42,13 @@ public class GalleryView : Component
     {
         GameData.Galleries.isAnyGalleryOnScreen = true;
         listeners
-            .Add<OnUpgradeBuilding>(upgrade => OnGalleryUpgraded(upgrade.buildingSaveData).Forget())
+            .Add<OnUpgradeBuilding>(upgrade => UpdateAfterUpgrade(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
-            .Add<OnRequestRefused>(_ => ReopenPage())
             .Add<OnStartClick>(_ => touchStart = World.Input.PointerPosition)
             .Add<OnTap>(OnTap);
 
-        // all pages are rebuilt when the player changes the language, as after a refused request
+        // all pages are rebuilt after a refused request, and after a change of the language. The open page must then be opened again
+        listeners.Add<OnRequestRefused>(_ => ReopenPage());
         StringTables.TextsChanged += ReopenPage;
         Load().Forget();
     }
@@ -66,6 +69,7 @@ public class GalleryView : Component
         HelperCore.StartLoading(loadingScreen);
         try
         {
+            // analytics report how long the player stays
             GameData.Galleries.StartSessionGallery(gallery.galleryType);
             GameData.Galleries.tooltipParent = tooltipParent;
             GameData.Galleries.networthTooltipsEnabled = false;
@@ -80,7 +84,7 @@ public class GalleryView : Component
             // opens the page even if loading has failed, so that the player can return to the city
             HelperCore.FinishLoading(loadingScreen);
             if (!IsDestroyed)
-                SetGalleryPage();
+                OpenPageOfRoom();
         }
 
         ShowMigrationPopup();
@@ -102,7 +106,7 @@ public class GalleryView : Component
         // shows the first room at once, without a movement of the camera
         GoToViewCamera();
         World.Cameras.EndBlend();
-        UpdateRoomNumber();
+        ReportRoom();
     }
 
     // --- from room to room
@@ -140,13 +144,16 @@ public class GalleryView : Component
     /// <summary>Shows a room after an arrow or a swipe has led to it. Waits for its items, which may still be loading.</summary>
     async Task ShowNewRoom()
     {
+        // the player can't go on to the next room immediately
         changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
-        var cell = scrollRooms!.GetSelectedCell();
-        await cell.RoomLoadingTask;
-        var hasMovedOn = cell != scrollRooms.GetSelectedCell();
+
+        var newRoom = scrollRooms!.GetSelectedCell();
+        await newRoom.RoomLoadingTask;
+        var hasMovedOn = newRoom != scrollRooms.GetSelectedCell();
         if (IsDestroyed || hasMovedOn)
             return;
 
+        // each room has its own cameras
         GoToViewCamera();
         ReloadPage();
     }
@@ -154,12 +161,14 @@ public class GalleryView : Component
     /// <summary>Opens the page for the current room again, which may have been bought meanwhile.</summary>
     public void ReloadPage()
     {
-        UpdateRoomNumber();
-        SetGalleryPage();
+        ReportRoom();
+        OpenPageOfRoom();
     }
 
-    /// <summary>Tells the other parts of the gallery which room is shown.</summary>
-    public void UpdateRoomNumber()
+    public void UpdateRoomNumber() => ReportRoom();
+
+    /// <summary>Tells the other parts of the gallery, and analytics, which room is shown.</summary>
+    void ReportRoom()
     {
         if (GetCurrentRoomView() is not { } room)
             return;
@@ -169,14 +178,17 @@ public class GalleryView : Component
         OnRoomChanged.Invoke(room);
     }
 
-    /// <summary>Opens the page that shows the current room. It depends on who owns the gallery, and on whether the room is bought.</summary>
-    public static void SetGalleryPage()
+    public static void SetGalleryPage() => OpenPageOfRoom();
+
+    /// <summary>Opens the page that fits the current room. It depends on who owns the gallery, and on whether the room is bought.</summary>
+    static void OpenPageOfRoom()
     {
         var gallery = GameData.Galleries.selectedGallery;
         if (gallery?.galleryType == GalleryType.Visit)
             Send(new TriggerChangePage(GalleryPageNames.VisitedGallery));
         else if (gallery?.galleryType == GalleryType.Edit)
         {
+            // the player's own gallery
             var isLocked = gallery.GetCurrentRoom()?.bought == false;
             Send(new TriggerChangePage(isLocked ? GalleryPageNames.LockedRoom : GalleryPageNames.OwnGallery));
         }
@@ -192,6 +204,7 @@ public class GalleryView : Component
 
     async Task ReopenInNextFrame(string page)
     {
+        // the rebuilt pages start to work in the next frame
         await Wait.NextFrame();
         if (IsDestroyed)
             return;
@@ -201,24 +214,25 @@ public class GalleryView : Component
         Send(new TriggerChangePage(page));
     }
 
-    /// <summary>Tells the player once that the items were moved to the new rooms of version 1.12. The stored value is true until then.</summary>
+    /// <summary>Tells the player once that the items were moved to the new rooms of version 1.12.</summary>
     static void ShowMigrationPopup()
     {
         var isOwnGallery = GameData.Galleries.selectedGallery?.galleryType == GalleryType.Edit;
-        if (!isOwnGallery || !RuntimeGalleryData.GetMigrationValue_1_12())
+        if (!isOwnGallery || !RuntimeGalleryData.MustAnnounceMigration)
             return;
 
         Send(new TriggerOpenPopup(GalleryPageNames.MigrationPopup));
-        RuntimeGalleryData.SetMigrationValue_1_12(hasMigrated: false);
+        RuntimeGalleryData.MustAnnounceMigration = false;
     }
 
-    /// <summary>Updates the page half a second after an upgrade of the gallery, which may unlock more rooms.</summary>
-    async Task OnGalleryUpgraded(BuildingSaveData building)
+    /// <summary>Updates the page a moment after an upgrade of the gallery, which may unlock more rooms.</summary>
+    async Task UpdateAfterUpgrade(BuildingSaveData upgradedBuilding)
     {
-        if (building.buildingConfigId != GALLERY_BUILDING_ID)
+        var isGallery = upgradedBuilding.buildingConfigId == GALLERY_BUILDING_ID;
+        if (!isGallery)
             return;
 
-        await Wait.Milliseconds(500);
+        await Wait.Milliseconds(MillisecondsAfterUpgrade);
         if (!IsDestroyed)
             ReloadPage();
     }
@@ -233,14 +247,19 @@ public class GalleryView : Component
         scrollRooms?.interactable = showsRooms && scrollRooms.GetCells().Count > 1;
     }
 
-    /// <summary>Tells the other parts of the gallery which item the player has tapped. The end of a swipe doesn't count as a tap.</summary>
+    /// <summary>Tells the other parts of the gallery which item the player has tapped.</summary>
     void OnTap(OnTap tap)
     {
         var canTapItems = GameData.Pages.currentPage is GalleryPageNames.OwnGallery or GalleryPageNames.VisitedGallery;
-        var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSizeInPixels;
-        if (!canTapItems || tap.isPointerOverUIObject || movement.Length() > MaxTapDistance)
+        if (!canTapItems || tap.isPointerOverUIObject)
             return;
 
+        // the end of a swipe isn't a tap
+        var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSizeInPixels;
+        if (movement.Length() > MaxTapDistance)
+            return;
+
+        // this event is the same as in an auction
         var tappedObject = HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]));
         if (tappedObject?.GetInParents<ItemView>() is { } item)
             Send(new OnAuctionItemClicked(item));
@@ -284,14 +303,15 @@ public class GalleryView : Component
     /// <summary>Shows or hides the net worth labels over the items. Returns true if they are shown now.</summary>
     public bool ToggleNetworthTooltips()
     {
+        // removes all labels, and then the list by which labels find their neighbours
         GalleryRoomView.DespawnNetworthTooltips();
         ItemNetworthTooltip.ClearActiveTooltips();
 
-        var isShown = !GameData.Galleries.networthTooltipsEnabled;
-        GameData.Galleries.networthTooltipsEnabled = isShown;
-        if (isShown)
+        var areShownNow = !GameData.Galleries.networthTooltipsEnabled;
+        GameData.Galleries.networthTooltipsEnabled = areShownNow;
+        if (areShownNow)
             foreach (var cell in scrollRooms?.GetCells() ?? [])
                 cell.galleryRoomView?.SpawnNetworthTooltips();
-        return isShown;
+        return areShownNow;
     }
 }

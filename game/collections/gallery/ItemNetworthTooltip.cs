@@ -19,8 +19,10 @@ public class ItemNetworthTooltip : Component
     Vector3 worldOffset;
     int roomNumber;
 
-    /// <summary>True while the label belongs to an item. It returns to the pool when the item is gone.</summary>
     bool wasActive;
+
+    /// <summary>True while the label belongs to an item. It returns to the pool when the item is gone.</summary>
+    bool IsInUse { get => wasActive; set => wasActive = value; }
 
     static ItemNetworthTooltip Build(SceneObject parent)
     {
@@ -29,6 +31,8 @@ public class ItemNetworthTooltip : Component
         label.Add<CachedUiLayer>();
         label.AddBackground(Theme.Pill);
         label.AddIcon("net_worth", 26).PinAt(Anchor.Left, size: new(26), offset: new(4, 0));
+
+        // to the right of the icon
         var text = label.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         text.FillParent();
         text.Rect.OffsetMin = new(30, 0);
@@ -61,17 +65,19 @@ public class ItemNetworthTooltip : Component
         this.roomData = roomData;
         roomNumber = roomData.roomNumber;
 
-        // the label is at the side of the item that faces the camera
-        worldOffset = new(0, 0, (itemView.GetCollider()?.WorldBounds.Size.Z ?? 0) / 2);
+        // the label is at the front of the item, which faces the camera
+        var itemDepth = itemView.GetCollider()?.WorldBounds.Size.Z ?? 0;
+        worldOffset = new(0, 0, itemDepth / 2);
         UpdateNetworthText();
         Register();
         UpdatePosition();
         Object.SetActive(itemView.Object.IsActiveInHierarchy);
     }
 
+    /// <summary>Adds this label to the list of its room, by which labels find their neighbours.</summary>
     void Register()
     {
-        wasActive = true;
+        IsInUse = true;
         if (!activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
         {
             labels = [];
@@ -99,8 +105,12 @@ public class ItemNetworthTooltip : Component
         {
             var distance = Vector3.Abs(screenPosition - other.Object.Position);
             var wouldOverlap = other != this && distance.X < fullSize.X && distance.Y < fullSize.Y;
-            if (wouldOverlap)
-                scale = MathF.Min(scale, MathF.Max(distance.X / fullSize.X, distance.Y / fullSize.Y));
+            if (!wouldOverlap)
+                continue;
+
+            // at this scale, the two labels only touch each other
+            var touchingScale = MathF.Max(distance.X / fullSize.X, distance.Y / fullSize.Y);
+            scale = MathF.Min(scale, touchingScale);
         }
 
         Object.LocalScale = new(MathF.Max(scale, minScale));
@@ -108,13 +118,13 @@ public class ItemNetworthTooltip : Component
 
     protected override void OnStep()
     {
-        var isItemInRoom = itemView.NullIfDestroyed() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber);
-        var isLabelInUse = wasActive;
-        if (isItemInRoom)
+        var hasItem = itemView.NullIfDestroyed() is not null;
+        var hasRoomLabels = activeTooltipsPerRoom.ContainsKey(roomNumber);
+        if (hasItem && hasRoomLabels)
             UpdatePosition();
-        else if (isLabelInUse)
+        else if (IsInUse)
         {
-            // the item is gone, so the label can be used for another one
+            // this label isn't needed any more, and can be used for another item
             Unregister();
             Object.ReturnToPool();
         }
@@ -122,7 +132,7 @@ public class ItemNetworthTooltip : Component
 
     void Unregister()
     {
-        wasActive = false;
+        IsInUse = false;
         if (activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
             labels.Remove(this);
     }

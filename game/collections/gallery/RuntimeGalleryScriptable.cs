@@ -63,18 +63,18 @@ public class RuntimeGalleryData
     {
         var result = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
 
-        // throws an exception if the request has failed, so the response below is never null
+        // throws an exception if the request has failed, so there is a response below
         var gallery = ReadOwnGallery(result);
         var response = result.Result!;
         if (response.migrated_1_12)
-            SetMigrationValue_1_12(hasMigrated: true);
+            MustAnnounceMigration = true;
 
-        // while another player's gallery is on the screen, the player's own one can be replaced
+        // the data of a gallery that is on the screen must not be replaced
         var isOwnGalleryOnScreen = isAnyGalleryOnScreen && selectedGallery?.galleryType == GalleryType.Edit;
         if (!isOwnGalleryOnScreen)
             playerGalleryData = gallery;
 
-        // a gallery that is on the screen stays selected
+        // a gallery that is on the screen stays selected, also that of another player
         if (setSelectedPlayerGallery && !isAnyGalleryOnScreen)
             SelectOwnGallery(gallery, building, response.playerStatus);
         return result;
@@ -116,18 +116,21 @@ public class RuntimeGalleryData
         gallery.lastCalculatedTotalNetworth = status.galleryNetWorth;
     }
 
-    /// <summary>Buys the gallery room that the page shows.</summary>
+    /// <summary>Buys the room that the gallery shows now. Throws an exception if the server refuses this.</summary>
     public async Task<WebResult<GalleryResponse>> BuyRoom(BuildingSaveData building)
     {
         var gallery = playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded");
         var roomNumber = gallery.currentRoomNumber;
+
+        // tells analytics which room the player pays
         HelperCore.SetVirtualPurchaseExtraInfo(TextFormat.FillPlaceholders(ACTION_ID_ROOM_FORMAT, roomNumber));
         var result = await GalleryRequests.PostBuyGalleryRoom(building.playerBuildingId, roomNumber);
 
-        // the response contains the gallery with the new room
-        playerGalleryData = ReadOwnGallery(result);
-        ApplyBuildingLevel(playerGalleryData, building);
-        SelectInSameRoom(playerGalleryData);
+        // the response contains the whole gallery with the new room, and replaces the old one
+        var newGallery = ReadOwnGallery(result);
+        playerGalleryData = newGallery;
+        ApplyBuildingLevel(newGallery, building);
+        SelectInSameRoom(newGallery);
         return result;
     }
 
@@ -170,6 +173,8 @@ public class RuntimeGalleryData
 
         gallerySessionData.SetItemsPlaced(playerGalleryData?.ItemsCount ?? 0);
         gallerySessionData.FinishedGallerySession();
+
+        // a copy, because the data is cleared for the next stay
         Send(new OnGalleryFinished(gallerySessionData.Copy()));
         gallerySessionData.Clear();
     }
@@ -187,6 +192,13 @@ public class RuntimeGalleryData
     public static void SetMigrationValue_1_12(bool hasMigrated) => PlayerPrefs.SetBool(MIGRATION_KEY, hasMigrated);
 
     public static bool GetMigrationValue_1_12() => PlayerPrefs.GetBool(MIGRATION_KEY);
+
+    /// <summary>True after the server has moved the player's items to the new rooms, until the player has been told about it.</summary>
+    public static bool MustAnnounceMigration
+    {
+        get => GetMigrationValue_1_12();
+        set => SetMigrationValue_1_12(value);
+    }
 
     public virtual void UpdateValues(RuntimeGalleryData other)
     {

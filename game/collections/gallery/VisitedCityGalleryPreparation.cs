@@ -7,12 +7,13 @@ sealed class VisitedCityGalleryPreparation : ICityVisitPreparation
 
     public async Task PrepareVisitedCity(VisitCityData visit)
     {
+        // this request doesn't count as a visit, because the player only looks at the city
         var result = await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true, isUncounted: true);
         var hasGallery = result.TryGetResponse(out var response) && response.galleryList is { Count: > 0 };
         if (hasGallery)
             return;
 
-        var building = visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID);
-        building?.cityBuildingStatus = BuildingStatus.BROKEN;
+        var galleryBuilding = visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID);
+        galleryBuilding?.cityBuildingStatus = BuildingStatus.BROKEN;
     }
 }

@@ -12,7 +12,10 @@ public class GalleryDraggableItem : DraggableItem
         base.DoBeginDrag(pointer);
     }
 
-    /// <summary>Adds the item to the room. From then on, the room's editor moves the item with the finger.</summary>
+    /// <summary>
+    /// Called when the finger begins to drag the cell. Adds the item to the room, where the room's editor then moves it with the finger. The cell itself stays
+    /// in the list, because this method doesn't call the base method.
+    /// </summary>
     protected override void StartRealDrag()
     {
         if (hasAddedItem)
@@ -21,6 +24,8 @@ public class GalleryDraggableItem : DraggableItem
             return;
 
         hasAddedItem = true;
+
+        // the cell isn't pressed any more
         isWaitingPotentialDrag = false;
         Send(new TriggerAddGalleryItem(item));
     }

@@ -4,6 +4,9 @@ partial class GalleryEditMenu
 {
     const float ToolButtonSize = 62;
 
+    /// <summary>The distance from the upper edge of the screen to the second and the third row of buttons.</summary>
+    const float SecondRowTop = 104, ThirdRowTop = 176;
+
     static readonly PooledTemplate<ItemCell> storageCellTemplate =
         ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCellContentTemplate);
 
@@ -27,10 +30,13 @@ partial class GalleryEditMenu
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
             menu.BuildInventory(content, draggingParent: root);
-
             var publishButton = menu.BuildHead(content);
+
+            // the large card of an item, which opens over everything else
             menu.itemInfoView = ItemFullView.Build(root);
             menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;
+
+            // lets the player edit the room by touch
             menu.galleryEditingView = menu.AddEditingView(publishButton);
         });
 
@@ -60,19 +66,21 @@ partial class GalleryEditMenu
     /// <summary>Builds the list of items in the storage, which opens at the bottom of the screen. While it is open, the back key closes it.</summary>
     void BuildInventory(SceneObject content, SceneObject draggingParent)
     {
-        inventory = NewInventory.Build(content, draggingParent, StorageFilter, new(TextTables.Gallery, "nothing_to_show"), storageCellTemplate);
-        if (inventory.uiBasePage is not UIPage drawer)
-            return;
+        var emptyText = new LocalizedText(TextTables.Gallery, "nothing_to_show");
+        inventory = NewInventory.Build(content, draggingParent, StorageFilter, emptyText, storageCellTemplate);
 
+        // the same button opens and closes the list. The back key only presses it while the list is open
         var backKey = inventory.Object.Add<BackButtonUI>(backKey =>
         {
             backKey.button = inventory.invetoryButton!;
             backKey.Enabled = false;
         });
-        drawer.onEnterPage.Add(OnInventoryOpened);
-        drawer.onEnterPage.Add(() => backKey.Enabled = true);
-        drawer.onExitPage.Add(OnInventoryClosed);
-        drawer.onExitPage.Add(() => backKey.Enabled = false);
+
+        var list = (UIPage)inventory.uiBasePage!;
+        list.onEnterPage.Add(OnInventoryOpened);
+        list.onEnterPage.Add(() => backKey.Enabled = true);
+        list.onExitPage.Add(OnInventoryClosed);
+        list.onExitPage.Add(() => backKey.Enabled = false);
     }
 
     /// <summary>Builds the buttons and the room's data at the upper edge. Returns the button that publishes the changes.</summary>
@@ -85,8 +93,9 @@ partial class GalleryEditMenu
         var publish = content.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "publish"), Publish, width: 220, name: "publish");
         publish.PinAt(Anchor.TopRight, size: new(220, 60), offset: new(-Theme.SpacingL, -Theme.SpacingL));
 
+        // below "publish", a button that shows the room from another side
         var viewButton = content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, size: 60, name: "view");
-        viewButton.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -104));
+        viewButton.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -SecondRowTop));
 
         BuildBenefits(content);
         BuildRoomInfo(content);
@@ -98,15 +107,33 @@ partial class GalleryEditMenu
         var roomInfo = GalleryPageFactory.AddGalleryInfoBar(content, galleryView);
         roomInfo.PinAt(Anchor.Top, size: new(360, 78), offset: new(0, -Theme.SpacingM));
 
-        // the player can't go to another room while editing this one
+        // removes the arrows to the other rooms, because the player can't leave this one while editing it
         roomInfo.roomControls.ForEach(static arrow => arrow.Destroy());
         roomInfo.roomControls = [];
     }
 
-    /// <summary>Builds the panel with the factors by which the gallery multiplies the net worth of items, and the button that opens it.</summary>
+    /// <summary>Builds a panel with the factors by which the gallery multiplies the net worth of items, and a button that opens and closes it.</summary>
     static void BuildBenefits(SceneObject content)
     {
-        var panel = content.AddChild("benefits").PinAt(Anchor.TopRight, size: new(250, 100), offset: new(-100, -104));
+        var panel = BuildBenefitsPanel(content);
+        var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageFactory.AddRarityRows(panel));
+        var transition = panel.AddScaleTransition();
+
+        var button = content.AddIconButton(ButtonStyle.Navigation, "info", TogglePanel, size: 60, name: "benefits");
+        button.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -ThirdRowTop));
+
+        void TogglePanel()
+        {
+            benefits.FillMenu();
+            var isOpen = transition.hasEntered;
+            transition.DoTween(doEnable: !isOpen);
+        }
+    }
+
+    /// <summary>Builds an empty panel to the left of the buttons. It is as high as the rows that are added later.</summary>
+    static SceneObject BuildBenefitsPanel(SceneObject content)
+    {
+        var panel = content.AddChild("benefits").PinAt(Anchor.TopRight, size: new(250, 100), offset: new(-100, -SecondRowTop));
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20 });
         panel.Add<ColumnLayout>(static layout =>
@@ -115,17 +142,7 @@ partial class GalleryEditMenu
             layout.Spacing = Theme.SpacingXS;
         });
         panel.Add<AutoSize>(static fit => fit.FitsHeightToContent = true);
-        var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageFactory.AddRarityRows(panel));
-        var transition = panel.AddScaleTransition();
-
-        var button = content.AddIconButton(ButtonStyle.Navigation, "info", TogglePanel, size: 60, name: "benefits");
-        button.PinAt(Anchor.TopRight, size: new(60), offset: new(-Theme.SpacingL, -176));
-
-        void TogglePanel()
-        {
-            benefits.FillMenu();
-            transition.DoTween(!transition.hasEntered);
-        }
+        return panel;
     }
 
     /// <summary>Builds the buttons beside the selected item. One turns the item, the other one moves it to the storage.</summary>
@@ -133,21 +150,24 @@ partial class GalleryEditMenu
     {
         var tools = content.AddChild("selection").FillParent();
 
-        // one button ends at the left side of the item, the other one begins at its right side, so that a finger can still drag the item
-        var rotateButton = AddToolButton(tools, "turn", "rotate", ButtonStyle.Navigation, pivotX: 1, () => galleryEditingView.RotateItem());
-        var storeButton = AddToolButton(tools, "away", "inventory", ButtonStyle.Close, pivotX: 0, () => galleryEditingView.DeleteItem());
+        // the first button is at the left of the item and the second one at its right, so that a finger can drag the item between them
+        var rotateButton = AddToolButton(tools, "turn", "rotate", ButtonStyle.Navigation, isLeftOfItem: true, () => galleryEditingView.RotateItem());
+        var storeButton = AddToolButton(tools, "away", "inventory", ButtonStyle.Close, isLeftOfItem: false, () => galleryEditingView.DeleteItem());
+
+        // this component keeps the buttons beside the item
         itemEditMenu = tools.Add<GalleryItemEditMenu>(menu =>
         {
             menu.leftGroup = rotateButton;
             menu.rightGroup = storeButton;
         });
-        selectedItemButtons = tools.AddFadeInAndOut(0.12f);
+        selectedItemButtons = tools.AddFadeInAndOut(secondsPerFade: 0.12f);
     }
 
-    static SceneObject AddToolButton(SceneObject tools, string name, string icon, ButtonStyle style, float pivotX, Action action)
+    static SceneObject AddToolButton(SceneObject tools, string name, string icon, ButtonStyle style, bool isLeftOfItem, Action action)
     {
+        // GalleryItemEditMenu moves the pivot to the side of the item, so it is at the edge of the button that faces the item
         var group = tools.AddChild(name).PinAt(Anchor.BottomLeft, size: new(ToolButtonSize));
-        group.Rect!.Pivot = new(pivotX, 0.7f);
+        group.Rect!.Pivot = new(isLeftOfItem ? 1 : 0, 0.7f);
         group.Add<CachedUiLayer>();
         group.AddIconButton(style, icon, action, size: ToolButtonSize).FillParent();
         return group;

@@ -88,6 +88,7 @@ public partial class GalleryEditMenu : Component
         savedSpaces = [];
         foreach (var placedItem in Room?.itemsData ?? [])
         {
+            // a copy, because the editing changes the position and the rotation
             var id = placedItem.itemData.playerItemId;
             savedItems[id] = new()
             {
@@ -95,6 +96,8 @@ public partial class GalleryEditMenu : Component
                 itemPosition = placedItem.itemPosition,
                 itemRotation = placedItem.itemRotation,
             };
+
+            // the shelf, platform or pedestal on which the item stands
             if (FindGridObject(id) is { } gridObject)
                 savedSpaces[id] = gridObject.spaceGridObject;
         }
@@ -115,6 +118,8 @@ public partial class GalleryEditMenu : Component
         {
             RemoveNewItems();
             await AddMissingItems();
+
+            // the room has the same items as before again, but some are in other places
             foreach (var (id, saved) in savedItems)
                 RestoreItem(id, saved);
         }
@@ -153,20 +158,28 @@ public partial class GalleryEditMenu : Component
         if (space is null)
             return;
 
-        // turns the item first, because SetPosition needs its size on the grid in this rotation
-        item.SetRotation(saved.itemRotation, isInitialRotation: true);
-        item.CacheSizes();
-        item.SetPosition(saved.itemPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: true);
-        item.hasChanges = false;
+        MoveBack(item, space, saved);
 
+        // updates the cells of the grid that the item covers, and the data of the room
         item.UpdateGridRange();
         gridDrawer?.DeselectItem(item, space);
         Room?.UpdateItem(saved.itemData, saved.itemPosition, saved.itemRotation);
     }
 
+    /// <summary>Gives an item its saved rotation and position. It then counts as unchanged.</summary>
+    static void MoveBack(ItemGridObject item, SpaceGridObject space, GalleryItemData saved)
+    {
+        // turns the item first, because SetPosition needs its size on the grid in this rotation
+        item.SetRotation(saved.itemRotation, isInitialRotation: true);
+        item.CacheSizes();
+        item.SetPosition(saved.itemPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: true);
+        item.hasChanges = false;
+    }
+
     /// <summary>Applies the unsaved changes to the storage again, after data from the server has replaced the storage.</summary>
     void ReapplyUnsavedChanges()
     {
+        // after the player has tapped "publish" or "cancel", the changes are being saved or undone
         var isEditing = galleryEditingView.IsActiveAndEnabled && !finishRunner.IsBusy;
         if (!isEditing)
             return;
