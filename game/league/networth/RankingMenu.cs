@@ -105,7 +105,7 @@ public sealed class RankingMenu : Component
         playerItemView.UpdateContent(Ranking.player);
         rankingScrollView.UpdateData(Ranking.topPlayers);
 
-        // there may be less than three players
+        // the podium has three places, but there may be fewer players
         for (var index = 0; index < top3ItemView.Count; index++)
         {
             var hasPlayer = index < Ranking.topPlayers.Count;

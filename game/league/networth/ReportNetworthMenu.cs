@@ -297,6 +297,7 @@ public sealed class EarningsItemView : Component
                 Send(new TriggerClickLeagueButton());
                 break;
             case EarningType.Collect:
+                // the statues on the squares give this net worth
                 HelperCity.GoToEmptyOrRandomSquareStatue(enterBuildingDirectly: false);
                 break;
             case EarningType.CityBuilding:

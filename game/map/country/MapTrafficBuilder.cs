@@ -148,7 +148,7 @@ static class MapTrafficBuilder
         });
 
         const int sectionCount = 100;
-        var points = Enumerable.Range(0, sectionCount + 1).Select(step => RailwayPath.GetPoint((float)step / sectionCount));
+        var points = Enumerable.Range(0, sectionCount + 1).Select(static step => RailwayPath.GetPoint((float)step / sectionCount));
         strip.SetPoints([.. points.Select(point => point with { Y = height })]);
     }
 

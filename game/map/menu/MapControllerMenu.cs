@@ -83,7 +83,8 @@ public partial class MapControllerMenu : Component
             return;
 
         UpdateScrollButtons();
-        if (IsMapShown && !GameData.Gameplay.hasEntered)
+        var isAuctionStarting = GameData.Gameplay.hasEntered;
+        if (IsMapShown && !isAuctionStarting)
             GameData.MapPins.mapController?.UpdateFromPlayerData();
     }
 

@@ -271,9 +271,9 @@ public abstract partial class BasePreAuctionView : Component
         var usedButtons = 0;
         foreach (var cost in GameData.Gameplay.currentEntranceCosts?.cost ?? [])
         {
-            // the only other way to enter is an ad
-            var isPrice = cost.currencyType == EnumType.CURRENCY;
-            if (!isPrice)
+            // everything that isn't a price in a currency is an ad
+            var isAd = cost.currencyType != EnumType.CURRENCY;
+            if (isAd)
             {
                 // the settings of an ad have its location in place of the currency
                 var adLocation = cost.currencySubType ?? "";
@@ -486,6 +486,8 @@ public abstract partial class BasePreAuctionView : Component
     public virtual void OnClose()
     {
         StopListeningEvents();
+
+        // this routine would close the panel when the pin's offer ends
         StopRoutine(nameof(CloseAfterGracePeriod));
 
         selectedPin.EndSelection();

@@ -21,14 +21,14 @@ public class ComponentPreAuctionGoalsView : Component
         groupCompleted.SetActive(isCompleted);
         groupNotCompleted.SetActive(!isCompleted);
 
-        var target = GetTarget(goal!);
+        var target = ParseTarget(goal!.value);
         var savedProgress = pinState?.progress ?? 0;
         var progress = isCompleted ? target : savedProgress;
-        ShowProgress(GetTaskText(goal!, pinId), progress, target);
+        ShowProgress(GetTaskText(goal, pinId), progress, target);
     }
 
     /// <summary>Returns the number that the player must reach, or 0 if the settings contain no valid number.</summary>
-    static int GetTarget(RequirementData goal) => int.TryParse(goal.value, CultureInfo.InvariantCulture, out var target) ? target : 0;
+    static int ParseTarget(string value) => int.TryParse(value, CultureInfo.InvariantCulture, out var target) ? target : 0;
 
     void ShowProgress(string task, int progress, int target)
     {
