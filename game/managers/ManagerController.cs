@@ -115,6 +115,7 @@ public sealed class ManagerController : Component
         UpdateIconVisibility();
         if (isAtWork)
         {
+            // the icon shows the remaining time. DisableManager is called when this time has ended
             managerIcon.ChangeState(managerData.hiredOn, managerData.expirationDate, CurrentDiscount);
             managerEffectTimer.SetTimer(managerData.expirationDate, DisableManager);
         }
@@ -149,8 +150,9 @@ public sealed class ManagerController : Component
         if (!ManagerUnlocked || HasSeenOffer || HelperCore.HasTutorial())
             return;
 
-        // from now on, the offer counts as seen
-        PostponePopup(buildingId, GameTimeController.GetServerCurrentTime());
+        // the offer counts as seen as soon as there is a time for the next popup
+        var now = GameTimeController.GetServerCurrentTime();
+        PostponePopup(buildingId, until: now);
         UpdateIconVisibility();
     }
 
@@ -170,7 +172,7 @@ public sealed class ManagerController : Component
         var nextOfferTime = GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes);
         PostponePopup(buildingId, nextOfferTime);
         UpdateIconVisibility();
-        popUpManager.TogglePopUp(true);
+        popUpManager.TogglePopUp(enable: true);
     }
 
     /// <summary>Called when the player has closed the popup without taking the free offer. Some settings end the offer then.</summary>
@@ -183,18 +185,23 @@ public sealed class ManagerController : Component
         UpdatePopup();
     }
 
+    /// <summary>Called when the server has changed the data of a manager, for example because the player has hired the manager.</summary>
     void UpdateManagerData(OnManagerBuffUpdated updated)
     {
-        if (updated.baseManagerSaveData.id != managerData.id)
+        var isThisManager = updated.baseManagerSaveData.id == managerData.id;
+        if (!isThisManager)
             return;
 
         managerData = updated.baseManagerSaveData;
         UpdatePopup();
 
-        // The game may learn only now that the manager has been hired, because the response was lost. A purchase for money closes the popup at its end.
-        if (managerData.IsActive && !popUpManager.buffIAPButton.IsBuying)
-            popUpManager.TogglePopUp(false);
+        // the popup may still be open, because the response to the hiring was lost. A purchase for money closes the popup itself
+        var isPurchaseRunning = popUpManager.buffIAPButton.IsBuying;
+        if (managerData.IsActive && !isPurchaseRunning)
+            popUpManager.TogglePopUp(enable: false);
         ShowManagerState();
+
+        // the building's page updates its waiting times
         OnBoughtResponse?.Invoke();
     }
 

@@ -16,14 +16,17 @@ public sealed class ManagerIcon : Component
 
     public static ManagerIcon AddButton(SceneObject page, CharacterType character, Action onClick)
     {
-        var root = page.AddChild("icon").PinAt(Anchor.TopRight, size: new(ButtonWidth, ButtonHeight),
-            offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 18));
+        // the button is below the header of the page
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + 18;
+        var root = page.AddChild("icon").PinAt(Anchor.TopRight, size: new(ButtonWidth, ButtonHeight), offset: new(-Theme.SpacingL, -distanceFromTop));
         root.Add<CachedUiLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = ButtonHeight / 2 });
         return root.Add<ManagerIcon>(icon =>
         {
             var button = root.Add<Button>(created => created.Clicked.Add(onClick)).ScaleWhenTouched().AddClickSound();
             icon.buttonUI = button.Object.Get<ButtonUI>()!;
+
+            // while the manager is at work, the panel takes the place of the text
             icon.iconTxt = AddTextBesidePortrait(root);
             icon.BuildWorkPanel(root.AddChild("at work").FillParent());
 
@@ -33,27 +36,37 @@ public sealed class ManagerIcon : Component
         });
     }
 
-    /// <summary>Builds what is shown while the manager is at work: the remaining time, also as a ring around the portrait, and the discount.</summary>
+    /// <summary>Builds what is shown while the manager is at work: the remaining time as a text and as a ring, and the discount.</summary>
     void BuildWorkPanel(SceneObject panel)
     {
-        const float ringLeft = PortraitLeft - (RingSize - PortraitSize) / 2;
-        var ring = panel.AddIcon("ring");
-        ring.PinAt(Anchor.Left, size: new(RingSize), offset: new(ringLeft, 0));
-        ring.Tint = Theme.Green;
-        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        var ring = AddRingAroundPortrait(panel);
         var timeText = AddTextBesidePortrait(panel);
         timerUI = panel.Add<TimerUI>(timer =>
         {
             timer.timerText = timeText;
             timer.fillBarImage = ring;
+
+            // the ring is full at first, and becomes shorter
             timer.inverseTimeFillBar = false;
         });
 
-        var discountPanel = panel.AddChild("discount").PinAt(Anchor.BottomRight, size: new(62, 24), offset: new(-10, -15));
-        discountPanel.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
-        discountTxt = discountPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        discountTxt.FillParent(2);
+        // a small sign at the lower edge of the button
+        var discountSign = panel.AddChild("discount").PinAt(Anchor.BottomRight, size: new(62, 24), offset: new(-10, -15));
+        discountSign.AddBackground(Theme.RoundSign with { FillColour = Theme.GreenBottom });
+        discountTxt = discountSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
+        discountTxt.FillParent(margin: 2);
         stateTransition = panel.AddFadeTransition();
+    }
+
+    static Image AddRingAroundPortrait(SceneObject panel)
+    {
+        // the ring is a little larger than the portrait, and has the same centre
+        const float ringLeft = PortraitLeft - (RingSize - PortraitSize) / 2;
+        var ring = panel.AddIcon("ring");
+        ring.PinAt(Anchor.Left, size: new(RingSize), offset: new(ringLeft, 0));
+        ring.Tint = Theme.Green;
+        ring.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Circle };
+        return ring;
     }
 
     static Text AddTextBesidePortrait(SceneObject parent)

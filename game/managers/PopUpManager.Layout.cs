@@ -32,50 +32,62 @@ partial class PopUpManager
     /// <summary>Builds a sheet of paper with the manager's photo, name and letter.</summary>
     static void BuildLetter(SceneObject parent, CharacterType character, LocalizedText letter)
     {
-        // the sheet and the photo are slightly tilted
+        // the sheet is slightly tilted
         var sheet = parent.AddChild("sheet").PinAt(Anchor.Centre, size: new(PaperWidth, PaperHeight - 12));
         sheet.LocalEulerAngles = new(0, 0, 0.6f);
         sheet.AddBackground(paperStyle);
         AddPhoto(sheet, character);
+        AddNameAndText(sheet, character, letter);
+    }
 
-        // the texts fill the space at the right of the photo
+    /// <summary>Adds the manager's name, and the letter's text below it. Both fill the space at the right of the photo.</summary>
+    static void AddNameAndText(SceneObject sheet, CharacterType character, LocalizedText letter)
+    {
         const float spaceAroundPhoto = 56, rightMargin = 28;
         const float textWidth = PaperWidth - PhotoSize - spaceAroundPhoto - rightMargin;
-        var name = sheet.AddText(new LocalizedText(TextTables.Characters, $"character_{character}_name".ToLowerInvariant()),
-            Theme.Heading with { FontSize = 26, Align = TextAlign.Left });
+
+        var characterName = new LocalizedText(TextTables.Characters, $"character_{character}_name".ToLowerInvariant());
+        var name = sheet.AddText(characterName, Theme.Heading with { FontSize = 26, Align = TextAlign.Left });
         name.PinAt(Anchor.TopRight, size: new(textWidth, 36), offset: new(-rightMargin, -24));
+
         var text = sheet.AddText(letter, Theme.Body with { FontSize = 20, MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top });
         text.PinAt(Anchor.BottomRight, size: new(textWidth, PaperHeight - 96), offset: new(-rightMargin, 16));
     }
 
+    /// <summary>Adds a photo of the manager, with a white border that is wider at the lower edge. The photo is slightly tilted.</summary>
     static void AddPhoto(SceneObject sheet, CharacterType character)
     {
-        var photo = sheet.AddChild("photo").PinAt(Anchor.Left, size: new(PhotoSize, PhotoSize + 14), offset: new(22, 4));
+        const float border = 8, extraBottomBorder = 14, sceneSize = PhotoSize - 2 * border;
+        var photo = sheet.AddChild("photo").PinAt(Anchor.Left, size: new(PhotoSize, PhotoSize + extraBottomBorder), offset: new(22, 4));
         photo.LocalEulerAngles = new(0, 0, 4);
         photo.AddBackground(photoStyle);
 
-        var scene = photo.AddChild("scene").PinAt(Anchor.Top, size: new(PhotoSize - 16), offset: new(0, -8));
+        var scene = photo.AddChild("scene").PinAt(Anchor.Top, size: new(sceneSize), offset: new(0, -border));
         scene.AddBackground(photoBackground);
-        scene.AddCharacter(character, ExpressionType.HAPPY, PhotoSize - 16, CharacterSize.HALF).FillParent();
+        scene.AddCharacter(character, ExpressionType.HAPPY, sceneSize, CharacterSize.HALF).FillParent();
     }
 
-    /// <summary>Builds the two offers side by side. If the first one is free, it is shown alone and takes the whole row.</summary>
+    /// <summary>Builds the two offers side by side: hiring the manager for money, and hiring the manager by watching an ad.</summary>
     void BuildOffers(SceneObject row)
     {
-        (contentIap, descriptionIap, durationTimerIap) = AddOffer(row, "hire", card =>
+        (contentIap, descriptionIap, durationTimerIap) = AddOffer(row, "hire", addButtons: card =>
         {
+            // only one of these buttons is visible, depending on whether the manager can be tried for free
             freeButton = card.AddActionButton(ButtonStyle.Primary,
                 new LocalizedText(TextTables.Store, "manager_free"), ActivateFree, name: "free hour").PressOnEnterKey();
             buffIAPButton = card.AddIAPButton();
         });
-        (contentAds, descriptionAds, durationTimerAds) = AddOffer(row, "play", card => adButton = card.AddAdButton("", ""));
+
+        // the button gets its text and its ad location later
+        (contentAds, descriptionAds, durationTimerAds) = AddOffer(row, "play", addButtons: card => adButton = card.AddAdButton("", ""));
     }
 
     /// <summary>Adds a card with one offer. Returns the card, and the texts for the manager's discount and for the duration of the contract.</summary>
     static (SceneObject Card, Text Description, Text Duration) AddOffer(SceneObject row, string name, Action<SceneObject> addButtons)
     {
-        // the width of the card depends on the number of offers in the row
-        var card = row.AddCard(Theme.NeutralEdge, new(-1, OfferHeight), name: name);
+        // the row decides the width of the card. It is smaller if there are two offers
+        const float undefinedWidth = -1;
+        var card = row.AddCard(Theme.NeutralEdge, new(undefinedWidth, OfferHeight), name: name);
         card.SetSize(height: OfferHeight, grow: 1);
         var column = card.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();
 

@@ -22,17 +22,19 @@ public sealed partial class PopUpManager : Component
     string managerId = "", managerSaveId = "", adsProductId = "", descriptionFormat = "";
     bool freeTrialAvailable;
 
+    /// <summary>Shows the offers to hire a manager: for money and for watching an ad. If there is a free trial, shows only this.</summary>
     /// <param name="description">The text that says what the manager would do; null keeps the previous text.</param>
-    /// <param name="freeTrialAvailable">True to offer the manager only for free.</param>
     public void Init(BaseManagerConfig offer, BaseManagerSaveData manager, string? description, bool freeTrialAvailable)
     {
+        // the first ID belongs to the manager's settings, and the second to the player's data about the manager
         managerId = offer.id;
         managerSaveId = manager.id;
         this.freeTrialAvailable = freeTrialAvailable;
         descriptionFormat = description ?? descriptionFormat;
 
         var store = GameData.StoreSettings.storeData;
-        ShowMoneyOffer(offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store), offer.firstTimeFreeOptionConfig.durationInMinutes);
+        var freeTrialMinutes = offer.firstTimeFreeOptionConfig.durationInMinutes;
+        ShowMoneyOffer(offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store), freeTrialMinutes);
         ShowAdOffer(offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store), offer.adLocation);
     }
 
@@ -70,9 +72,10 @@ public sealed partial class PopUpManager : Component
         if (buffIAPButton.IsBuying || requestRunner.IsBusy)
             return;
 
+        // some managers offer the free trial only once
         if (freeTrialAvailable)
             OnFreeTrialDismissed?.Invoke();
-        TogglePopUp(false);
+        TogglePopUp(enable: false);
     }
 
     void ActivateFree() => requestRunner.RunUnlessBusy(() => HireManager(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
@@ -93,7 +96,7 @@ public sealed partial class PopUpManager : Component
 
     void OnHired()
     {
-        TogglePopUp(false);
+        TogglePopUp(enable: false);
         var manager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.GetManagerData(managerSaveId);
         Send(new OnManagerBuffBought(manager?.expirationDate));
     }

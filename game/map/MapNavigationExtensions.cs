@@ -5,8 +5,9 @@ public static class MapNavigationExtensions
 {
     extension(HelperCore)
     {
-        /// <summary>Opens a random visible pin that meets the condition, or any visible pin if there is no condition. If no pin is found, calls
-        /// <paramref name="notFoundGameplayPinCallback"/>, or opens the map if this is null.</summary>
+        /// <summary>Opens a random visible pin that meets the condition.</summary>
+        /// <param name="predicate">The condition, or null to accept all visible pins.</param>
+        /// <param name="notFoundGameplayPinCallback">Called if no pin is found. Without it, the map opens instead.</param>
         public static void GoToPin(Predicate<BaseGameplayPin>? predicate, Action? notFoundGameplayPinCallback = null)
         {
             var matchingPins = InitializeMapPins().GetAvailablePins();

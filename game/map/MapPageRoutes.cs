@@ -37,7 +37,8 @@ public sealed class MapPageRoutes : IPageRoutes
         new(MapPageNames.SpecialAuction, OpenSpecialAuctionPopup),
     ];
 
-    /// <summary>Opens the map, and on it the panel of a pin.</summary>
+    /// <summary>Creates a route that opens the map, and on it the panel of a pin.</summary>
+    /// <param name="prepareMap">Called before the map opens.</param>
     static PageRoute CreatePanelRoute(string name, string pinId, int playerLevel, Action? prepareMap = null)
     {
         return new(name, OpenPanel) { PrepareTestPlayer = player => player.playerStatus.level = playerLevel };
@@ -47,7 +48,7 @@ public sealed class MapPageRoutes : IPageRoutes
             prepareMap?.Invoke();
             await OpenMap();
 
-            // ignoreEnabled also finds pins that aren't unlocked
+            // the panel also opens for a pin that isn't unlocked
             var pin = GameData.MapPins.GetPinOnMap(pinId, ignoreEnabled: true)!;
             pin.EnterPinPreAction();
         }
@@ -63,6 +64,7 @@ public sealed class MapPageRoutes : IPageRoutes
 
     // --- invitation
 
+    /// <summary>Invites the player to an auction. The page with the invitation doesn't open by itself.</summary>
     static void CreateInvitation()
     {
         var invitation = new AuctionInvite
@@ -80,11 +82,13 @@ public sealed class MapPageRoutes : IPageRoutes
         return OpenMap();
     }
 
+    /// <summary>Opens the page with an invitation, and on it the letter.</summary>
     static async Task OpenInvitationLetter()
     {
         CreateInvitation();
         await PageRoute.OpenPageAndWaitUntilLoaded(MapPageNames.Invitation);
 
+        // the button appears when the closed letter has arrived
         var letter = World.Current.Scenes.Find<CityAuctionInvitationView>()!;
         await HelperCore.WaitUntil(() => letter.buttonToOpen.IsActiveSelf);
         letter.OpenAnimation();

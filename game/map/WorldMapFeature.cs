@@ -5,12 +5,14 @@ public sealed class WorldMapFeature : IFeature
 {
     public void AddTo(World world)
     {
+        // the map with the panels of its pins
         CitySystemRegistry.RegisterSystem<WorldMapSystem>(world);
         ScenePages.AddPage(world, new(MapPageNames.Map, MapControllerMenu.Build) { IsCreatedInAdvance = true, KeepsTopBar = true });
         ScenePages.AddPage(world, new(MapPageNames.AuctionInfo, GameplayInfoPopup.Build) { KeepsTopBar = true });
         ScenePages.AddPage(world, new(MapPageNames.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
         ScenePages.AddPage(world, new(MapPageNames.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
 
+        // auctions to which the player is invited, and special auctions
         CitySystemRegistry.RegisterSystem<CityAuctionInvitationSystem>(world);
         ScenePages.AddPage(world, new(MapPageNames.Invitation, CityAuctionInvitationView.Build)
         {
@@ -18,6 +20,7 @@ public sealed class WorldMapFeature : IFeature
         });
         ScenePages.AddPage(world, new(MapPageNames.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedInAdvance = true });
 
+        // the buttons in the city that lead to auctions
         CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 90, SpecialAuctionIconsSpawner.Build);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, positionInArea: 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }

@@ -20,35 +20,52 @@ public sealed class MilestonesNetworthMenu : Component
         var root = body.AddChild("mountain road").FillParent();
         return root.Add<MilestonesNetworthMenu>(menu =>
         {
-            // the list leaves room for the side panel
-            menu.milestonesScrollView = root.AddCellList<MilestonesNetworthScrollView>(400, hasScrollbar: true);
-            menu.milestonesScrollView.FillParent();
-            menu.milestonesScrollView.Object.Rect!.OffsetMax = new(-SidePanelWidth - Theme.SpacingS, 0);
+            menu.BuildLevelList(root);
             menu.BuildSidePanel(root);
-            menu.milestonesScrollView.SetCollectedCallback(menu.ScrollToNextBox);
         });
     }
 
-    /// <summary>Builds the panel about the player's own level at the right: its picture and name, the net worth, and the progress to the next level.</summary>
+    void BuildLevelList(SceneObject root)
+    {
+        milestonesScrollView = root.AddCellList<MilestonesNetworthScrollView>(height: 400, hasScrollbar: true);
+        milestonesScrollView.SetCollectedCallback(ScrollToNextBox);
+
+        // the list leaves room for the side panel
+        milestonesScrollView.FillParent();
+        milestonesScrollView.Object.Rect!.OffsetMax = new(-SidePanelWidth - Theme.SpacingS, 0);
+    }
+
+    /// <summary>Builds the panel about the player's own level. It is at the right of the list.</summary>
     void BuildSidePanel(SceneObject root)
     {
         var panel = AddPanelAtRightSide(root);
+        BuildLevelNameAndSum(panel);
+        BuildProgress(panel);
+    }
 
-        // the picture of the level, with the level's name below it
-        levelPicture = panel.AddEmptyPicture(212);
-        PlaceInSidePanel(levelPicture.Object, distanceFromTop: Theme.SpacingXL, width: 212, height: 212);
-        playerNetworthPositionText = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
-        PlaceInSidePanel(playerNetworthPositionText.Object, distanceFromTop: 256, width: SidePanelWidth - Theme.SpacingL, height: 58);
+    /// <summary>Adds the picture of the player's level, and below it the level's name and the player's total net worth.</summary>
+    void BuildLevelNameAndSum(SceneObject panel)
+    {
+        const float pictureSize = 212, textWidth = SidePanelWidth - Theme.SpacingL;
+        levelPicture = panel.AddEmptyPicture(pictureSize);
+        PlaceInSidePanel(levelPicture.Object, distanceFromTop: Theme.SpacingXL, pictureSize, pictureSize);
 
-        // the player's total net worth
+        var levelNameText = panel.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 14 });
+        PlaceInSidePanel(levelNameText.Object, distanceFromTop: 256, textWidth, height: 58);
+        playerNetworthPositionText = levelNameText;
+
         var networthRow = panel.AddRow(spacing: Theme.SpacingXS, name: "sum").AlignChildren(Anchor.Centre);
-        PlaceInSidePanel(networthRow, distanceFromTop: 320, width: SidePanelWidth - Theme.SpacingL, height: 40);
+        PlaceInSidePanel(networthRow, distanceFromTop: 320, textWidth, height: 40);
         networthRow.AddIcon("net_worth", 40);
         playerNetworthText = networthRow.AddEmptyText(Theme.Number with { FontSize = 28, Wraps = false });
+    }
 
-        // the progress to the next level
-        nextLevelBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, SidePanelWidth - 48);
-        PlaceInSidePanel(nextLevelBar.Object, distanceFromTop: 380, width: SidePanelWidth - 48, height: 22);
+    /// <summary>Adds the bar with the progress to the next level, and a text below it.</summary>
+    void BuildProgress(SceneObject panel)
+    {
+        const float barWidth = SidePanelWidth - 48, barHeight = 22;
+        nextLevelBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, barHeight, barWidth);
+        PlaceInSidePanel(nextLevelBar.Object, distanceFromTop: 380, barWidth, barHeight);
         nextLevelText = panel.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
         PlaceInSidePanel(nextLevelText.Object, distanceFromTop: 408, width: SidePanelWidth - 32, height: 44);
     }
@@ -77,7 +94,7 @@ public sealed class MilestonesNetworthMenu : Component
         levelPicture.Picture = Icons.GetPortrait(Settings.GetIconForLevel(playerLevel));
         ShowProgress(playerLevel, totalNetworth);
 
-        // scrolls to a mystery box that can be collected, or to the player's level
+        // the middle of the list shows a mystery box that can be collected, or the player's level
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
         var shownLevel = FindLevelWithBox() ?? playerLevel;
         milestonesScrollView.DoJumpTo(GetListIndex(shownLevel), alignment: 0.5f);
@@ -88,10 +105,10 @@ public sealed class MilestonesNetworthMenu : Component
     {
         // the upper limit of the highest level is a negative number, because no level follows
         var networthRange = Settings.GetMinMaxNetworthByLevel(playerLevel);
-        var isAtSummit = networthRange.Max < 0;
-        nextLevelBar.Object.SetActive(!isAtSummit);
+        var isAtHighestLevel = networthRange.Max < 0;
+        nextLevelBar.Object.SetActive(!isAtHighestLevel);
         nextLevelBar.SetTargetFillValue(LevelBar.GetLevelProgress(totalNetworth, networthRange), force: true);
-        if (isAtSummit)
+        if (isAtHighestLevel)
         {
             nextLevelText.Content = StringTables.Get(TextTables.NetworthLevels, "summit");
             return;

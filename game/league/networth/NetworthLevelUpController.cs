@@ -35,20 +35,26 @@ public sealed class NetworthLevelUpController : Component
         if (collectedBox.networthLevel != PendingLevelUp.GetLevelUpData()?.newLevel)
             return;
 
+        // the page for the new level doesn't open any more
         isTriggerLevelUp = false;
         PendingLevelUp.ResetlevelUp();
         Send(new TriggerCancelQueuedUIPage(NetworthPageNames.LevelUp));
+
+        // the top bar now shows the progress in the new level
         Send(new OnEndNetworthLevelUp());
     }
 
     /// <summary>True while the page that celebrates a new net worth level is open.</summary>
     static bool IsCelebrating => GameData.Pages.popupStack.Contains(NetworthPageNames.LevelUp);
 
+    /// <summary>Opens the page for a new level as soon as this is possible.</summary>
     protected override void OnStep()
     {
-        if (!isTriggerLevelUp || !PendingLevelUp.IsAvailableToLevelUp() || IsCelebrating)
+        var mustOpenPage = isTriggerLevelUp && PendingLevelUp.IsAvailableToLevelUp() && !IsCelebrating;
+        if (!mustOpenPage)
             return;
 
+        // some tutorials let the page open although they are still running
         var isTutorialRunning = GameData.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None;
         if (isTutorialRunning && !ignoreTutorial)
             return;

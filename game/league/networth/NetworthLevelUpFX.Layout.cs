@@ -2,6 +2,8 @@ namespace Vantor.NetworthViews;
 
 partial class NetworthLevelUpFX
 {
+    const float BoxSize = 190;
+
     static readonly Vector2 balloonStart = new(0, 150), balloonEnd = new(0, 330), boxStart = new(0, 270), boxEnd = new(0, 96);
 
     static readonly (Vector2 Position, float Size)[] hillLayouts = [(new(-420, -70), 420), (new(430, -90), 460), (new(-150, -130), 340), (new(190, -120), 320)];
@@ -14,7 +16,7 @@ partial class NetworthLevelUpFX
         var window = root.AddChild("window").FillParent();
         window.AddChild("sky").FillParent().Add<BoxGraphic>(static shape => shape.Style = skyStyle);
         window.AddLightRays(Colour.FromHex("FFD9A0"));
-        var fade = window.AddFadeInAndOut(0.3f);
+        var fade = window.AddFadeInAndOut(secondsPerFade: 0.3f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         root.Add<NetworthLevelUpFX>(view =>
         {
@@ -27,17 +29,20 @@ partial class NetworthLevelUpFX
 
     void BuildScene(SceneObject window)
     {
+        // the animated objects get their positions each time the page opens
         coinHills = Array.ConvertAll(hillLayouts, hill => AddHill(window, hill.Size));
         BuildBalloon(window);
-        rewardBox = window.AddEmptyPicture(190);
+        rewardBox = window.AddEmptyPicture(BoxSize);
         rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.BottomRight, size: new(60));
 
+        // these objects appear after the animation
         resultPanels = window.AddChild("result").FillParent();
         BuildLevelSign(resultPanels);
         BuildNextBoxSign(resultPanels);
         BuildGoOnButton(window);
     }
 
+    /// <summary>Adds the button that closes the page.</summary>
     void BuildGoOnButton(SceneObject window)
     {
         const float width = 260;
@@ -45,6 +50,8 @@ partial class NetworthLevelUpFX
         var goOnButton = window.AddActionButton(ButtonStyle.Accent, text, () => Close().Forget(), width, name: "go on");
         goOnButton.PressOnEnterKey().PressOnBackKey();
         goOnButton.PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
+
+        // SetGoOnButtonVisible shows the button at the end of the animation
         lightBoxButton = goOnButton;
     }
 
@@ -56,14 +63,17 @@ partial class NetworthLevelUpFX
     /// <summary>Adds the balloon, with the player's net worth on a plate.</summary>
     void BuildBalloon(SceneObject window)
     {
-        balloon = window.AddPicture(Icons.GetPortrait("balloon"), 330).Object.PinAt(Anchor.Bottom, size: new(330));
+        const float balloonSize = 330, iconSize = 34, iconMargin = 8;
+        balloon = window.AddPicture(Icons.GetPortrait("balloon"), balloonSize).Object.PinAt(Anchor.Bottom, size: new(balloonSize));
         var plate = balloon.AddChild("sum").PinAt(Anchor.Centre, size: new(196, 46), offset: new(0, 46));
         plate.AddBackground(Theme.Pill);
+        plate.AddIcon("net_worth", iconSize).PinAt(Anchor.Left, size: new(iconSize), offset: new(iconMargin, 0));
 
-        plate.AddIcon("net_worth", 34).PinAt(Anchor.Left, size: new(34), offset: new(8, 0));
-        networthMarkerValue = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
-        networthMarkerValue.FillParent(6);
-        networthMarkerValue.Rect.OffsetMin = new(44, 4);
+        // the text fills the plate at the right of the icon
+        var networthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 22 });
+        networthText.FillParent(margin: 6);
+        networthText.Rect.OffsetMin = new(44, 4);
+        networthMarkerValue = networthText;
     }
 
     /// <summary>Adds the sign with the picture and the name of the new level.</summary>
@@ -89,22 +99,27 @@ partial class NetworthLevelUpFX
         nextBox = sign.AddEmptyPicture(104);
         nextBox.PinAt(Anchor.Centre, size: new(104), offset: new(0, 6));
 
-        sign.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, 24));
+        // the required net worth is below the box, with an icon at its left
+        const float distanceFromBottom = 24;
+        sign.AddIcon("net_worth", 28).PinAt(Anchor.Bottom, size: new(28), offset: new(-58, distanceFromBottom));
         nextRewardNetworthValue = sign.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Left });
-        nextRewardNetworthValue.PinAt(Anchor.Bottom, size: new(130, 28), offset: new(30, 24));
+        nextRewardNetworthValue.PinAt(Anchor.Bottom, size: new(130, 28), offset: new(30, distanceFromBottom));
     }
 
-    /// <summary>Moves all objects to where they are before the animation.</summary>
+    /// <summary>Moves all objects to where they are before the animation. Hides those that appear later.</summary>
+    /// <param name="networth">The net worth on the balloon.</param>
     void ResetScene(long networth)
     {
         networthMarkerValue.Content = $"{networth:N0}";
-
-        // the hills come up from below the screen
-        for (var index = 0; index < coinHills.Length; index++)
-            coinHills[index].Rect!.AnchoredPosition = hillLayouts[index].Position - new Vector2(0, 260);
-
         balloon.Rect!.AnchoredPosition = balloonStart;
-        rewardBox.PinAt(Anchor.Bottom, size: new(190), offset: boxStart);
+
+        // the hills rise during the animation
+        var hillRise = new Vector2(0, 260);
+        for (var index = 0; index < coinHills.Length; index++)
+            coinHills[index].Rect!.AnchoredPosition = hillLayouts[index].Position - hillRise;
+
+        // the box is small at first, and grows while it comes down from the balloon
+        rewardBox.PinAt(Anchor.Bottom, size: new(BoxSize), offset: boxStart);
         rewardBox.Object.LocalScale = new(0.2f);
         rewardBox.Object.SetActive(false);
 

@@ -23,7 +23,8 @@ public sealed partial class NetworthLevelUpFX : Component
         var milestone = FindCelebratedMilestone();
         if (milestone is null)
         {
-            VtrLogger.LogException(PendingLevelUp.IsAvailableToLevelUp()
+            var hasNewLevel = PendingLevelUp.IsAvailableToLevelUp();
+            VtrLogger.LogException(hasNewLevel
                 ? "No milestones to collect, aborting NW level up."
                 : "LevelUpData is null, aborting NW level up.");
             Close().Forget();
@@ -44,11 +45,14 @@ public sealed partial class NetworthLevelUpFX : Component
         if (levelUp is null)
             return null;
 
-        // celebrates either the new level itself, or the highest level whose mystery box isn't collected yet
-        var level = levelUp.forceUseData
-            ? levelUp.newLevel
-            : Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth);
-        return Settings.GetMilestoneByLevel(level);
+        // the event that announced the new level decides whether the page must show exactly this level
+        var mustShowNewLevel = levelUp.forceUseData;
+        if (mustShowNewLevel)
+            return Settings.GetMilestoneByLevel(levelUp.newLevel);
+
+        // otherwise, the page shows the highest level whose mystery box isn't collected yet
+        var uncollectedLevel = Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth);
+        return Settings.GetMilestoneByLevel(uncollectedLevel);
     }
 
     /// <summary>Shows the mystery box of the next level. Hides this part at the highest level.</summary>
@@ -125,8 +129,10 @@ public sealed partial class NetworthLevelUpFX : Component
     {
         HelperCore.TriggerAudio("networth_box");
         rewardBox.Object.SetActive(true);
-        rewardBox.Object.LocalEulerAngles = new(0, 0, 24);
         AnimatePosition(rewardBox.Object, boxEnd, BoxSwingSeconds);
+
+        // the box is tilted to one side at first, and swings to the other side
+        rewardBox.Object.LocalEulerAngles = new(0, 0, 24);
         rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
         rewardBox.Object.TweenScale(Vector3.One, BoxSwingSeconds, Ease.BackOut);
     }

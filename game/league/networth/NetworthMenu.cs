@@ -19,7 +19,8 @@ public sealed class NetworthMenu : Component, ILoadPage
         if (isInsideBuilding)
             return;
 
-        if (menu != MenuType.NONE)
+        var isTabRequested = menu != MenuType.NONE;
+        if (isTabRequested)
             currentMenu = menu;
 
         // closes all popups, such as the notice board, because they would cover the page
@@ -72,35 +73,39 @@ public sealed class NetworthMenu : Component, ILoadPage
         var ranking = RankingMenu.Build(body);
         var report = ReportNetworthMenu.Build(body, isOwn: true);
 
-        var rankingPage = ranking.Object.ConvertToSubPage(NetworthPageNames.Ranking, ranking.OnEnterPopup);
+        // when the player leaves the ranking, an event says what the player did there
+        var rankingPage = ranking.Object.ConvertToSubPage(NetworthPageNames.Ranking, onEntered: ranking.OnEnterPopup);
         rankingPage.onExitPage.Add(ranking.OnRankingFinished);
-        return
-        [
-            road.Object.ConvertToSubPage(NetworthPageNames.Milestones, road.OnEnterPage),
-            rankingPage,
-            report.Object.ConvertToSubPage(NetworthPageNames.Report, report.ShowOwnReport),
-        ];
+
+        var roadPage = road.Object.ConvertToSubPage(NetworthPageNames.Milestones, onEntered: road.OnEnterPage);
+        var reportPage = report.Object.ConvertToSubPage(NetworthPageNames.Report, onEntered: report.ShowOwnReport);
+        return [roadPage, rankingPage, reportPage];
     }
 
     /// <summary>Adds the tabs and the button that closes the page.</summary>
     void BuildHeader(SceneObject panel)
     {
-        // the tabs get their texts below
+        BuildTabs(panel);
+        var closeButton = panel.AddCloseButton(Close);
+        closeButton.PinAt(Anchor.TopRight, size: new(44, 46), offset: new(-Theme.SpacingM, -Theme.SpacingXS));
+    }
+
+    /// <summary>Adds the three tabs. That of the milestones has a badge for the mystery boxes that the player can collect.</summary>
+    void BuildTabs(SceneObject panel)
+    {
+        // the texts are set below, because they depend on the language
         tabs = panel.AddTabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
         tabs.PinAt(Anchor.TopLeft, size: new(660, Theme.MinTouchSize), offset: new(Theme.SpacingM, -Theme.SpacingS));
-
-        // onAwake would select the first tab at the start, but OnEnterPage selects the tab that was open last
-        tabs.onAwake = false;
 
         // each tab has a text for each of its states
         foreach (var tab in tabs.tabs)
             foreach (var text in tab.tabTexts)
                 text.Localize(new(TextTables.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
         NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
-        tabs.onSelectTabChange.Add(static tab => OpenSubPage(Enum.Parse<MenuType>(tab.id)));
 
-        var closeButton = panel.AddCloseButton(Close);
-        closeButton.PinAt(Anchor.TopRight, size: new(44, 46), offset: new(-Theme.SpacingM, -Theme.SpacingXS));
+        // no tab is selected at the start, because OnEnterPage selects the tab that was open last
+        tabs.onAwake = false;
+        tabs.onSelectTabChange.Add(static tab => OpenSubPage(Enum.Parse<MenuType>(tab.id)));
     }
 
     static void OpenSubPage(MenuType menu)

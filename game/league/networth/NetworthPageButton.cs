@@ -9,15 +9,20 @@ sealed class NetworthPageButton : INetWorthElement
         if (isInsideBuilding)
             return;
 
+        // the badge is visible while there are mystery boxes to collect
         var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
         var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);
         button.Clicked.Add(OpenNetworthPage);
 
-        // a smaller button opens the ranking. It needs the badge, because it also leads to the mystery boxes if there are any to collect
+        // a smaller button opens the ranking, or also the mystery boxes while the badge is visible
         RankingButton.AddToNetworthPanel(networthPanel, boxBadge);
 
-        // opens the tab with the mystery boxes if there are any to collect, otherwise the tab that was open last
-        void OpenNetworthPage() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE);
+        void OpenNetworthPage()
+        {
+            // the boxes are on the tab with the milestones. Without a given tab, the page shows the one that was open last
+            var hasBoxesToCollect = boxBadge.isActive;
+            NetworthMenu.OpenPage(hasBoxesToCollect ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE);
+        }
     }
 }
 

@@ -38,6 +38,8 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     {
         var row = parent.AddChild("player");
         row.Rect!.SizeDelta = new(RowWidth, RowHeight);
+
+        // the row can be scrolled without being painted again
         row.Add<CachedUiLayer>();
         return row.Add<PlayerRankingItemView>(view =>
         {
@@ -47,22 +49,28 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         });
     }
 
+    /// <summary>Adds the left part of the row: the player's place, portrait and name, and the net worth with the picture of its level.</summary>
     void BuildPlayerInfo(SceneObject row)
     {
         rankingPositionText = row.AddEmptyText(Theme.Number with { Align = TextAlign.Centre, MinFontSize = 11 });
-        rankingPositionText.PinAt(Anchor.Left, size: new(50, 32), offset: new(14, 2));
+        PlaceInRow(rankingPositionText, distanceFromLeft: 14, width: 50, height: 32);
 
+        const float portraitSize = 46, playerWidth = 206;
         var nameStyle = Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false };
-        var player = row.AddPlayerRow(portraitSize: 46, width: 206, nameStyle);
-        player.PinAt(Anchor.Left, size: new(206, 46), offset: new(72, 2));
+        var player = row.AddPlayerRow(portraitSize, playerWidth, nameStyle);
+        PlaceInRow(player, distanceFromLeft: 72, playerWidth, portraitSize);
         character = player.userIcon;
         playerName = player.userNameText;
 
         levelPicture = row.AddEmptyPicture(44);
-        levelPicture.PinAt(Anchor.Left, size: new(44), offset: new(284, 2));
+        PlaceInRow(levelPicture, distanceFromLeft: 284, width: 44, height: 44);
         networthText = row.AddEmptyText(Theme.Number with { FontSize = 19, Align = TextAlign.Left });
-        networthText.PinAt(Anchor.Left, size: new(140, 28), offset: new(336, 2));
+        PlaceInRow(networthText, distanceFromLeft: 336, width: 140, height: 28);
     }
+
+    /// <summary>Places a part of the row at half its height, slightly above the middle because of the card's lower edge.</summary>
+    static void PlaceInRow(Component part, float distanceFromLeft, float width, float height) =>
+        part.PinAt(Anchor.Left, size: new(width, height), offset: new(distanceFromLeft, 2));
 
     void BuildRowButtons(SceneObject row)
     {
@@ -103,6 +111,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         visitButton.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(26, 4));
     }
 
+    /// <summary>Shows a player. The players on the podium have no place number, no background, no picture of their level and no button for editing.</summary>
     public override void UpdateContent(PlayerRankingData itemData)
     {
         playerRankingData = itemData;
@@ -116,7 +125,8 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         var networthLevel = Settings.GetLevelForNetworth(itemData.networth ?? 0);
         levelPicture?.Picture = Icons.GetPortrait(Settings.GetIconForLevel(networthLevel));
 
-        editButton?.SetActive(itemData.isCurrentPlayer && onChangeName is not null);
+        var canEditName = itemData.isCurrentPlayer && onChangeName is not null;
+        editButton?.SetActive(canEditName);
         visitButton.SetActive(CanVisit(itemData));
     }
 

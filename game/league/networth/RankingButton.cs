@@ -7,20 +7,22 @@ public sealed class RankingButton : Component
     readonly Listeners listeners = new();
     SceneObject cupButton = null!;
 
+    /// <param name="boxBadge">The badge on the panel. It is active while there are mystery boxes to collect.</param>
     public static void AddToNetworthPanel(SceneObject networthPanel, NetworthBoxesNotificationTrigger boxBadge)
     {
-        var parent = networthPanel.AddChild("ranking").PinAt(Anchor.BottomRight, size: new(46), offset: new(14, -22));
-        var cup = parent.AddIconButton(ButtonStyle.Dark, "league", OpenNetworthPage, size: 46, "richest");
-        cup.PinAt(Anchor.Centre, size: new(46));
+        const float size = 46;
+        var parent = networthPanel.AddChild("ranking").PinAt(Anchor.BottomRight, size: new(size), offset: new(14, -22));
+        var cup = parent.AddIconButton(ButtonStyle.Dark, icon: "league", onClick: OpenRankingOrBoxes, size, name: "richest");
+        cup.PinAt(Anchor.Centre, size: new(size));
         parent.Add<RankingButton>(button =>
         {
             button.cupButton = cup.Object;
             button.UpdateVisibility();
         });
 
-        void OpenNetworthPage()
+        void OpenRankingOrBoxes()
         {
-            // the player collects the mystery boxes on the page with the milestones
+            // the player collects the mystery boxes on the tab with the milestones
             var hasBoxesToCollect = boxBadge.isActive;
             NetworthMenu.OpenPage(hasBoxesToCollect ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING);
         }

@@ -26,16 +26,19 @@ public sealed class RankingMenu : Component
     /// <summary>Builds the list at the right of the podium. The player's own row stays visible below it.</summary>
     void BuildPlayerList(SceneObject root)
     {
-        var side = root.AddChild("players").FillParent();
-        side.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
-        rankingScrollView = side.AddCellList<RankingScrollView>(400, static list => list.spacing = 6);
+        var rightSide = root.AddChild("players").FillParent();
+        rightSide.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
+
+        // the list leaves room for the player's own row below it
+        rankingScrollView = rightSide.AddCellList<RankingScrollView>(height: 400, static list => list.spacing = 6);
         rankingScrollView.FillParent();
         rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.RowHeight + Theme.SpacingM);
         rankingScrollView.OnVisit = VisitCity;
 
-        playerItemView = PlayerRankingItemView.AddRow(side);
-        playerItemView.PinAt(Anchor.BottomLeft, size: new(PlayerRankingItemView.RowWidth, PlayerRankingItemView.RowHeight));
-        playerItemView.onChangeName = OpenEditNamePopup;
+        var ownRow = PlayerRankingItemView.AddRow(rightSide);
+        ownRow.PinAt(Anchor.BottomLeft, size: new(PlayerRankingItemView.RowWidth, PlayerRankingItemView.RowHeight));
+        ownRow.onChangeName = OpenEditNamePopup;
+        playerItemView = ownRow;
     }
 
     /// <summary>Builds the podium with the first three players.</summary>
@@ -43,20 +46,20 @@ public sealed class RankingMenu : Component
     {
         var stage = AddStageAtLeftSide(parent);
 
-        // the players at places 1, 2 and 3 stand in the centre, at the left and at the right
-        (float X, float Y)[] positions = [(0, 204), (-198, 176), (198, 156)];
-        foreach (var (x, y) in positions)
+        // the players at places 1, 2 and 3 stand in the centre, at the left and at the right. Each stands a little lower than the one before
+        (float X, float Height)[] places = [(0, 204), (-198, 176), (198, 156)];
+        foreach (var (x, height) in places)
         {
-            var playerArea = stage.AddChild("winner").PinAt(Anchor.Bottom, size: new(190, 330), offset: new(x, y));
+            var playerArea = stage.AddChild("winner").PinAt(Anchor.Bottom, size: new(190, 330), offset: new(x, height));
 
-            // all names are at the lower edge of the stage
-            var player = PlayerRankingItemView.AddPodiumPlayer(playerArea, nameOffset: new(0, -y + 8));
+            // the names are all at the same height, near the lower edge of the stage
+            var player = PlayerRankingItemView.AddPodiumPlayer(playerArea, nameOffset: new(0, -height + 8));
             player.onVisit = VisitCity;
             top3ItemView.Add(player);
         }
     }
 
-    /// <summary>Adds a stage that is as high as the page, with a picture of the podium.</summary>
+    /// <summary>Adds a stage at the left edge of the page, with a picture of the podium. The stage is as high as the page.</summary>
     static SceneObject AddStageAtLeftSide(SceneObject parent)
     {
         var stage = parent.AddChild("podium").FillParent();
@@ -64,10 +67,12 @@ public sealed class RankingMenu : Component
         stage.Rect.Pivot = Anchor.Left;
         stage.Rect.OffsetMax = new(PodiumWidth, 0);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
-        stage.Add<ClipMask>();
 
-        var hall = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), new Vector2(1000, 444));
-        hall.PinAt(Anchor.Bottom, size: new(1000, 444), offset: new(0, 76));
+        // the picture is wider than the stage, and the mask cuts off both sides
+        stage.Add<ClipMask>();
+        var pictureSize = new Vector2(1000, 444);
+        var podium = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), pictureSize);
+        podium.PinAt(Anchor.Bottom, pictureSize, offset: new(0, 76));
         return stage;
     }
 
@@ -75,14 +80,18 @@ public sealed class RankingMenu : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>Shows the ranking, and scrolls to the player's own row.</summary>
     public void OnEnterPopup()
     {
         ShowPlayers();
+
+        // the ranking contains only a limited number of players
         var place = Ranking.player.rankingPosition;
-        if (place > Ranking.topPlayers.Count)
+        var isInRanking = place <= Ranking.topPlayers.Count;
+        if (!isInRanking)
             return;
 
-        // scrolls to the player's own row. The first three places aren't in the list, but on the podium
+        // the first three places aren't in the list, but on the podium
         const int firstPlaceInList = 4;
         rankingScrollView.DoJumpTo(Math.Max(0, place - firstPlaceInList));
     }
@@ -96,7 +105,7 @@ public sealed class RankingMenu : Component
         playerItemView.UpdateContent(Ranking.player);
         rankingScrollView.UpdateData(Ranking.topPlayers);
 
-        // there may be less than three players
+        // the podium has three places, but there may be fewer players
         for (var index = 0; index < top3ItemView.Count; index++)
         {
             var hasPlayer = index < Ranking.topPlayers.Count;

@@ -62,10 +62,9 @@ public sealed class ReportNetworthMenu : Component
     {
         panel.AddBackground(playerPanelStyle);
         panel.Add<ClipMask>();
-        var glow = panel.AddIcon("glow", 420);
-        glow.PinAt(Anchor.Bottom, size: new(420), offset: new(0, 120));
-        glow.Tint = Theme.GoldLight;
+        AddGlow(panel);
 
+        // the player stands above the plate, which is at the lower edge of the panel
         var playerSize = new Vector2(PlayerHeight * 0.67f, PlayerHeight);
         playerImage = panel.AddEmptyPicture(playerSize);
         playerImage.PinAt(Anchor.Bottom, playerSize, offset: new(0, PlateHeight + 20));
@@ -77,6 +76,15 @@ public sealed class ReportNetworthMenu : Component
 
         BuildNetworthPlate(panel);
         BuildHouseText(panel);
+    }
+
+    /// <summary>Adds a golden light behind the player.</summary>
+    static void AddGlow(SceneObject panel)
+    {
+        const float diameter = 420;
+        var glow = panel.AddIcon("glow", diameter);
+        glow.PinAt(Anchor.Bottom, size: new(diameter), offset: new(0, 120));
+        glow.Tint = Theme.GoldLight;
     }
 
     /// <summary>Adds the net worth of the player's house at the upper edge of the panel.</summary>
@@ -95,13 +103,17 @@ public sealed class ReportNetworthMenu : Component
         var plate = panel.AddChild("plate").PinAt(Anchor.Bottom, plateSize, offset: new(0, Theme.SpacingXS));
         plate.AddBackground(Theme.Tooltip);
 
-        levelPicture = plate.AddEmptyPicture(72);
-        levelPicture.PinAt(Anchor.Left, size: new(72), offset: new(Theme.SpacingXS, 0));
+        const float pictureSize = 72;
+        levelPicture = plate.AddEmptyPicture(pictureSize);
+        levelPicture.PinAt(Anchor.Left, size: new(pictureSize), offset: new(Theme.SpacingXS, 0));
 
-        playerNetworthPositionText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
-        playerNetworthPositionText.PinAt(Anchor.TopLeft, size: new(190, 28), offset: new(88, -18));
+        // at the right of the picture, the level's name is above the total net worth
+        const float textLeft = pictureSize + 2 * Theme.SpacingXS, textWidth = 190;
+        var levelNameText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
+        levelNameText.PinAt(Anchor.TopLeft, size: new(textWidth, 28), offset: new(textLeft, -18));
+        playerNetworthPositionText = levelNameText;
         playerNetworthText = plate.AddEmptyText(Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
-        playerNetworthText.PinAt(Anchor.BottomLeft, size: new(190, 32), offset: new(88, 16));
+        playerNetworthText.PinAt(Anchor.BottomLeft, size: new(textWidth, 32), offset: new(textLeft, 16));
     }
 
     public void ShowOwnReport()
@@ -112,23 +124,28 @@ public sealed class ReportNetworthMenu : Component
 
     void ShowReport(EarningData earningData, int avatarIndex)
     {
+        var totalNetworth = earningData.totalNetWorth;
+        var level = Settings.GetLevelForNetworth(totalNetworth);
         playerImage.Picture = Icons.GetPortrait($"player_character{avatarIndex}-full");
+        levelPicture.Picture = Icons.GetPortrait(Settings.GetIconForLevel(level));
+        playerNetworthText.Content = FormatNetworth(totalNetworth);
 
         // level 0 has no name of its own, so the name of level 1 is shown
-        var level = Settings.GetLevelForNetworth(earningData.totalNetWorth);
-        playerNetworthText.Content = FormatNetworth(earningData.totalNetWorth);
-        playerNetworthPositionText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{Math.Max(1, level)}");
-        levelPicture.Picture = Icons.GetPortrait(Settings.GetIconForLevel(level));
+        var namedLevel = Math.Max(1, level);
+        playerNetworthPositionText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{namedLevel}");
 
-        // the net worth of the player's house is shown in a text, because the house has no card of its own
-        var houseNetworth = earningData.earnings[EarningType.PlayerHouse];
-        var houseTitle = StringTables.Get(TextTables.Common, $"{EarningsItemView.KEY_FORMAT}playerhouse");
+        // each source of net worth has a card, except the player's house
+        ShowHouseNetworth(earningData.earnings[EarningType.PlayerHouse]);
+        foreach (var (card, type) in earningsViews.Zip(shownTypes))
+            card.Fill(type, earningData.earnings[type], totalNetworth);
+    }
+
+    /// <summary>Shows the net worth of the player's house as a text, or hides the text if it is 0.</summary>
+    void ShowHouseNetworth(long houseNetworth)
+    {
+        var title = StringTables.Get(TextTables.Common, $"{EarningsItemView.KEY_FORMAT}playerhouse");
         houseText.Object.Parent!.SetActive(houseNetworth > 0);
-        houseText.Content = $"{houseTitle} {FormatNetworth(houseNetworth)}";
-
-        // each of the other sources has a card
-        foreach (var (view, type) in earningsViews.Zip(shownTypes))
-            view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
+        houseText.Content = $"{title} {FormatNetworth(houseNetworth)}";
     }
 
     static string FormatNetworth(long networth) => $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {networth:N0}";
@@ -145,17 +162,19 @@ public sealed class ReportNetworthMenu : Component
     public static UIPage BuildPlayerReportPopup(SceneObject canvas)
     {
         var root = canvas.AddChild("report of another").FillParent();
+        ReportNetworthMenu report = null!;
         var dialog = root.AddDialogWithUntranslatedTitle("", BuildReport, PopupWidth, static () => Send(new TriggerClosePopup()));
         root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupOffset);
+
+        // shows a player's name as it is, even if it looks like a formatting tag
         var title = root.Find("title")!.Get<Text>()!;
         title.Style = Theme.Title with { ReadsTags = false };
 
-        var report = root.GetInBranch<ReportNetworthMenu>(withInactive: true)!;
         var page = dialog.ConvertToPage(NetworthPageNames.OtherPlayersReport);
         page.onEnterPage.Add(ShowOtherPlayer);
         return page;
 
-        static void BuildReport(SceneObject panel) => Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
+        void BuildReport(SceneObject panel) => report = Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
 
         void ShowOtherPlayer()
         {
@@ -223,10 +242,13 @@ public sealed class EarningsItemView : Component
     {
         heapImage = card.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
         heapImage.PinAt(Anchor.BottomRight, size: new(HeapSize));
+
+        // the point around which the heap grows: the middle of its lower edge
         heapImage.Rect.Pivot = new(0.5f, HeapBase);
 
-        // on the player's own cards, there is a button at the right of the heap
-        heapImage.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.SpacingM);
+        // the player's own cards have a button at the right edge, so the heap is further to the left
+        var distanceFromRight = isOwn ? 136 : 84;
+        heapImage.Rect.AnchoredPosition = new(-distanceFromRight, Theme.SpacingM);
     }
 
     /// <param name="total">The player's net worth from all sources together.</param>
@@ -242,7 +264,9 @@ public sealed class EarningsItemView : Component
         heapImage.Object.SetActive(networth > 0);
         heapImage.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(share));
 
-        goButton.SetActive(isOwn && !GameData.Player.isVisitingCity && GetGoButtonVisibility());
+        // the button leads to a place in the player's own city
+        var isInOwnCity = !GameData.Player.isVisitingCity;
+        goButton.SetActive(isOwn && isInOwnCity && GetGoButtonVisibility());
     }
 
     /// <summary>Returns whether the player can go to the place where this source of net worth can be increased.</summary>
@@ -273,6 +297,7 @@ public sealed class EarningsItemView : Component
                 Send(new TriggerClickLeagueButton());
                 break;
             case EarningType.Collect:
+                // the statues on the squares give this net worth
                 HelperCity.GoToEmptyOrRandomSquareStatue(enterBuildingDirectly: false);
                 break;
             case EarningType.CityBuilding:

@@ -14,6 +14,8 @@ public class RuntimeRankingScriptable : RuntimeScriptable<RankingData>, ILoad
 
         Data = new() { player = response.player, topPlayers = response.topPlayers };
         Data.Initialize(GameData.PlayerStatus);
+
+        // remembers that the ranking is loaded now
         GameData.PreloadState.SetSuccessfulLoad(EndpointType.GetRankingGlobal);
         return result;
     }

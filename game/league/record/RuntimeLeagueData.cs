@@ -47,6 +47,8 @@ public class RuntimeLeagueData
         {
             settingsLeagueData = GameJson.Deserialize<SettingsLeagueData>(league.config)!;
             settingsLeagueData.OderDivisions();
+
+            // the text isn't needed any more
             league.config = "";
         }
 
@@ -54,7 +56,7 @@ public class RuntimeLeagueData
         this.league = league;
     }
 
-    /// <summary>Stores the player's registration and the ranking of the player's group. Reports it if the player has just joined a group.</summary>
+    /// <summary>Stores the player's registration and the ranking of the player's group. Sends an event if the player has just joined a group.</summary>
     public void SetPlayerLeague(PlayerLeagueData? newPlayerLeague)
     {
         playerLeague = newPlayerLeague ?? new();
@@ -66,7 +68,8 @@ public class RuntimeLeagueData
 
         // compares the new status with the one that this device saved last
         var wasRegistered = DeviceData.lastRegisterLeagueStatus == RegisterLeagueStatus.REGISTERED;
-        if (playerLeague.status == RegisterLeagueStatus.REGISTERED && !wasRegistered)
+        var isRegistered = playerLeague.status == RegisterLeagueStatus.REGISTERED;
+        if (isRegistered && !wasRegistered)
             Send(new OnRegisteredLeague(playerLeague.GetCurrentDivision()?.id ?? "", settingsLeagueData.seasonModifier));
         DeviceData.lastRegisterLeagueStatus = playerLeague.status;
     }
@@ -78,10 +81,12 @@ public class RuntimeLeagueData
         var ownScore = score ?? playerLeague?.scores.Find(IsThisPlayer);
         if (ownScore is null)
         {
+            // without a new entry, the player keeps the old one, or gets an empty one
             playerLeagueScore ??= new(GameData.Player.playerInfo);
             return;
         }
 
+        // links the player's items to the settings of their kinds
         playerLeagueScore = ownScore;
         GameData.Items.AdjustItemsReferences(ownScore.GetItems());
     }
@@ -91,6 +96,7 @@ public class RuntimeLeagueData
     /// <summary>Registers the player for the league. Depending on the time, the server assigns a group immediately or later.</summary>
     public async Task<WebResult<PlayerLeagueResponse>> RegisterPlayer()
     {
+        // "async" in the names means that the server assigns the group later
         var isGroupAssignedLater = GetLeagueRegistrationType() == LeagueRegistrationType.ASYNC;
         var request = isGroupAssignedLater ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id);
         var result = await request;
@@ -147,6 +153,7 @@ public class RuntimeLeagueData
         if (!result.TryGetResponse(out var response))
             return result;
 
+        // the player has no items and no score in the new week yet
         SetPlayerLeague(response.playerLeague);
         playerLeagueScore = new(GameData.Player.playerInfo);
         Send(collectEvent);
@@ -201,6 +208,7 @@ public class RuntimeLeagueData
         return nextAttempt is null || Now >= nextAttempt;
     }
 
+    /// <summary>Returns what the player can do in the league now.</summary>
     public LeagueState GetLeagueState()
     {
         if (league.maintenance)
@@ -210,14 +218,14 @@ public class RuntimeLeagueData
         if (league.GetLeagueStatus(Now) == LeagueStatus.SCHEDULED)
             return LeagueState.SCHEDULED;
 
-        return playerLeague.status switch
-        {
-            RegisterLeagueStatus.REGISTERING => LeagueState.REGISTERING,
-            RegisterLeagueStatus.REGISTERED => LeagueState.REGISTERED,
-            _ when RegistrationIsAvaliable() => LeagueState.JOIN_REGISTRATION,
-            RegisterLeagueStatus.REWARDED => LeagueState.REWARDED,
-            _ => LeagueState.NONE,
-        };
+        // the league is running
+        if (playerLeague.status == RegisterLeagueStatus.REGISTERING)
+            return LeagueState.REGISTERING;
+        if (playerLeague.status == RegisterLeagueStatus.REGISTERED)
+            return LeagueState.REGISTERED;
+        if (RegistrationIsAvaliable())
+            return LeagueState.JOIN_REGISTRATION;
+        return playerLeague.status == RegisterLeagueStatus.REWARDED ? LeagueState.REWARDED : LeagueState.NONE;
     }
 
     /// <summary>Returns true if the player can open the league page now.</summary>

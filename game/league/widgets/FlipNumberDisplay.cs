@@ -15,17 +15,25 @@ public sealed class FlipNumberDisplay : Component
         if (isAnimated && value == shownNumber)
             return;
 
-        // fills the places before the first digit with spaces
         shownNumber = value;
-        var highestNumber = (int)Math.Pow(10, digitTexts.Length) - 1;
-        var newText = $"{Math.Clamp(value, 0, highestNumber)}".PadLeft(digitTexts.Length);
-
         StopAllRoutines();
+        var newText = GetTextForPlates(value);
         if (isAnimated && Object.IsActiveInHierarchy)
+        {
             StartRoutine(FlipDigits(newText));
-        else
-            for (var index = 0; index < digitTexts.Length; index++)
-                ShowDigit(index, newText);
+            return;
+        }
+
+        for (var index = 0; index < digitTexts.Length; index++)
+            ShowDigit(index, newText);
+    }
+
+    /// <summary>Returns a text with one character for each plate. A short number has spaces in front.</summary>
+    string GetTextForPlates(int number)
+    {
+        var plateCount = digitTexts.Length;
+        var highestNumber = (int)Math.Pow(10, plateCount) - 1;
+        return $"{Math.Clamp(number, 0, highestNumber)}".PadLeft(plateCount);
     }
 
     /// <summary>Shows one digit without an animation.</summary>
@@ -45,9 +53,12 @@ public sealed class FlipNumberDisplay : Component
             if (digitText.Content == newDigit)
                 continue;
 
+            // turns the plate until only its edge is visible
             var plate = digitText.Object.Parent!;
             HelperCore.TriggerAudio("league_flip");
             yield return plate.TweenScale(new(1, 0.04f, 1), HalfTurnSeconds, Ease.QuadIn);
+
+            // turns the plate back with the new digit. The next plate already starts during this movement
             digitText.Content = newDigit;
             plate.TweenScale(Vector3.One, HalfTurnSeconds, Ease.BackOut);
             yield return new WaitSeconds(SecondsBetweenDigits);

@@ -6,12 +6,14 @@ public class StampModifierView : Component
     public Image categoryIcon = null!, collectionIcon = null!;
     public BoxGraphic rarityBg = null!;
 
-    /// <param name="subType">The name of the category or rarity that gets the bonus.</param>
+    /// <param name="subType">The name of the category or rarity that gets the bonus. All collections have the same icon.</param>
     public void Fill(LeagueModifier type, string subType)
     {
+        // only one of these is visible
         categoryIcon.Object.SetActive(type == LeagueModifier.CATEGORY);
         collectionIcon.Object.SetActive(type == LeagueModifier.COLLECTION);
         rarityBg.Object.SetActive(type == LeagueModifier.RARITY);
+
         if (type == LeagueModifier.CATEGORY)
             categoryIcon.Picture = Icons.GetPortrait(subType.ToLowerInvariant());
         if (type == LeagueModifier.RARITY)

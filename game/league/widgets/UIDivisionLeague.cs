@@ -8,6 +8,7 @@ public class UIDivisionLeague : Component
 
     public DivisionData? currentDivision { get; private set; }
 
+    /// <summary>Shows a division. Some pages show only its name or only its emblem.</summary>
     public void Fill(DivisionData? division)
     {
         currentDivision = division;

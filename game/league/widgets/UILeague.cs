@@ -10,6 +10,8 @@ public class UILeague : Component
     public StampModifierView? stampModifier;
     public TimerUI? startLeagueTimer, endRegistrationTimer, endLeagueTimer;
 
+    /// <summary>Shows the current week of the league. Each page has only some of the texts and countdowns.</summary>
+    /// <param name="onStarted">Called when the countdown to the start has ended. The other callbacks belong to the other countdowns.</param>
     public void Fill(LeagueData league, Action? onStarted = null, Action? onEnded = null, Action? onRegistrationEnded = null)
     {
         startLeagueTimer?.SetTimer(league.startDate, onStarted);
@@ -17,12 +19,16 @@ public class UILeague : Component
         endLeagueTimer?.SetTimer(league.endDate, onEnded);
         leagueSeaseonText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, SEASON_KEY), $"{league.season:00}");
 
-        var modifier = league.settingsLeagueData.seasonModifier;
-        if (modifier is null)
-            return;
+        var weeklyBonus = league.settingsLeagueData.seasonModifier;
+        if (weeklyBonus is not null)
+            ShowBonus(weeklyBonus);
+    }
 
-        modifierText?.Content = HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: true);
-        stampModifier?.Fill(modifier.type, modifier.subType);
-        percentText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, BONUS_KEY), modifier.GetPercent());
+    /// <summary>Shows which items get this week's bonus, and how high it is.</summary>
+    void ShowBonus(SeasonModifierData bonus)
+    {
+        modifierText?.Content = HelperCore.GetSeaseonModifieLocalizedString(bonus.type, bonus.subType, formated: true);
+        stampModifier?.Fill(bonus.type, bonus.subType);
+        percentText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, BONUS_KEY), bonus.GetPercent());
     }
 }

@@ -16,6 +16,8 @@ public class UIPlayerLeague : Component
         [PlayerLeagueAllocation.DOWN] = "down",
     };
 
+    /// <summary>Shows an entry of the league's ranking. Each page has only some of the texts and pictures.</summary>
+    /// <param name="settings">Needed for the text with the number of items. Without them, this text stays as it is.</param>
     /// <param name="scoreFormat">A text with {0} in the place of the score. null shows only the score.</param>
     public void Fill(PlayerLeagueRankingData? entry, SettingsLeagueData? settings, string? scoreFormat = null)
     {
@@ -25,10 +27,12 @@ public class UIPlayerLeague : Component
         playerInfoUI?.Fill(entry.playerInfo);
         positionText?.Content = $"{entry.position}";
         networthText?.Content = GetNetworthString(entry.score, scoreFormat);
-        if (allocationIcon is not null && allocationIcons.TryGetValue(entry.nextAllocation, out var icon))
-            allocationIcon.Picture = Icons.Get(icon);
         if (settings is not null)
             amountItemsText?.Content = GetItemCountText(entry.items.Count, maxItems: settings.scoreItemAmount);
+
+        // an arrow says whether the player would rise to the next division, stay, or fall to the previous one
+        if (allocationIcon is not null && allocationIcons.TryGetValue(entry.nextAllocation, out var icon))
+            allocationIcon.Picture = Icons.Get(icon);
     }
 
     /// <summary>Returns the number of items with which the player takes part. The text is red if the player could take part with more of them.</summary>

@@ -17,17 +17,19 @@ public sealed class Big5CollectionItemButton : Component
         this.page = page;
         this.item = item;
 
-        var isColoured = item.AreTasksDone || item.AreCurrentTasksForItem;
+        // the picture is grey as long as the player must unlock another item first
+        var isWaiting = !item.AreTasksDone && !item.AreCurrentTasksForItem;
         itemImage.Picture = Icons.GetPortrait(GetPictureName(item));
-        itemImage.Style = PictureStyle.Fit with { Greyness = isColoured ? 0 : 0.9f };
+        itemImage.Style = PictureStyle.Fit with { Greyness = isWaiting ? 0.9f : 0 };
 
-        // the player's current tasks for the collection may unlock another item
-        var tasks = item.AreCurrentTasksForItem ? item.CurrentCollectionTasks!.bigTasks : [];
-        var canCollectReward = tasks.Any(static task => task.CanCollect());
-        rewardBadge.SetActive(canCollectReward);
+        rewardBadge.SetActive(HasRewardToCollect(item));
         placedIcon.SetActive(item.IsPlacedInCollection);
         selectionFrame.SetActive(isSelected);
     }
+
+    /// <summary>Returns whether the player can collect the reward of one of the tasks that unlock this item.</summary>
+    static bool HasRewardToCollect(Big5CollectionItem item) =>
+        item.AreCurrentTasksForItem && item.CurrentCollectionTasks!.bigTasks.Any(static task => task.CanCollect());
 
     /// <summary>Returns the name of the item's picture if the player has won it, otherwise that of a vault door.</summary>
     static string GetPictureName(Big5CollectionItem item)
@@ -43,12 +45,14 @@ public sealed class Big5CollectionItemButton : Component
         var root = parent.AddChild("door").SetSize(ButtonSize, ButtonSize);
         root.Rect!.SizeDelta = new(ButtonSize);
         root.Add<CachedUiLayer>();
+
         // an invisible background, so that the player can tap anywhere on the button
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
         return root.Add<Big5CollectionItemButton>(itemButton =>
         {
-            itemButton.selectionFrame = root.AddChild("chosen").FillParent(-5);
+            // the frame is a little larger than the button
+            itemButton.selectionFrame = root.AddChild("chosen").FillParent(margin: -5);
             itemButton.selectionFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 24 });
             itemButton.itemImage = root.AddEmptyPicture(ButtonSize);
             itemButton.itemImage.FillParent();

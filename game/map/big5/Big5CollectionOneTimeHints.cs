@@ -21,7 +21,7 @@ sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
     static string GetPreferenceKey(Big5CollectionItem item) =>
         string.Format(CultureInfo.InvariantCulture, PlayerAuctionsBigTasksData.AUCTION_UNLOCKED_KEY, item.Pin.trackingId, item.AuctionNumber);
 
-    /// <summary>Returns the Big 5 items whose auctions require a level that the player has just reached.</summary>
+    /// <summary>Returns the Big 5 items that a new player level unlocks.</summary>
     public IEnumerable<LevelUpItem> GetLevelUpItems(LevelUpData levelUp)
     {
         foreach (var item in NextBig5Items)
@@ -30,11 +30,12 @@ sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
             if (item.IsWon || !isLevelNew)
                 continue;
 
-            var pictureName = item.AreTasksDone ? "find_vault-ajar_icon" : "find_vault_icon";
-
-            // leaves out items whose tasks aren't done yet, except the first item of a collection
-            if (item.AreTasksDone || item.AuctionNumber == 1)
-                yield return new(item.DisplayName, new(pictureName), levelUpgrade: 0);
+            // the level opens an auction whose tasks are already done, or the tasks for the first item of a new collection
+            var isFirstOfCollection = item.AuctionNumber == 1;
+            if (item.AreTasksDone)
+                yield return new(item.DisplayName, new("find_vault-ajar_icon"), levelUpgrade: 0);
+            else if (isFirstOfCollection)
+                yield return new(item.DisplayName, new("find_vault_icon"), levelUpgrade: 0);
         }
     }
 

@@ -28,9 +28,7 @@ public sealed class BigTaskUnit : Component
         if (set is null || task is null)
             return;
 
-        // takes the required amount from the server's data, because it can differ from the settings
-        var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
-        bigTaskBase = BigTasksFactory.CreateBigTask(taskSettings);
+        bigTaskBase = CreateTaskDescription(task);
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
 
@@ -40,7 +38,16 @@ public sealed class BigTaskUnit : Component
         // at most one of these is visible, at the right end of the row
         collectedTask.SetActive(task.collected);
         collectButton.Object.SetActive(task.CanCollect());
-        goButton.Object.SetActive(!task.IsCompleted() && bigTaskBase?.HasGoTo() == true);
+        var canGoToPlace = bigTaskBase?.HasGoTo() == true;
+        goButton.Object.SetActive(!task.IsCompleted() && canGoToPlace);
+    }
+
+    /// <summary>Creates the object that describes a task. Returns null if the type of the task is unknown.</summary>
+    static BigTaskBase? CreateTaskDescription(BigTaskData task)
+    {
+        // takes the required amount from the server's data, because it can differ from the settings
+        var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
+        return BigTasksFactory.CreateBigTask(taskSettings);
     }
 
     void GoTo()

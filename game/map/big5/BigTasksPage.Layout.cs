@@ -17,10 +17,13 @@ partial class BigTasksPage
         var page = root.Add<UIPage>();
         root.Add<BigTasksPage>(tasksPage =>
         {
+            // the left half of the page
             tasksPage.BuildTabs(root);
             tasksPage.vaultDoor = VaultDoorView.Build(root);
             tasksPage.vaultDoor.PinAt(Anchor.TopLeft, size: new(300), offset: new(70, -62));
             tasksPage.BuildItemButtons(root);
+
+            // the right half of the page
             tasksPage.BuildTasks(root);
 
             page.transitions = [root.AddStaggeredTransition()];
@@ -37,20 +40,19 @@ partial class BigTasksPage
         itemButtons = [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => Big5CollectionItemButton.Build(row))];
     }
 
-    /// <summary>Builds a tab for each collection.</summary>
+    /// <summary>Builds a tab for each collection. It has a badge, and shows the required level while it is locked.</summary>
     void BuildTabs(SceneObject parent)
     {
-        collectionTabGroup = parent.AddTabs([.. GameData.MapPinSettings.EnabledBig5Pins
-            .Select(static pin => (pin.id, pin.GetCollectionName()))]);
-
-        // onAwake would select the first tab at the start, but SelectFirstCollection selects a tab
-        collectionTabGroup.onAwake = false;
-        collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
-
+        var collections = GameData.MapPinSettings.EnabledBig5Pins.Select(static pin => (Id: pin.id, Text: pin.GetCollectionName()));
+        collectionTabGroup = parent.AddTabs([.. collections]);
+        collectionTabGroup.PinAt(Anchor.TopLeft, size: new(530, 46), offset: new(14, 0));
         foreach (var tab in collectionTabGroup.tabs)
             NotificationWithNumberTriggerComponent.AddToButton<BigTasksTabNotificationTrigger>(tab, badge => badge.pinId = tab.id);
-        collectionTabGroup.PinAt(Anchor.TopLeft, size: new(530, 46), offset: new(14, 0));
         requiredLevelTexts = [.. collectionTabGroup.tabs.Select(AddRequiredLevelText)];
+
+        // no tab is selected at the start, because the page selects one each time it opens
+        collectionTabGroup.onAwake = false;
+        collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
     }
 
     /// <summary>Adds a text for the required level to the locked state of a tab. Moves the collection's name up to make room for it.</summary>
@@ -75,7 +77,7 @@ partial class BigTasksPage
         itemCard.Object.LocalScale = new(isBesideVault ? 1 : 1.4f);
     }
 
-    /// <summary>Builds the right half of the page: the selected item's name and tasks, and the card and the buttons that replace the tasks later.</summary>
+    /// <summary>Builds the selected item's name and tasks. Also builds the card and the buttons that take the place of the tasks when these are done.</summary>
     void BuildTasks(SceneObject parent)
     {
         var column = parent.AddColumn(spacing: Theme.SpacingS, name: "tasks").PinAt(Anchor.TopRight, size: new(taskSize.X, 436), offset: new(-10, 2));
@@ -83,12 +85,11 @@ partial class BigTasksPage
         itemNameText.Object.SetSize(height: 36);
         itemStateText = column.AddEmptyText(boardTextStyle with { FontSize = 18 });
         itemStateText.Object.SetSize(height: 24);
-
         taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(column, taskSize))];
 
+        // at the lower edge, below the item's card: either the level that the auction still requires, or a button
         level = RequiredLevelCard.Build(parent, taskSize);
         level.PinAt(Anchor.TopRight, size: taskSize, offset: new(-10, -322));
-
         itemCard = parent.AddItemCard();
         auctionButton = AddLargeButton(parent, ButtonStyle.Accent, new(TextTables.HubTasks, "take_me_there"), GoToAuction);
         collectionButton = AddLargeButton(parent, ButtonStyle.Navigation, new(TextTables.Map, "great_find_place"), GoToCollections);

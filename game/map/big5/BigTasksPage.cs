@@ -34,7 +34,10 @@ public partial class BigTasksPage : Component
         listeners
             .Add<OnBigTasksChange>(_ => UnlockTabs())
             .Add<OnPlayerDataChanged>(_ => FillInfo())
+            // sent when all tasks for an item are done, and the player gets those for the next item
             .Add<OnBigTaskAdvanceOrder>(OnTasksCompleted);
+
+        // each collection has a pin on the map, and a tab on this page
         pins = [.. GameData.MapPinSettings.EnabledBig5Pins];
         FillTabs();
         SelectFirstCollection();
@@ -45,6 +48,7 @@ public partial class BigTasksPage : Component
     {
         foreach (var (index, pin) in pins.Index().Take(requiredLevelTexts.Length))
         {
+            // an unlocked tab is not selected at first
             var hasTasks = Record.GetPinAuctionBigTasksData(pin.id) is not null;
             collectionTabGroup.tabs[index].SetTabState(hasTasks ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
 
@@ -54,20 +58,15 @@ public partial class BigTasksPage : Component
         }
     }
 
-    /// <summary>
-    /// Selects the collection that another page has requested. Without a request, selects one whose next item can be won, or else the one with the next task.
-    /// </summary>
+    /// <summary>Selects the item that another page has requested. Without a request, selects a collection whose next item can be won.
+    /// If there is none, selects the collection with the next task.</summary>
     void SelectFirstCollection()
     {
-        // the request names a set of tasks, which belongs to one item of a collection
-        var requestedTasks = Record.info.Find(static set => set.bigTasksId == BoardState.bigTasksIdSelected);
-        BoardState.bigTasksIdSelected = "";
-
-        // each collection has a map pin, and a tab on this page
+        var requestedTasks = TakeRequestedTasks();
         var pinId = requestedTasks?.gameplayPinId ?? FindWinnablePin()?.id ?? FindNextTasks()?.gameplayPinId;
-        var pinIndex = Array.FindIndex(pins, pin => pin.id == pinId);
-        if (pinIndex >= 0)
-            collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[pinIndex], forceRefresh: true);
+        var tabIndex = Array.FindIndex(pins, pin => pin.id == pinId);
+        if (tabIndex >= 0)
+            collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[tabIndex], forceRefresh: true);
 
         // the tab has selected an item of the collection itself, which isn't always the requested one
         if (requestedTasks is not null)
@@ -75,6 +74,14 @@ public partial class BigTasksPage : Component
             var requestedItem = new Big5CollectionItem(shownItem.Pin, requestedTasks.auctionOrder);
             SelectItem(requestedItem);
         }
+    }
+
+    /// <summary>Returns the tasks that another page has asked to show, and forgets this request. Returns null if there is no request.</summary>
+    static AuctionBigTasksData? TakeRequestedTasks()
+    {
+        var requestedTasks = Record.info.Find(static tasks => tasks.bigTasksId == BoardState.bigTasksIdSelected);
+        BoardState.bigTasksIdSelected = "";
+        return requestedTasks;
     }
 
     GameplayPinData? FindWinnablePin() => Array.Find(pins, static pin => Big5CollectionItem.GetNextItem(pin).CanBeWon);
@@ -102,25 +109,26 @@ public partial class BigTasksPage : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows the collection of a tab. Selects its first item that the player hasn't won yet.
-    /// If that item's auction is still locked, selects the item for which the player has tasks now.</summary>
+    /// <summary>Shows the collection of a tab. Selects the item with which the player can continue.</summary>
     void ChangeCollectionTab(Tab tab)
     {
         var tabIndex = collectionTabGroup.GetTabIndex(tab);
-        if (tabIndex < 0 || tabIndex >= pins.Length)
-            return;
+        if (tabIndex >= 0 && tabIndex < pins.Length)
+            SelectItem(GetItemToContinue(pins[tabIndex]));
+    }
 
-        var pin = pins[tabIndex];
-        var nextItem = Big5CollectionItem.GetNextItem(pin);
-        var currentTasks = nextItem.CurrentCollectionTasks;
+    /// <summary>
+    /// Returns the collection's first item that the player hasn't won yet. If its auction is still locked, returns the item for which the player has tasks now.
+    /// </summary>
+    static Big5CollectionItem GetItemToContinue(GameplayPinData pin)
+    {
+        var firstMissingItem = Big5CollectionItem.GetNextItem(pin);
+        if (firstMissingItem.CanBeWon)
+            return firstMissingItem;
+
+        var currentTasks = firstMissingItem.CurrentCollectionTasks;
         var hasTasks = currentTasks?.bigTasks.Length > 0;
-        if (hasTasks && !nextItem.CanBeWon)
-        {
-            var itemWithTasks = new Big5CollectionItem(pin, currentTasks!.auctionOrder);
-            SelectItem(itemWithTasks);
-        }
-        else
-            SelectItem(nextItem);
+        return hasTasks ? new(pin, currentTasks!.auctionOrder) : firstMissingItem;
     }
 
     /// <summary>Shows an item with the tasks that unlock its auction.</summary>
@@ -162,16 +170,19 @@ public partial class BigTasksPage : Component
         if (isOpening || !hasSelectedItem)
             return;
 
+        // the left half of the page: the collection's items, and the vault door of the selected one
+        var unfinishedTasks = shownItem.UnfinishedTasks;
         FillItemButtons();
-        var tasks = shownItem.UnfinishedTasks;
-        var hasTasks = tasks is not null;
-        vaultDoor.ShowDoorForItem(shownItem, tasks);
+        vaultDoor.ShowDoorForItem(shownItem, unfinishedTasks);
+
+        // the card is in the right half of the page, unless the tasks need this space
+        var hasTasks = unfinishedTasks is not null;
         FillItemCard();
         PlaceItemCard(isBesideVault: hasTasks);
 
-        // the rows are hidden if there are no tasks
+        // a row without a task hides itself
         for (var index = 0; index < taskRows.Length; index++)
-            taskRows[index].UpdateContent(tasks, taskOrder: index + 1);
+            taskRows[index].UpdateContent(unfinishedTasks, taskOrder: index + 1);
         FillItemState(hasTasks);
     }
 
@@ -185,6 +196,7 @@ public partial class BigTasksPage : Component
         }
     }
 
+    /// <summary>Shows the name and the card of the selected item.</summary>
     void FillItemCard()
     {
         var itemId = shownItem.CollectionSlot?.itemConfigId;
@@ -198,18 +210,20 @@ public partial class BigTasksPage : Component
     /// <summary>Shows what the player can do with the selected item now: the text about its state, the required level and the buttons.</summary>
     void FillItemState(bool hasTasks)
     {
-        var missingItemHint = shownItem.MissingItemHint;
-        if (missingItemHint is null)
+        // this hint says where a won item is if the player has neither stored it nor placed it in the collection
+        var whereaboutsHint = shownItem.MissingItemHint;
+        if (whereaboutsHint is null)
             itemStateText.Localize(new(TextTables.HubTasks, GetStateTextKey(hasTasks)), shownItem.UnreachedRequiredLevel);
         else
-            itemStateText.Content = missingItemHint;
+            itemStateText.Content = whereaboutsHint;
 
-        var needsOnlyLevel = shownItem.AreTasksDone && !shownItem.IsWon;
-        level.ShowRequiredLevel(needsOnlyLevel ? shownItem.UnreachedRequiredLevel : 0);
+        // this card hides itself if no level is missing
+        var mayNeedLevel = shownItem.AreTasksDone && !shownItem.IsWon;
+        level.ShowRequiredLevel(mayNeedLevel ? shownItem.UnreachedRequiredLevel : 0);
 
-        var canBePlaced = shownItem.IsWon && !shownItem.IsPlacedInCollection && missingItemHint is null;
         auctionButton.Object.SetActive(shownItem.CanBeWon);
-        collectionButton.Object.SetActive(canBePlaced);
+        var isInStorage = shownItem.IsWon && !shownItem.IsPlacedInCollection && whereaboutsHint is null;
+        collectionButton.Object.SetActive(isInStorage);
     }
 
     /// <summary>Returns the key of the text about the selected item's state.</summary>
@@ -221,6 +235,8 @@ public partial class BigTasksPage : Component
             return "find_won";
         if (shownItem.CanBeWon)
             return "find_open";
+
+        // the auction is still locked. The text says what the player needs: a level, tasks, or first another item
         if (shownItem.AreTasksDone)
             return "find_level";
         if (!hasTasks)

@@ -27,7 +27,9 @@ public sealed class VaultDoorView : Component
     SceneObject lightObject = null!;
     SceneObject[] bolts = [];
     readonly bool[] areBoltsOpen = new bool[BoltCount];
-    AddressableAsset<Picture>? itemPicture;
+
+    /// <summary>The file with the picture of the shown item.</summary>
+    AddressableAsset<Picture>? itemPictureAsset;
     string shownItemId = "";
 
     /// <summary>Shows the vault door of an item. If a task has been completed since the last call, its bolt slides open.</summary>
@@ -38,16 +40,22 @@ public sealed class VaultDoorView : Component
         var isSameItem = itemId == shownItemId;
         shownItemId = itemId;
 
-        var isUnlocked = item.AreTasksDone || item.IsWon;
+        // an unlocked door has no bolts, and light shines out
+        var isDoorUnlocked = item.AreTasksDone || item.IsWon;
         SetDoorPicture(GetDoorPictureName(item));
-        lightObject.SetActive(isUnlocked);
+        lightObject.SetActive(isDoorUnlocked);
         for (var index = 0; index < bolts.Length; index++)
         {
-            var isOpen = tasksToUnlock?.GetTaskByOrder(index + 1)?.collected == true;
-            var hasJustOpened = isSameItem && isOpen && !areBoltsOpen[index];
-            bolts[index].SetActive(!isUnlocked);
-            MoveBolt(bolts[index], isOpen, isAnimated: hasJustOpened);
-            areBoltsOpen[index] = isOpen;
+            bolts[index].SetActive(!isDoorUnlocked);
+
+            // each task opens one bolt
+            var isTaskDone = tasksToUnlock?.GetTaskByOrder(index + 1)?.collected == true;
+            var hasJustOpened = isSameItem && isTaskDone && !areBoltsOpen[index];
+            if (hasJustOpened)
+                SlideBoltOpen(bolts[index]);
+            else
+                PlaceBolt(bolts[index], isOpen: isTaskDone);
+            areBoltsOpen[index] = isTaskDone;
         }
 
         ShowItemPicture(item).Forget();
@@ -63,19 +71,18 @@ public sealed class VaultDoorView : Component
 
     void SetDoorPicture(string picture) => doorImage.Picture = Icons.GetPortrait(picture);
 
-    /// <summary>Moves a bolt to its open or closed position. An animated bolt always slides open, with a sound.</summary>
-    static void MoveBolt(SceneObject bolt, bool isOpen, bool isAnimated)
+    /// <summary>Lets a closed bolt slide to the left, with a sound.</summary>
+    static void SlideBoltOpen(SceneObject bolt)
     {
-        if (isAnimated)
-        {
-            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_BOLT }));
-            bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - BoltMoveDistance }, 0.18f, Ease.QuadIn);
-        }
-        else
-        {
-            var x = isOpen ? ClosedBoltPosition - BoltMoveDistance : ClosedBoltPosition;
-            bolt.Rect!.AnchoredPosition = bolt.Rect.AnchoredPosition with { X = x };
-        }
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_BOLT }));
+        bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - BoltMoveDistance }, 0.18f, Ease.QuadIn);
+    }
+
+    /// <summary>Places a bolt at its open or closed position, without an animation.</summary>
+    static void PlaceBolt(SceneObject bolt, bool isOpen)
+    {
+        var x = isOpen ? ClosedBoltPosition - BoltMoveDistance : ClosedBoltPosition;
+        bolt.Rect!.AnchoredPosition = bolt.Rect.AnchoredPosition with { X = x };
     }
 
     /// <summary>Loads and shows the item's picture if the player has won it.</summary>
@@ -83,21 +90,22 @@ public sealed class VaultDoorView : Component
     {
         itemImage.Object.SetActive(item.IsWon);
         var address = item.CollectionSlot?.itemConfig?.Data.GetIconAddressableID();
-        var isAlreadyShown = itemPicture?.GetPath() == address;
+        var isAlreadyShown = itemPictureAsset?.GetPath() == address;
         if (!item.IsWon || address is null || isAlreadyShown)
             return;
 
-        itemPicture?.Release();
-        var requestedPicture = new AddressableAsset<Picture>(address);
-        itemPicture = requestedPicture;
-        var picture = await requestedPicture.Load();
+        itemPictureAsset?.Release();
+        var requestedAsset = new AddressableAsset<Picture>(address);
+        itemPictureAsset = requestedAsset;
+        var picture = await requestedAsset.Load();
 
         // another item may be shown when the picture has been loaded
-        if (picture is not null && itemPicture == requestedPicture)
+        var isStillNeeded = itemPictureAsset == requestedAsset;
+        if (picture is not null && isStillNeeded)
             itemImage.Picture = picture;
     }
 
-    protected override void OnDestroyed() => itemPicture?.Release();
+    protected override void OnDestroyed() => itemPictureAsset?.Release();
 
     /// <summary>Plays the animation that opens the vault: the remaining bolts slide back, the wheel turns and light shines out.</summary>
     /// <param name="seconds">The time in which the wheel turns.</param>
@@ -105,7 +113,7 @@ public sealed class VaultDoorView : Component
     {
         for (var index = 0; index < bolts.Length; index++)
             if (!areBoltsOpen[index])
-                MoveBolt(bolts[index], isOpen: true, isAnimated: true);
+                SlideBoltOpen(bolts[index]);
         yield return new WaitSeconds(0.3f);
 
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_WHEEL }));
@@ -124,15 +132,17 @@ public sealed class VaultDoorView : Component
         root.Rect!.SizeDelta = new(DoorSize);
         return root.Add<VaultDoorView>(vault =>
         {
+            // from back to front: the light, the bolts, the door and the item
             vault.lightObject = root.AddChild("light").PinAt(Anchor.Centre, size: new(10));
             vault.lightObject.AddLightRays(Colour.FromHex("FFE27A"), diameter: 420);
             vault.bolts = [.. Enumerable.Range(0, BoltCount).Select(index => BuildBolt(root, index))];
-
             vault.doorImage = root.AddEmptyPicture(DoorSize);
             vault.doorImage.FillParent();
-            vault.doorImage.Object.Add<CachedUiLayer>();
             vault.itemImage = root.AddEmptyPicture(ItemSize);
             vault.itemImage.PinAt(Anchor.Centre, size: new(ItemSize), offset: new(15, 5));
+
+            // both pictures have textures of their own, so that the door can turn without being painted again
+            vault.doorImage.Object.Add<CachedUiLayer>();
             vault.itemImage.Object.Add<CachedUiLayer>();
         });
     }

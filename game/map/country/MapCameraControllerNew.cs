@@ -15,10 +15,14 @@ public class MapCameraControllerNew : BaseCameraController
     protected override void OnCreated()
     {
         var config = settingsMapGameplayPins.Value.Data.mapBaseCameraConfig;
-        var defaultZoom = GetDefaultZoom(config, runtimePlayerStatus.Value.Data.level);
+        var playerLevel = runtimePlayerStatus.Value.Data.level;
         var defaultRotation = new Vector2(config.defaultRotationX, config.defaultRotationY);
-        SetBaseCameraConfig(defaultZoom, config.minMaxZoom, defaultRotation, config.minMaxXRotation, config.minMaxYRotation);
+        SetBaseCameraConfig(GetDefaultZoom(config, playerLevel), config.minMaxZoom, defaultRotation, config.minMaxXRotation, config.minMaxYRotation);
+
+        // the camera can't look at a point outside this area
         SetBoundBox(config.centerBoundLimit, config.sizeBoundLimit);
+
+        // the pins on the map find their camera and the limits of their size here
         runtimeMapScriptable.Value.Data.SetMapCamera(this);
         GetMinMaxPinSize = config.minMaxSizePin;
     }

@@ -22,11 +22,13 @@ static class MapHighwayBuilder
         // the lines lie on top of each other, so each one is a little higher than the one before
         var points = GetPointsOnPath(path, RoadPointDistance);
         AddLine(trail, points, "verge", Colour.FromHex("EFE3C2"), width: 4.6f, height: 0.16f);
-        return trail.Add<TrailLineCreator>(lines =>
+        return trail.Add<TrailLineCreator>(trailLine =>
         {
-            lines.lineRenderer = AddLine(trail, points, "road", Colour.FromHex("6B7280"), width: 3.2f, height: 0.2f);
-            lines.lineRendererDynamic = AddLine(trail, points, "travelled", Theme.GoldFrame, width: 1.8f, height: 0.26f);
-            lines.lineRendererDynamic.SetPoints([]);
+            trailLine.lineRenderer = AddLine(trail, points, "road", Colour.FromHex("6B7280"), width: 3.2f, height: 0.2f);
+
+            // the golden line has no points at first. TrailLineCreator extends it to the pin that the player has reached
+            trailLine.lineRendererDynamic = AddLine(trail, points, "travelled", Theme.GoldFrame, width: 1.8f, height: 0.26f);
+            trailLine.lineRendererDynamic.SetPoints([]);
         });
     }
 
@@ -87,12 +89,14 @@ static class MapHighwayBuilder
     static Vector3 GetScenePosition(Vector2 mapPosition) => new(mapPosition.X, 0, mapPosition.Y);
 
     /// <summary>Returns how far each point of a path must be moved so that the path avoids the houses. Points at the stops aren't moved.</summary>
+    /// <param name="stops">The points at the map's pins, through which the path must lead, from west to east.</param>
     static Vector3[] CalculateDetours(Vector3[] points, Vector3[] stops, Vector3[] houses)
     {
         // for each point, the index of the last stop before it
         var previousStopIndices = Array.ConvertAll(points, point =>
             Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
 
+        // moves the points away from the houses and then makes the curve softer, again and again
         var offsets = new Vector3[points.Length];
         for (var pass = 0; pass < SmoothingPasses; pass++)
         {
@@ -113,8 +117,9 @@ static class MapHighwayBuilder
         return offsets;
     }
 
-    /// <summary>Makes the offset of each point more similar to those of its neighbours. Resets the offsets of points at the stops.</summary>
+    /// <summary>Makes the curve of a path softer: the offset of each point becomes more similar to those of its neighbours.</summary>
     /// <param name="offsets">How far each point is moved from its original position.</param>
+    /// <param name="stops">The points at the map's pins, through which the path must lead.</param>
     static void SmoothOffsets(Vector3[] offsets, Vector3[] points, Vector3[] stops)
     {
         for (var index = 1; index < points.Length - 1; index++)
@@ -123,11 +128,12 @@ static class MapHighwayBuilder
             var isAtStop = Array.Exists(stops, stop => Vector3.Distance(stop, point) < PathPointDistance);
             if (isAtStop)
             {
+                // this point stays where it is, so that the path leads through the stop
                 offsets[index] = Vector3.Zero;
                 continue;
             }
 
-            // the previous offset is already the new one, the next offset is still the old one. The point's own offset counts twice
+            // the weighted average of three offsets, in which the point's own offset counts twice
             offsets[index] = (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
         }
     }

@@ -76,7 +76,7 @@ static partial class MapLandscapeBuilder
         var max = outline.Aggregate(Vector2.Max);
         var random = freeGround.PlacementRandom;
 
-        // goes through a grid over the whole area. The models of the region take turns
+        // tries one position near each point of a grid that covers the whole area. The models of the region take turns
         var modelIndex = 0;
         for (var x = min.X; x < max.X; x += region.Spacing)
             for (var z = min.Y; z < max.Y; z += region.Spacing)
@@ -84,17 +84,17 @@ static partial class MapLandscapeBuilder
                 var position = DrawPositionNear(x, z, region.Spacing, random);
                 var scenery = region.SceneryModels[modelIndex % region.SceneryModels.Length];
 
-                // the occupied radius belongs to the model's usual scale, from which each model differs a little
+                // each model is a little smaller or larger than usual, and occupies less or more ground accordingly
                 var scale = scenery.Scale * (0.85f + random.NextSingle() * 0.35f);
-                var radius = scenery.OccupiedRadius * scale / scenery.Scale;
+                var occupiedRadius = scenery.OccupiedRadius * scale / scenery.Scale;
 
                 var isInArea = IsInside(position, outline, margin: 0);
                 var isExcluded = excludedOutlines.Exists(other => IsInside(position, other, margin: 0));
-                if (!isInArea || isExcluded || !freeGround.IsGroundFree(position, radius))
+                if (!isInArea || isExcluded || !freeGround.IsGroundFree(position, occupiedRadius))
                     continue;
 
                 AddScenery(parent, freeGround, scenery, position, scale);
-                freeGround.MarkCircleOccupied(new(position.X, position.Y, radius));
+                freeGround.MarkCircleOccupied(new(position.X, position.Y, occupiedRadius));
                 modelIndex++;
             }
     }
@@ -107,15 +107,17 @@ static partial class MapLandscapeBuilder
         return new(randomX, randomZ);
     }
 
-    /// <summary>Adds one scenery model at a random angle.</summary>
+    /// <summary>Adds one scenery model to the ground, at a random angle.</summary>
     static void AddScenery(SceneObject parent, FreeGroundTracker freeGround, SceneryModel scenery, Vector2 position, float scale)
     {
-        // windmills and mountain ranges always face about the same direction, all other models any direction
+        // windmills and mountain ranges are turned only a little, all other models by any angle
         var isWindmill = scenery.ModelName == "windmill";
-        var hasFixedDirection = isWindmill || scenery.ModelName == "map_range";
-        var angle = hasFixedDirection ? freeGround.PlacementRandom.Next(-25, 25) : freeGround.PlacementRandom.Next(360);
+        var isTurnedLittle = isWindmill || scenery.ModelName == "map_range";
+        var angle = isTurnedLittle ? freeGround.PlacementRandom.Next(-25, 25) : freeGround.PlacementRandom.Next(360);
 
-        var height = freeGround.GetGroundHeight(position) - 0.05f;
+        // the model stands a little below the surface
+        const float depth = 0.05f;
+        var height = freeGround.GetGroundHeight(position) - depth;
         var view = AddModel(parent, scenery.ModelName, new(position.X, height, position.Y), angle, scale, scenery.Skin);
         if (isWindmill)
             MovingPartAnimator.AddToModel(view);
@@ -131,11 +133,7 @@ static partial class MapLandscapeBuilder
             for (var z = min.Y; z < max.Y; z += fieldSpacing.Y)
             {
                 var position = new Vector2(x, z);
-                if (!IsInside(position, outline, margin: 4))
-                    continue;
-
-                var isFlat = freeGround.GetGroundHeight(position) <= 0.1f;
-                if (!isFlat || !freeGround.IsGroundFree(position, radius: 3.9f))
+                if (!CanPlaceField(position, freeGround, outline))
                     continue;
 
                 var skin = fieldSkins[freeGround.PlacementRandom.Next(fieldSkins.Length)];
@@ -145,6 +143,16 @@ static partial class MapLandscapeBuilder
 
         // marks the ground only now, because neighbouring fields may touch each other
         fields.ForEach(freeGround.MarkCircleOccupied);
+    }
+
+    /// <summary>Returns whether a field at this position would lie inside the outline, on flat and free ground.</summary>
+    static bool CanPlaceField(Vector2 position, FreeGroundTracker freeGround, Vector2[] outline)
+    {
+        if (!IsInside(position, outline, margin: 4))
+            return false;
+
+        var isFlat = freeGround.GetGroundHeight(position) <= 0.1f;
+        return isFlat && freeGround.IsGroundFree(position, radius: 3.9f);
     }
 
     /// <summary>A 3D model for scenery with its scale and the radius in metres of the ground that it occupies.</summary>
@@ -214,13 +222,15 @@ static partial class MapLandscapeBuilder
                         return false;
                 }
 
-            return IsInside(position, coast, margin: radius + 1.5f);
+            const float minCoastDistance = 1.5f;
+            return IsInside(position, coast, margin: radius + minCoastDistance);
         }
 
         /// <param name="offset">Offset from the map pin to the model. X increases to the east, and Y to the south.</param>
         static bool IsTooCloseToPin(Vector2 offset, float radius)
         {
             var isInColumn = offset.X > -FreeSpaceWest - radius && offset.X < FreeSpaceEast + radius;
+
             // a large model needs more distance to the south, because it could hide the sign
             var isInRow = offset.Y > -FreeSpaceNorth - radius * 0.6f && offset.Y < FreeSpaceSouth + radius * 1.7f;
             return isInColumn && isInRow;

@@ -66,22 +66,28 @@ static partial class MapLandscapeBuilder
     /// </summary>
     public static void PreloadModels()
     {
-        var usedPlaces = GameData.MapPinSettings.gameplayPinsData
+        var placeModels = GameData.MapPinSettings.gameplayPinsData
             .Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
         var library = ModelLibrary.Shared;
         Task.Run(() =>
         {
-            var modelsInDefaultState = library.ModelNames.Where(IsOnMap).Select(static name => (Model: name, State: ""));
-            library.BuildMeshes(modelsInDefaultState);
-        }).Forget();
+            var usedModels = library.ModelNames.Where(name => IsUsedOnMap(name, placeModels));
 
-        bool IsOnMap(string name)
-        {
-            if (name.StartsWith("map_place_", StringComparison.Ordinal))
-                return usedPlaces.Contains(name);
-            // the landscapes named "map_view…" are only used in pictures
-            return name.StartsWith("map_", StringComparison.Ordinal) && !name.StartsWith("map_view", StringComparison.Ordinal);
-        }
+            // an empty state stands for the normal look of a model
+            library.BuildMeshes(usedModels.Select(static name => (Model: name, State: "")));
+        }).Forget();
+    }
+
+    /// <summary>Returns whether a 3D model is part of the map.</summary>
+    /// <param name="placeModels">The houses behind the signs of the map's pins.</param>
+    static bool IsUsedOnMap(string modelName, HashSet<string> placeModels)
+    {
+        var isPlace = modelName.StartsWith("map_place_", StringComparison.Ordinal);
+        if (isPlace)
+            return placeModels.Contains(modelName);
+
+        // the landscapes named "map_view…" are only used in pictures
+        return modelName.StartsWith("map_", StringComparison.Ordinal) && !modelName.StartsWith("map_view", StringComparison.Ordinal);
     }
 
     /// <summary>Adds the landscape to an object, with its light, traffic and ambient sound.</summary>
@@ -90,12 +96,14 @@ static partial class MapLandscapeBuilder
     {
         parent.Add<SceneLighting>(static lighting => lighting.LightingWhileEnabled = daylight);
 
-        // the ground consists of several models that cover the whole map. Some also contain the paths of the coast, the river and the lanes
+        // the ground consists of several models that cover the whole map
         foreach (var layer in groundModels)
             AddGround(parent, layer);
+
+        // these ground models also contain paths, for example that of the coast
         var land = AddGround(parent, "map_land");
         var river = AddGround(parent, "map_water").GetPath("river");
-        var lanes = AddGround(parent, "map_lanes");
+        var countryLanes = AddGround(parent, "map_lanes");
         AddCityHouses(parent);
         HillsShape[] hills = [.. hillModels.Select(hill => AddGround(parent, hill).GetHills("hills"))];
 
@@ -103,7 +111,7 @@ static partial class MapLandscapeBuilder
         var coastOutline = GetOutline(land.GetPath("coast"));
         var highway = MapHighwayBuilder.GetHighwayPath();
         var freeGround = new FreeGroundTracker(coastOutline, hills);
-        KeepSceneryAway(freeGround, highway, river, lanes);
+        KeepSceneryAway(freeGround, highway, river, countryLanes);
         PlaceScenery(parent, freeGround);
         BuildShore(parent, coastOutline);
 
@@ -151,18 +159,19 @@ static partial class MapLandscapeBuilder
     // --- ground without scenery
 
     /// <summary>Marks the ground of roads, railway, water and houses as occupied, so that no scenery is placed there.</summary>
-    static void KeepSceneryAway(FreeGroundTracker freeGround, Path3D highway, Path3D river, Model lanes)
+    static void KeepSceneryAway(FreeGroundTracker freeGround, Path3D highway, Path3D river, Model countryLanes)
     {
         MarkPathOccupied(freeGround, highway, circleDistance: 2, radius: 3);
         MarkPathOccupied(freeGround, river, circleDistance: 2, radius: 4);
         MarkPathOccupied(freeGround, MapTrafficBuilder.RailwayPath, circleDistance: 2, radius: 1.8f);
-        foreach (var laneName in lanes.PathNames)
-            MarkPathOccupied(freeGround, lanes.GetPath(laneName), circleDistance: 1.5f, radius: 1);
+        foreach (var laneName in countryLanes.PathNames)
+            MarkPathOccupied(freeGround, countryLanes.GetPath(laneName), circleDistance: 1.5f, radius: 1);
 
         foreach (var lake in lakeCircles)
             freeGround.MarkCircleOccupied(lake);
         foreach (var tunnelHill in MapTrafficBuilder.TunnelHills)
             freeGround.MarkCircleOccupied(tunnelHill);
+
         const float houseGroupRadius = 5.4f;
         foreach (var (_, x, z) in cityHouses)
             freeGround.MarkCircleOccupied(new(x, z, houseGroupRadius));
@@ -185,6 +194,7 @@ static partial class MapLandscapeBuilder
     {
         foreach (var position in harbourPositions)
             AddToCoast(parent, "map_harbour", position, coastOutline);
+
         // the sand lies in front of the coastline, and lower than the land
         foreach (var position in beachPositions)
             AddToCoast(parent, "map_beach", position, coastOutline, seaOffset: 1.2f, height: -0.45f);
@@ -221,10 +231,11 @@ static partial class MapLandscapeBuilder
 
     // --- outlines of areas
 
-    /// <summary>Returns points on a closed path, as seen from above.</summary>
+    /// <summary>Returns points on a closed path at regular distances, as seen from above.</summary>
     static Vector2[] GetOutline(Path3D path)
     {
-        var outline = new Vector2[160];
+        const int pointCount = 160;
+        var outline = new Vector2[pointCount];
         for (var index = 0; index < outline.Length; index++)
         {
             var position = path.GetPoint((float)index / outline.Length);

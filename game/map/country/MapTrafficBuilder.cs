@@ -42,16 +42,25 @@ static class MapTrafficBuilder
         BuildRailway(parent);
         AddSteamer(parent, river);
         AddRoadVehicles(parent, highway);
-        AddBridge(parent, highway, river, width: 1);
-        AddBridge(parent, RailwayPath, river, width: 0.55f);
+
+        // the bridge of the highway has the normal width, and that of the railway is narrower
+        AddBridge(parent, highway, river, widthFactor: 1);
+        AddBridge(parent, RailwayPath, river, widthFactor: 0.55f);
         AddShips(parent, coast);
 
         AddGulls(parent, x: -186, z: 4);
         AddGulls(parent, x: 158, z: -34);
+        AddClouds(parent);
+    }
+
+    static void AddClouds(SceneObject parent)
+    {
+        const float height = 13;
         foreach (var (x, z) in cloudPositions)
         {
             // turns each cloud by a different angle, so that they don't look the same
-            var cloud = MapLandscapeBuilder.AddModel(parent, "map_cloud", new(x, 13, z), angle: x % 40, castsShadow: false);
+            var angle = x % 40;
+            var cloud = MapLandscapeBuilder.AddModel(parent, "map_cloud", new(x, height, z), angle, castsShadow: false);
             cloud.Object.Add<FloatingObjectAnimation>();
         }
     }
@@ -76,9 +85,9 @@ static class MapTrafficBuilder
         }
 
         // three strips lie on top of each other, and each is narrower than the one below it
-        AddTrackLine(parent, "bed", "C9B48E", width: 2.3f, height: 0.17f);
-        AddTrackLine(parent, "rails", "6B5A4E", width: 1.3f, height: 0.18f);
-        AddTrackLine(parent, "sleepers", "B59A7C", width: 0.86f, height: 0.19f);
+        AddTrackStrip(parent, "bed", "C9B48E", width: 2.3f, height: 0.17f);
+        AddTrackStrip(parent, "rails", "6B5A4E", width: 1.3f, height: 0.18f);
+        AddTrackStrip(parent, "sleepers", "B59A7C", width: 0.86f, height: 0.19f);
         foreach (var (end, previousPoint) in railwayEnds)
             AddTunnel(parent, end, previousPoint);
     }
@@ -91,7 +100,8 @@ static class MapTrafficBuilder
         var westboundLane = GetParallelPath(highway, -LaneOffset, height, isReversed: true);
 
         // uses the list twice. It has an odd number of vehicles, so each of them appears once in each lane
-        for (var index = 0; index < roadVehicles.Length * 2; index++)
+        var vehicleCount = roadVehicles.Length * 2;
+        for (var index = 0; index < vehicleCount; index++)
         {
             var vehicle = roadVehicles[index % roadVehicles.Length];
             var lane = index % 2 == 0 ? eastboundLane : westboundLane;
@@ -127,16 +137,19 @@ static class MapTrafficBuilder
         tunnel.Object.LocalRotation = Maths.DirectionToRotation(previousPoint - end);
     }
 
-    /// <summary>Adds a line along the whole railway. The lines lie on top of each other.</summary>
-    static void AddTrackLine(SceneObject parent, string name, string colour, float width, float height)
+    /// <summary>Adds a coloured strip to the ground, along the whole railway.</summary>
+    static void AddTrackStrip(SceneObject parent, string name, string colour, float width, float height)
     {
-        var line = new SceneObject(name, parent).Add<LineView>(view =>
+        var strip = new SceneObject(name, parent).Add<LineView>(view =>
         {
             view.LineWidthMetres = width;
             view.LiesFlatOnGround = true;
             view.Colour = Colour.FromHex(colour);
         });
-        line.SetPoints([.. Enumerable.Range(0, 101).Select(step => RailwayPath.GetPoint(step / 100f) with { Y = height })]);
+
+        const int sectionCount = 100;
+        var points = Enumerable.Range(0, sectionCount + 1).Select(static step => RailwayPath.GetPoint((float)step / sectionCount));
+        strip.SetPoints([.. points.Select(point => point with { Y = height })]);
     }
 
     /// <summary>Returns a path that lies exactly above or below another one.</summary>
@@ -151,19 +164,10 @@ static class MapTrafficBuilder
         var points = new Vector3[steps + 1];
         for (var step = 0; step <= steps; step++)
         {
-            var position = path.GetPoint((float)step / steps);
-            var pointAhead = path.GetPoint((step + 0.5f) / steps);
-            var direction = pointAhead - position;
-
-            // at the end of the path there is no point ahead, so the direction is that from a point behind
-            if (pointAhead == position)
-            {
-                var pointBehind = path.GetPoint((step - 0.5f) / steps);
-                direction = position - pointBehind;
-            }
-
             // moves the point sideways, at a right angle to the path
+            var direction = GetDirection(path, step, steps);
             var directionToRight = Vector3.Normalize(new(-direction.Z, 0, direction.X));
+            var position = path.GetPoint((float)step / steps);
             points[step] = position with { Y = height } + directionToRight * offset;
         }
 
@@ -174,12 +178,27 @@ static class MapTrafficBuilder
         return new(isClosed ? [.. points, points[0]] : points);
     }
 
+    /// <summary>Returns a vector in the direction in which a path leads, after the given number of equal steps.</summary>
+    /// <param name="steps">The number of steps from the beginning of the path to its end.</param>
+    static Vector3 GetDirection(Path3D path, int step, int steps)
+    {
+        var position = path.GetPoint((float)step / steps);
+        var pointAhead = path.GetPoint((step + 0.5f) / steps);
+        if (pointAhead != position)
+            return pointAhead - position;
+
+        // at the end of the path there is no point ahead, so the direction is that from a point behind
+        var pointBehind = path.GetPoint((step - 0.5f) / steps);
+        return position - pointBehind;
+    }
+
     /// <summary>Adds a model that moves along a path.</summary>
     /// <param name="speed">Metres per second.</param>
     static PathFollower AddVehicle(SceneObject parent, (string Model, string Skin) vehicle, float scale, Path3D path, float speed, float startDistance)
     {
+        // PathFollower moves the model to its place on the path. Only large models cast a shadow
         var isLarge = scale >= 1;
-        var view = MapLandscapeBuilder.AddModel(parent, vehicle.Model, Vector3.Zero,
+        var view = MapLandscapeBuilder.AddModel(parent, vehicle.Model, position: Vector3.Zero,
             scale: scale, skin: vehicle.Skin, castsShadow: isLarge, movesConstantly: true);
         return view.Object.Add<PathFollower>(follower =>
         {
@@ -190,21 +209,27 @@ static class MapTrafficBuilder
     }
 
     /// <summary>Adds a bridge where a path crosses the river.</summary>
-    static void AddBridge(SceneObject parent, Path3D path, Path3D river, float width)
+    static void AddBridge(SceneObject parent, Path3D path, Path3D river, float widthFactor)
     {
-        // the crossing is the point of the path that is nearest to the river
         var steps = (int)path.Length;
-        var riverPoints = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
-        var crossingStep = Enumerable.Range(1, steps - 1).MinBy(GetRiverDistanceSquared);
+        var crossingStep = FindStepNearestToRiver(path, steps, river);
 
-        // the bridge stands on the ground, and leads in the direction of the path
+        // the bridge stands on the ground
         var position = path.GetPoint((float)crossingStep / steps) with { Y = 0 };
         var nextPosition = path.GetPoint((crossingStep + 1f) / steps) with { Y = 0 };
         var bridge = MapLandscapeBuilder.AddModel(parent, "map_bridge", position).Object;
 
-        // turns the model by 90 degrees, because it leads from left to right
+        // the bridge leads in the direction of the path. Its model leads from left to right, so it is turned by 90 degrees more
         bridge.LocalRotation = Maths.DirectionToRotation(nextPosition - position) * Maths.AnglesToRotation(new(0, 90, 0));
-        bridge.LocalScale = new(9, 1, width);
+        const float lengthFactor = 9;
+        bridge.LocalScale = new(lengthFactor, 1, widthFactor);
+    }
+
+    /// <summary>Divides a path into steps, and returns the number of the step that is nearest to the river.</summary>
+    static int FindStepNearestToRiver(Path3D path, int steps, Path3D river)
+    {
+        var riverPoints = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
+        return Enumerable.Range(1, steps - 1).MinBy(GetRiverDistanceSquared);
 
         float GetRiverDistanceSquared(int step)
         {

@@ -35,6 +35,7 @@ sealed class PathFollower : Component
         // on the last metre of an open path, there is no point ahead that the object could face
         var isAtEnd = distanceFromStart >= length - LookAheadDistance;
 
+        // an object without a size is invisible
         var isHidden = !IsClosedPath && (isBeforeBeginning || isAtEnd);
         Object.LocalScale = isHidden ? Vector3.Zero : normalScale;
     }
@@ -44,12 +45,14 @@ sealed class PathFollower : Component
     {
         var length = FollowedPath.Length;
         var position = FollowedPath.GetPoint(distanceFromStart / length);
-        var lookAheadDistance = isReturning ? -LookAheadDistance : LookAheadDistance;
-        var distanceOfNextPoint = (distanceFromStart + lookAheadDistance) % length;
-        var nextPosition = FollowedPath.GetPoint(distanceOfNextPoint / length);
 
-        if (nextPosition != position)
-            Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);
+        // the object faces a point a little further along its way. After the end of the path comes the beginning again
+        var stepAhead = isReturning ? -LookAheadDistance : LookAheadDistance;
+        var distanceOfFacedPoint = (distanceFromStart + stepAhead) % length;
+        var facedPoint = FollowedPath.GetPoint(distanceOfFacedPoint / length);
+
+        if (facedPoint != position)
+            Object.LocalRotation = Maths.DirectionToRotation(facedPoint - position);
         Object.LocalPosition = position;
     }
 

@@ -14,38 +14,50 @@ public sealed class WorldMapSystem : Component
     protected override void OnCreated()
     {
         var map = new SceneObject("map");
+
+        // this tag deactivates the map together with the city while the player is in another scene
         map.Add<CityBuildingRootTag>();
+        Object.Destroyed += map.Destroy;
+
+        // contains everything that is only visible while the player looks at the map
         mapRoot = new SceneObject("country", map);
         mapRoot.SetActive(false);
-
         var pinContainer = new SceneObject("pins", mapRoot);
         mapCamera = BuildCamera(mapRoot);
         var trailLine = MapHighwayBuilder.BuildHighwayAndTrailLine(mapRoot);
+
         new SceneObject("controller", map).Add<MapController>(controller =>
         {
             controller.mapContent = pinContainer;
             controller.mapLabels = MapSignLabels.Build(mapRoot);
             controller.pinTemplates = MapPinFactory.PinTemplates;
             controller.trailLineCreator = trailLine;
-            ConfigureCameraAndPages(controller);
+            SetAnimationTimes(controller);
+            AddCameraAndPageTriggers(controller);
         });
 
         if (QATools.QAToolsRequests.IsStaff)
             GetMapPositionTool.Build(mapRoot);
-        Object.Destroyed += map.Destroy;
     }
 
-    static void ConfigureCameraAndPages(MapController controller)
+    /// <summary>Sets how many seconds the animations of new and upgraded map pins take.</summary>
+    static void SetAnimationTimes(MapController controller)
     {
-        // shows the animation of a map pin for 1.1 seconds, which is long enough for the player to notice it
+        // the animation of a pin is visible for 1.1 seconds, which is long enough for the player to notice it
         controller.enablePinsFeedbackTime = 1.1f;
         controller.upgradePinFeedbackTime = 1.1f;
         controller.enablePinsCameraTransitionTime = 1;
         controller.upgradePinCameraTransitionTime = 1;
+    }
 
-        // both of the first two triggers lead to the map. The controller uses the second one when it then opens a pin's panel
+    /// <summary>Adds the components with which the controller switches to the map's camera and opens pages.</summary>
+    static void AddCameraAndPageTriggers(MapController controller)
+    {
+        // the second trigger also switches to the map. It is used if a pin's panel opens there immediately
         controller.triggerMapCamera = AddCameraTrigger(controller.Object);
         controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
+
+        // the transition page is empty, so it hides the buttons over the map
         controller.triggerMapPage = AddPageTrigger(controller.Object, MapPageNames.Map);
         controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.Transition);
     }
@@ -77,15 +89,17 @@ public sealed class WorldMapSystem : Component
         });
     }
 
+    /// <summary>Adds the map to the views between which the camera manager can switch.</summary>
     protected override void OnStarted()
     {
         var cameraManager = Get<CameraManager>();
         if (cameraManager is null)
             return;
 
-        var cameraEvent = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
-        cameraEvent.OnActiveCameraEvent.Add(SetMapShown);
-        cameraManager.cameraDictionary[MyCameraType.MAP] = cameraEvent;
+        // SetMapShown is called when the game switches to the map, and when it leaves the map
+        var mapView = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
+        mapView.OnActiveCameraEvent.Add(SetMapShown);
+        cameraManager.cameraDictionary[MyCameraType.MAP] = mapView;
     }
 
     /// <summary>Shows or hides the map when the camera changes. Builds the landscape when the map is shown for the first time.</summary>

@@ -136,11 +136,16 @@ namespace Vantor
             var availableAuctions = GameData.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false);
             SettingsAuctionData[] auctions = [.. availableAuctions
                 .Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
-            GameplayPinData[] enterablePins = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
-            var enterableAuctions = Array.FindAll(auctions, auction => Array.Exists(enterablePins, pin => pin.HasAuction(auction.id)));
 
-            var targetAuction = FindMostLikelyAuction(playerLevel, enterableAuctions) ?? FindMostLikelyAuction(playerLevel, auctions);
+            var targetAuction = FindMostLikelyAuction(playerLevel, GetEnterableAuctions(auctions)) ?? FindMostLikelyAuction(playerLevel, auctions);
             HelperCore.GoToGameplayPin(targetAuction?.id, pinId: null, enterPin: true);
+        }
+
+        /// <summary>Returns those of the auctions whose map pin the player can enter right now.</summary>
+        static SettingsAuctionData[] GetEnterableAuctions(SettingsAuctionData[] auctions)
+        {
+            GameplayPinData[] enterablePins = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
+            return Array.FindAll(auctions, auction => Array.Exists(enterablePins, pin => pin.HasAuction(auction.id)));
         }
     }
 

@@ -20,21 +20,26 @@ public class CityAuctionInvitationSystem : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Lets the page with the player's invitation to an auction open by itself, unless the player has already read the invitation.</summary>
+    /// <summary>Lets the page with a new invitation to an auction open by itself, unless the player has already read the invitation.</summary>
     static void CheckHasAuctionToInvite()
     {
-        if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
+        var hasNewInvitation = Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime());
+        if (!hasNewInvitation)
             return;
 
+        // from now on, the invitation no longer counts as new
         Gameplay.ResetShowInvite();
         var isRead = PlayerPrefs.GetString(ReadInvitationKey) == CurrentInvitationKey;
-        if (isRead)
-            return;
-
-        var pin = GameData.MapPinSettings.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!);
-        if (pin is not null)
-            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
+        if (!isRead && HasInvitationPin())
+            OpenInvitationPage();
     }
+
+    /// <summary>Returns whether the map has the pin to which the player is invited.</summary>
+    static bool HasInvitationPin() => GameData.MapPinSettings.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null;
+
+    /// <summary>Opens the invitation as soon as nothing else needs the player's attention.</summary>
+    static void OpenInvitationPage() =>
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPageNames.Invitation, canAccumulate: false));
 
     /// <summary>Marks the current invitation as read, so that its page no longer opens by itself.</summary>
     public static void MarkInvitationRead()

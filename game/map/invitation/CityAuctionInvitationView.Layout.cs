@@ -7,38 +7,35 @@ partial class CityAuctionInvitationView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("invitation").FillParent();
-        root.Add<CityAuctionInvitationView>(view =>
+        var window = root.AddChild("window").FillParent();
+        var view = root.Add<CityAuctionInvitationView>(view =>
         {
-            var window = root.AddChild("window").FillParent();
             view.BuildWindow(window);
             view.BindAnimation();
-            var fade = window.AddFadeTransition();
-            root.Add<UIPage>(page =>
-            {
-                page.transitions = [fade];
-                page.onEnterPage.Add(view.Fill);
-            });
         });
-        return root.Get<UIPage>()!;
+
+        var fade = window.AddFadeTransition();
+        return root.Add<UIPage>(page =>
+        {
+            page.transitions = [fade];
+            page.onEnterPage.Add(view.Fill);
+        });
     }
 
-    /// <summary>Builds the closed envelope, the button that opens it, and the letter's paper.</summary>
+    /// <summary>Builds the closed envelope, the button that opens it, and the sheet of paper that then appears.</summary>
     void BuildWindow(SceneObject window)
     {
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         window.AddLightRays(Theme.Gold.WithAlpha(0.3f));
+        var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object;
+        envelope.PinAt(Anchor.Centre, size: new(LetterSize), offset: new(0, 20));
+        BuildOpenButton(window);
 
-        var envelope = window.AddPicture(Icons.GetPortrait("map_letter"), LetterSize).Object
-            .PinAt(Anchor.Centre, size: new(LetterSize), offset: new(0, 20));
-        var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), OpenAnimation).PressOnEnterKey();
-        buttonToOpen = openButton.Object.PinAt(Anchor.Centre, size: new(220, Theme.ButtonHeight), offset: new(0, -LetterSize / 2 - 20));
-
-        // handles the back key as soon as the window opens; the button appears later, and until then the key would ask whether to quit
-        window.Add<BackButtonUI>(back => back.button = openButton.button);
-
-        var paper = window.AddPanel("", BuildLetter, width: 560, close: Close);
+        var paper = window.AddPanel(title: "", BuildLetter, width: 560, close: Close);
         paper.Find("title")!.Get<Text>()!.Localize(new(TextTables.Map, "invited"));
         letterContent = paper.Add<CanvasGroup>();
+
+        // this view opens when the player taps one of the items on the paper
         CollectionItemView.Build(window);
 
         BuildAnimation(envelope, paper);
@@ -46,11 +43,21 @@ partial class CityAuctionInvitationView
         openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
     }
 
+    /// <summary>Adds the button below the envelope.</summary>
+    void BuildOpenButton(SceneObject window)
+    {
+        var openButton = window.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "letter_open"), OpenAnimation).PressOnEnterKey();
+        buttonToOpen = openButton.Object.PinAt(Anchor.Centre, size: new(220, Theme.ButtonHeight), offset: new(0, -LetterSize / 2 - 20));
+
+        // handles the back key as soon as the window opens; the button appears later, and until then the key would ask whether to quit
+        window.Add<BackButtonUI>(back => back.button = openButton.button);
+    }
+
     void BuildLetter(SceneObject body)
     {
         collectionName = body.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
         inviteDescription = body.AddEmptyText(Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
-        itemsIcons = CollectionItemRowFactory.AddItemRow(body, 90);
+        itemsIcons = CollectionItemRowFactory.AddItemRow(body, size: 90);
 
         var timeRow = body.AddRow(spacing: Theme.SpacingS, name: "time left").AlignChildren(Anchor.Centre);
         timeRow.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 17, Wraps = false });

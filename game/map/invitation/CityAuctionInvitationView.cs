@@ -57,6 +57,7 @@ public partial class CityAuctionInvitationView : Component
         collectionName.Content = HelperCore.GetLocalizedCollection(collectionId);
         CollectionItemRowFactory.FillItemViews(itemsIcons, GameData.CollectionSettings.GetCollectionDataById(collectionId));
 
+        // the closed letter arrives, and waits until the player opens it
         Send(new TriggerAudio(showLetterAudioData));
         inviteAnimation.SetInt(StateParameter, ClosedState);
     }

@@ -14,16 +14,14 @@ public class FeaturedPinIconEntry : Component
     GameplayPinData? thisData;
     AddressableAsset<Picture>? statueIcon;
 
+    /// <summary>Shows a map pin on this button. Hides the button if there is no picture for the pin's type.</summary>
     public void Fill(GameplayPinData pin)
     {
-        // the picture and the timer only change if the button gets another map pin
         var isOtherPin = thisData?.id != pin.id;
         if (isOtherPin)
         {
             thisData = pin;
             groupTimer.SetActive(false);
-
-            // TryShowPicture only fails if the pin's type is unknown here, and logs this as an error
             var hasPicture = TryShowPicture(pin);
             if (!hasPicture)
             {
@@ -32,7 +30,7 @@ public class FeaturedPinIconEntry : Component
             }
         }
 
-        // updates the name even if the map pin is still the same, because the pin of the season changes its name with each season
+        // updates the name even if the pin is still the same, because the pin of the season changes its name with each season
         pinNameText.Content = pin.GetShortNameByLocationPlace() ?? GetCollectionOrTypeName(pin);
         Object.SetActive(true);
     }

@@ -5,16 +5,19 @@ partial class FeaturedPinIconsMenu
     const int EntryCount = 6;
     const float ButtonSize = 72;
 
+    /// <summary>Builds the shortcut bar at the lower edge of the screen, slightly to the right of the middle.</summary>
     public static FeaturedPinIconsMenu Build(SceneObject parent)
     {
-        var row = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, 6), name: "featured")
-            .PinAt(Anchor.Bottom, size: new(0, 116), offset: new(60, Theme.SpacingXS));
-        row.AlignChildren(Anchor.Bottom);
-        row.Add<AutoSize>(static autoSize => autoSize.FitsWidthToContent = true);
+        const float height = 116, distanceFromMiddle = 60;
+        var bar = parent.AddRow(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, 6), name: "featured").AlignChildren(Anchor.Bottom);
+
+        // the bar is as wide as its shortcuts
+        bar.PinAt(Anchor.Bottom, size: new(0, height), offset: new(distanceFromMiddle, Theme.SpacingXS));
+        bar.Add<AutoSize>(static autoSize => autoSize.FitsWidthToContent = true);
 
         // adds a background, so that signs on the map don't show between the shortcuts
-        row.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 26 });
-        return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, EntryCount).Select(_ => BuildEntry(row))]);
+        bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 26 });
+        return bar.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, EntryCount).Select(_ => BuildEntry(bar))]);
     }
 
     /// <summary>Builds a shortcut: a square button with an icon, the countdown above it and the name below it. It is hidden at first.</summary>
@@ -25,6 +28,7 @@ partial class FeaturedPinIconsMenu
         entry.typesSetup = CreateTypesSetup();
         BuildButton(root, entry);
 
+        // the name may be a little wider than the shortcut
         entry.pinNameText = root.AddEmptyText(Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
         entry.pinNameText.PinAt(Anchor.Bottom, size: new(ButtonSize + 34, 30), offset: new(0, -4));
         entry.timerUI = BuildTimer(root);
@@ -34,17 +38,19 @@ partial class FeaturedPinIconsMenu
         return entry;
     }
 
+    /// <summary>Adds the button that opens the map pin. The pin's icon is on it.</summary>
     static void BuildButton(SceneObject root, FeaturedPinIconEntry entry)
     {
         var buttonStyle = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 };
-        var button = root.AddBoxButton(buttonStyle, entry.OnClick, "face", BuildIcon).AddClickSound();
+        var button = root.AddBoxButton(buttonStyle, onClick: entry.OnClick, name: "face", buildContent: AddPinIcon).AddClickSound();
         button.PinAt(Anchor.Top, size: new(ButtonSize, ButtonSize + 2));
         entry.bgImage = button.Object.Get<BoxGraphic>()!;
 
-        void BuildIcon(SceneObject face)
+        void AddPinIcon(SceneObject face)
         {
-            entry.iconImage = face.AddEmptyPicture(ButtonSize - 12);
-            entry.iconImage.PinAt(Anchor.Centre, size: new(ButtonSize - 10), offset: new(0, 1));
+            const float iconSize = ButtonSize - 10;
+            entry.iconImage = face.AddEmptyPicture(iconSize);
+            entry.iconImage.PinAt(Anchor.Centre, size: new(iconSize), offset: new(0, 1));
         }
     }
 

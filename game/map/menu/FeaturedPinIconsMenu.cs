@@ -40,31 +40,31 @@ public partial class FeaturedPinIconsMenu : Component
 
     public void RefreshFeaturePin() => Fill();
 
-    /// <summary>Fills the shortcuts from left to right, and hides those that remain empty.</summary>
+    /// <summary>Fills the shortcuts from left to right, and hides those that remain empty. Hides the whole bar if all are empty.</summary>
     void Fill()
     {
         if (featuredPins is null)
             return;
 
         var filledCount = ShowInvitation() ? 1 : 0;
-        if (!onlyBig5)
-            foreach (var pin in featuredPins)
+        var showsOnlyInvitation = onlyBig5;
+        if (!showsOnlyInvitation)
+        {
+            var emptyCount = pinEntries.Length - filledCount;
+            foreach (var pin in featuredPins.Where(CanEnterAuction).Take(emptyCount))
             {
-                if (filledCount == pinEntries.Length)
-                    break;
-
-                var isOffered = pin.isShow && pin.isPlayable && !HasWonAllBig5Items(pin.gameplayPinData);
-                if (!isOffered)
-                    continue;
-
                 pinEntries[filledCount].Fill(pin.gameplayPinData);
                 filledCount++;
             }
+        }
 
         Object.SetActive(filledCount > 0);
         foreach (var emptyEntry in pinEntries.Skip(filledCount))
             emptyEntry.Object.SetActive(false);
     }
+
+    /// <summary>Returns whether the pin is on the map and unlocked, and still has an auction for the player.</summary>
+    static bool CanEnterAuction(BaseGameplayPin pin) => pin.isShow && pin.isPlayable && !HasWonAllBig5Items(pin.gameplayPinData);
 
     /// <summary>Returns whether the pin sells Big 5 items and the player has already won all of them.</summary>
     static bool HasWonAllBig5Items(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && Big5CollectionItem.GetNextItem(pin).IsWon;

@@ -16,28 +16,29 @@ public partial class MapController
     bool isPlayingEntry, isEntrySkipped;
 
     /// <summary>Updates the pins, places the camera and starts the animations of new pins. Called when the map's camera becomes the active one.</summary>
-    /// <param name="hasArrived">
-    /// True if the player has just come to the map. The camera then jumps to its position. False if the map was already open. The camera then moves there
-    /// smoothly.
-    /// </param>
+    /// <param name="hasArrived">True if the player has just come to the map, false if the map was already open.</param>
     public void OnStartMap(bool hasArrived = true)
     {
         if (isInitialized)
             GameData.MapPins.ShowAllPins();
         InitializePins();
 
-        // removes the "new" mark from the map pins that were already shown as new on the last visit
+        // removes the "new" marks that the pins got during the last visit
         if (hasArrived)
             GameData.MapPins.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
 
-        // the camera can jump if the player has just arrived, because clouds still cover the map
+        // the camera can jump if the player has just arrived, because clouds still cover the map. Otherwise, it moves smoothly
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
 
+        // ends animations that may still be running from an earlier call
         EndEntryAnimations();
         StartEntryAnimations();
     }
+
+    /// <summary>Plays the animations of pins that were unlocked or upgraded while the map was open.</summary>
+    void PlayPinAnimationsOnOpenMap() => OnStartMap(hasArrived: false);
 
     /// <summary>Starts the animations of new and upgraded pins. They block all taps until <see cref="EndEntryAnimations"/> is called.</summary>
     void StartEntryAnimations()
@@ -48,21 +49,23 @@ public partial class MapController
         entryRoutine = StartRoutine(PlayEntryAnimations());
     }
 
-    /// <summary>Updates the pins when the player's data has changed while the map is open. If a new level has unlocked pins, plays their animation.</summary>
+    /// <summary>Updates the pins if the player's data has changed while the map is open. Plays the animations of pins that this has unlocked.</summary>
     public void UpdateFromPlayerData()
     {
+        // waits until the animations have ended and all popups are closed
         if (isPlayingEntry || GameData.Pages.HasPopupOpen)
             return;
 
         if (hasPlayerDataChanged)
         {
+            // the pins already exist, so this only updates the list of collections for which pins are shown
             InitializePins();
             RefreshPins();
         }
 
-        // also plays the animation of pins that were unlocked while the map was opening
-        if (GameData.MapPins.pinsNeedingDoFeedback.Count > 0)
-            OnStartMap(hasArrived: false);
+        var hasPinsToAnimate = GameData.MapPins.pinsNeedingDoFeedback.Count > 0;
+        if (hasPinsToAnimate)
+            PlayPinAnimationsOnOpenMap();
     }
 
     /// <summary>Plays the animations of all new pins together, then those of the upgraded pins one by one. Finally lets the player use the map.</summary>
@@ -73,6 +76,7 @@ public partial class MapController
 
         if (GameData.MapPins.pinsNeedingDoFeedback.Exists(IsNewPin))
             yield return DoNewPinsEnableFeedback();
+
         for (var count = 0; count < MaxUpgradeAnimations && !isEntrySkipped; count++)
         {
             var upgradedPin = GameData.MapPins.pinsNeedingDoFeedback.Find(IsUpgradedPin);
@@ -90,6 +94,8 @@ public partial class MapController
 
         // a tap may just have ended the animations; the second tap of a double tap must not press anything on the map
         World.Ui.Input.IgnoreDoubleTap();
+
+        // shows the map's buttons, which were hidden until now, or the panel of a requested pin
         OpenMap();
     }
 
@@ -115,30 +121,31 @@ public partial class MapController
         return record.pinState == PinGameplayState.ENABLED && record.enabledDate is not null;
     }
 
-    /// <summary>Shows how all new pins appear at the same time.</summary>
+    /// <summary>Lets all new pins appear at the same time, and then moves the camera to the requested pin or the player's latest one.</summary>
     IEnumerator DoNewPinsEnableFeedback()
     {
-        triggerHideAllPage.TriggerGlobalPageEvent();
+        HideMapButtons();
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
 
-        foreach (var pin in GameData.MapPins.pinsNeedingDoFeedback.FindAll(IsNewPin))
-        {
-            pin.DoEnableFeedBackAndUpdate();
-            GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
-        }
-
+        foreach (var newPin in GameData.MapPins.pinsNeedingDoFeedback.FindAll(IsNewPin))
+            StartNewPinAnimation(newPin);
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
 
-        ReturnToMapView();
-        SetInitialMapPosition();
+        MoveCameraBackToMap();
         yield return WaitOrSkipOnTap(enablePinsCameraTransitionTime);
+    }
+
+    static void StartNewPinAnimation(BaseGameplayPin pin)
+    {
+        pin.DoEnableFeedBackAndUpdate();
+        GameData.MapPins.RemoveOnNeedingDoFeedback(pin);
     }
 
     /// <summary>Moves the camera to an upgraded pin, plays its animation, and moves the camera back.</summary>
     IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
     {
-        triggerHideAllPage.TriggerGlobalPageEvent();
+        HideMapButtons();
         GameData.MapPins.SetSelectedPin(pin);
         GameData.MapPins.HideUnselectedPins(hide: true);
 
@@ -152,12 +159,19 @@ public partial class MapController
         yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
 
         GameData.MapPins.ShowAllPins();
-        ReturnToMapView();
-        SetInitialMapPosition();
+        MoveCameraBackToMap();
         yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);
     }
 
-    static void ReturnToMapView() => HelperCore.ReturnToMainCamera();
+    /// <summary>Hides the buttons over the map while an animation is running.</summary>
+    void HideMapButtons() => triggerHideAllPage.TriggerGlobalPageEvent();
+
+    /// <summary>Ends the close view of a pin, and moves the camera to the requested pin or the player's latest one.</summary>
+    void MoveCameraBackToMap()
+    {
+        HelperCore.ReturnToMainCamera();
+        SetInitialMapPosition();
+    }
 
     /// <summary>Ends the animations when the player leaves the map, because they block all taps.</summary>
     void CheckExitMap(TriggerChangeCamera change)
@@ -168,6 +182,7 @@ public partial class MapController
 
     public void StopFeedbacks() => EndEntryAnimations();
 
+    /// <summary>Ends the animations of new and upgraded pins, and lets the player use the map again.</summary>
     void EndEntryAnimations()
     {
         if (!isPlayingEntry)
@@ -177,10 +192,10 @@ public partial class MapController
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         GameData.CityAnimation.AllowTaps();
 
-        // remembers the routine and stops it last, because it may be the one that is running this method
-        var running = entryRoutine;
+        // stops the routine last, because it may be the one that is running this method
+        var runningRoutine = entryRoutine;
         entryRoutine = null;
-        running?.Stop();
+        runningRoutine?.Stop();
     }
 
     protected override void OnDisabled() => EndEntryAnimations();

@@ -12,7 +12,7 @@ public partial class MapController
     /// </summary>
     static readonly Box2 shortcutBarArea = new(new(-0.24f, 0.22f), new(0.3f, 0.38f));
 
-    /// <summary>Opens the map. Remembers the requested pin, to which the camera moves as soon as the map is open.</summary>
+    /// <summary>Switches to the map. Remembers the requested pin, to which the camera moves as soon as the map is open.</summary>
     void OnFocusMapPin(TriggerFocusMapPin request)
     {
         auctionIdFocus = request.auctionId;
@@ -24,9 +24,10 @@ public partial class MapController
             MapLandscapeBuilder.PreloadModels();
         hasPreloadedMap = true;
 
-        var cameraTrigger = enterPin ? triggerMapCameraTransition : triggerMapCamera;
-        cameraTrigger.SetCallBack(request.callback);
-        cameraTrigger.DipatchEvent();
+        // both triggers switch to the map's camera
+        var switchToMap = enterPin ? triggerMapCameraTransition : triggerMapCamera;
+        switchToMap.SetCallBack(request.callback);
+        switchToMap.DipatchEvent();
     }
 
     public void ResetFocus()
@@ -40,21 +41,22 @@ public partial class MapController
     /// <summary>The pin to which the camera must move, or null if none was requested or found.</summary>
     BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
 
-    /// <summary>
-    /// Returns the pin whose ID is in <see cref="pinIdFocus"/>, even if the pin is locked. Without such an ID, returns an unlocked pin that offers the given
-    /// auction.
-    /// </summary>
+    /// <summary>Returns the pin that was requested by its ID, even if it is locked. If none was, returns an unlocked pin that offers an auction.</summary>
+    /// <param name="auctionId">The ID of this auction, or null to find only a pin that was requested by its ID.</param>
     public BaseGameplayPin? GetFocusMapPin(string? auctionId)
     {
-        // ignoreEnabled also finds pins that aren't unlocked
-        if (!string.IsNullOrEmpty(pinIdFocus))
-            return GameData.MapPins.GetPinOnMap(pinIdFocus, ignoreEnabled: true);
+        var requestedPinId = pinIdFocus;
+        if (!string.IsNullOrEmpty(requestedPinId))
+            return FindPin(requestedPinId);
         if (string.IsNullOrEmpty(auctionId))
             return null;
 
         return GameData.MapPins.gameplayPins.Find(pin =>
             pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.HasAuction(auctionId));
     }
+
+    /// <summary>Returns the pin with this ID, whether or not it is unlocked.</summary>
+    static BaseGameplayPin? FindPin(string pinId) => GameData.MapPins.GetPinOnMap(pinId, ignoreEnabled: true);
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, preferredOffset: Vector3.Zero, immediate);
 
@@ -73,22 +75,22 @@ public partial class MapController
     /// <param name="preferredOffset">Offset from the pin to the point at which the camera looks if the bar covers no pins there.</param>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 preferredOffset, bool immediate)
     {
-        // all offsets start at the pin. X increases to the east, and Z to the south
+        // X increases to the east, and Z to the south
         var metresEast = preferredOffset.X;
-        var preferredMetresSouth = preferredOffset.Z;
+        var metresSouth = FindBestMetresSouth(pin, metresEast, preferredMetresSouth: preferredOffset.Z);
+        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(metresEast, metresSouth), imediate: immediate));
+    }
 
+    /// <summary>Returns how far south of a pin the camera must look so that the shortcut bar covers as few pins as possible. North is negative.</summary>
+    /// <param name="preferredMetresSouth">If several distances are equally good, the one nearest to this value is returned.</param>
+    static int FindBestMetresSouth(BaseGameplayPin pin, float metresEast, float preferredMetresSouth)
+    {
         var visiblePins = GameData.MapPins.gameplayPins.FindAll(static other => other.isShow);
         var visiblePinOffsets = visiblePins.ConvertAll(other => other.Object.Position - pin.Object.Position);
 
-        // tries all distances to the south, and to the north as negative numbers. Of several equally good ones, takes the one nearest to the preferred offset
         var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
-        var bestMetresSouth = possibleMetresSouth.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredMetresSouth)));
+        return possibleMetresSouth.MinBy(metres => (CountCoveredPins(metres), MathF.Abs(metres - preferredMetresSouth)));
 
-        // the camera's offset has only two axes: to the east and to the south
-        var bestOffset = new Vector2(metresEast, bestMetresSouth);
-        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: bestOffset, imediate: immediate));
-
-        // counts the pins that the bar would cover if the camera looked at a point this far south of the pin
         int CountCoveredPins(int metresSouth)
         {
             var viewCentreOffset = LimitToMap(pin, new(metresEast, 0, metresSouth));
@@ -120,6 +122,7 @@ public partial class MapController
         var requestedPin = FocusedPin;
         var selectedPin = GameData.MapPins.selectedPin;
         var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
+
         if (requestedPin is not null)
             FocusCameraOn(requestedPin, immediate);
         else if (selectedPin is not null)
@@ -170,7 +173,7 @@ public partial class MapController
     {
         if (requestedPin is not null)
         {
-            // removes the current selection, because the animation of an upgraded pin may have set it
+            // deselects the pin that the animation of an upgrade may have selected
             GameData.MapPins.ResetSelectedPin();
             FocusCameraOn(requestedPin);
         }
@@ -180,8 +183,10 @@ public partial class MapController
 
     // --- fixed positions
 
+    public void RefreshPinsNeedingPosition() => PlaceWaitingPins();
+
     /// <summary>Tries again to place the map pins that had to wait, because all fixed positions for their type were occupied.</summary>
-    public void RefreshPinsNeedingPosition()
+    void PlaceWaitingPins()
     {
         // a pin leaves this list when it gets a position. The number of attempts is limited, because the first pin may have to wait longer
         var waitingPins = GameData.MapPins.pinsNeedingPosition;

@@ -45,9 +45,10 @@ public partial class MapController : Component
     {
         GameData.MapPins.SetMapController(this);
 
-        // RunInCity first leaves the building in which the player may be
         listeners
-            .Add<TriggerFocusMapPin>(focus => HelperCity.RunInCity(() => OnFocusMapPin(focus)))
+            // RunInCity first leaves the building in which the player may be
+            .Add<TriggerFocusMapPin>(request => HelperCity.RunInCity(() => OnFocusMapPin(request)))
+            // ends the animations of the pins when the player leaves the map
             .Add<TriggerChangeCamera>(CheckExitMap)
             .Add<OnUpdateScout>(_ => RefreshPins())
             .Add<OnPlayerDataChanged>(_ => hasPlayerDataChanged = true)
@@ -68,21 +69,24 @@ public partial class MapController : Component
 
     // --- pins
 
-    /// <summary>
-    /// Creates the map pins on the first call. Each call also updates the list of collections that the player has begun, because these have pins, too.
-    /// </summary>
+    /// <summary>Creates the map pins, unless they already exist. Each call also updates the list of collections that the player has begun.</summary>
     public virtual void InitializePins()
     {
+        // the pins of collections need this list to decide whether they are visible
         RefreshQueueCollectionsPin();
         if (isInitialized)
             return;
 
+        // deletes the stored data of pins that no longer exist
         RemoveOldSave();
+
+        // the components of the pins begin to work when all pins exist
         using (World.DelayComponentCreation())
             AddPins();
         isInitialized = true;
     }
 
+    /// <summary>Updates the list of the collections that the player has begun.</summary>
     static void RefreshQueueCollectionsPin() => GameData.MapPins.RefreshQueueCollectionsPin(
         GameData.Catalog, GameData.Collections, GameData.MapPinSettings);
 
@@ -95,20 +99,20 @@ public partial class MapController : Component
             GameData.MapPins.mapGameplayPinsSaveData.RemoveAll(static record => GameData.MapPinSettings.GetGameplayPinDataById(record.pinId) is null);
     }
 
-    /// <summary>Creates a pin for each enabled pin in the settings. Deletes the stored state of the others.</summary>
+    /// <summary>Creates the pins that the settings enable. Deletes the stored state of the disabled ones.</summary>
     void AddPins()
     {
         GameData.MapPins.ResetPinsOnMap();
-        foreach (var pin in GameData.MapPinSettings.gameplayPinsData)
+        foreach (var pinSettings in GameData.MapPinSettings.gameplayPinsData)
         {
-            var record = GameData.MapPins.GetPinSaveOnMap(pin.id);
-            if (pin.enableOnMap)
-                AddPinOnMap(pin, record);
-            else if (record is not null)
-                GameData.MapPins.RemoveSavePin(record);
+            var storedState = GameData.MapPins.GetPinSaveOnMap(pinSettings.id);
+            if (pinSettings.enableOnMap)
+                AddPinOnMap(pinSettings, storedState);
+            else if (storedState is not null)
+                GameData.MapPins.RemoveSavePin(storedState);
         }
 
-        RefreshPinsNeedingPosition();
+        PlaceWaitingPins();
     }
 
     void AddPinOnMap(GameplayPinData pinData, GameplayLocalPinSaveData? record)
@@ -127,12 +131,15 @@ public partial class MapController : Component
         hasPlayerDataChanged = false;
         var pins = GameData.MapPins.gameplayPins;
 
-        // leaves out the animations of the pins if the camera must jump to a requested pin
+        // immediateFocus is true if new and upgraded pins must play no animation
         for (var index = 0; index < pins.Count; index++)
-            if (typeToRefresh == MapPinType.NONE || pins[index].gameplayPinData.mapPinType == typeToRefresh)
-                pins[index].SetStatePin(ignoreFeedback: immediateFocus);
+        {
+            var pin = pins[index];
+            if (typeToRefresh == MapPinType.NONE || pin.gameplayPinData.mapPinType == typeToRefresh)
+                pin.SetStatePin(ignoreFeedback: immediateFocus);
+        }
 
-        RefreshPinsNeedingPosition();
+        PlaceWaitingPins();
         RefreshTrailLine();
         Send(new OnMapPinsRefreshed());
     }
@@ -140,13 +147,15 @@ public partial class MapController : Component
     /// <summary>Updates the texts on the pins' signs when the language has changed.</summary>
     static void UpdatePinTexts() => GameData.MapPins.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
 
-    /// <summary>Updates all pins without animations.</summary>
-    public void SetBigFivePin()
+    public void SetBigFivePin() => RefreshPinsWithoutAnimations();
+
+    /// <summary>Updates all pins. New and upgraded pins play no animation.</summary>
+    void RefreshPinsWithoutAnimations()
     {
         if (!isInitialized)
             return;
 
-        // RefreshPins then leaves out the animations
+        // RefreshPins reads this field, and leaves out the animations
         immediateFocus = true;
         RefreshPins();
     }

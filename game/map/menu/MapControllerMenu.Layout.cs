@@ -6,14 +6,17 @@ partial class MapControllerMenu
 {
     const float CloudTransitionSeconds = 0.5f;
 
+    /// <summary>Builds the page with the buttons over the map.</summary>
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("map page").FillParent();
         var menu = root.Add<MapControllerMenu>(static menu => menu.BuildContent());
-        root.Add<GameplayMapMenu>(map =>
+
+        // gives access to the menu and to the map's camera
+        root.Add<GameplayMapMenu>(access =>
         {
-            map.cameraController = GameData.MapPins.mapCameraController;
-            map.mapController = menu;
+            access.cameraController = GameData.MapPins.mapCameraController;
+            access.mapController = menu;
         });
         return root.Add<UIPage>(page =>
         {
@@ -25,18 +28,8 @@ partial class MapControllerMenu
     void BuildContent()
     {
         var content = Object.AddChild("content").FillParent();
-        baseTransition = Object.Add<CanvasGroupTransition>(fade =>
-        {
-            fade.objectToTween = content;
-            fade.disableGOWhenDone = true;
-            fade.movementTime = 0.2f;
-        });
-        baseTransition.SetState(false);
-
-        // the buttons over the map: back to the city, scrolling to both sides, and shortcuts to some pins
-        var backButton = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Common, "back_button"), GoToCity, width: 190, name: "back");
-        backButton.PinAt(Anchor.BottomLeft, size: new(190, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
-        backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
+        BuildFade(content);
+        BuildBackButton(content);
         scrollButtons = [AddScrollButton(content, "left", buttonIndex: 0), AddScrollButton(content, "right", buttonIndex: 1)];
         FeaturedPinIconsMenu.Build(content);
 
@@ -48,6 +41,28 @@ partial class MapControllerMenu
             trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
             trigger.transitionTime = CloudTransitionSeconds;
         });
+    }
+
+    /// <summary>Lets the buttons over the map fade in and out. They are hidden at first.</summary>
+    void BuildFade(SceneObject content)
+    {
+        baseTransition = Object.Add<CanvasGroupTransition>(fade =>
+        {
+            fade.objectToTween = content;
+            fade.disableGOWhenDone = true;
+            fade.movementTime = 0.2f;
+        });
+        baseTransition.SetState(false);
+    }
+
+    /// <summary>Adds the button that leads back to the city. The back key presses it, too.</summary>
+    void BuildBackButton(SceneObject content)
+    {
+        const float width = 190;
+        var text = StringTables.Get(TextTables.Common, "back_button");
+        var backButton = content.AddButton(ButtonStyle.Navigation, text, GoToCity, width, name: "back");
+        backButton.PinAt(Anchor.BottomLeft, size: new(width, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
+        backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
     }
 
     /// <summary>Adds a scroll button at the edge of the screen: 0 at the left edge, 1 at the right edge.</summary>

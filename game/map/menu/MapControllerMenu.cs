@@ -46,6 +46,7 @@ public partial class MapControllerMenu : Component
             OnStartMap(hasArrived: change.previousCamera != MyCameraType.MAP);
     }
 
+    /// <summary>Shows the buttons over the map while the page is open and the camera shows the map. Otherwise, hides them.</summary>
     void RefreshPage() => baseTransition.DoTween(pageIsOpen && IsMapShown);
 
     /// <param name="hasArrived">True if the player has just come to the map, false if the map was already open.</param>
@@ -59,8 +60,10 @@ public partial class MapControllerMenu : Component
     {
         pageIsOpen = true;
         RefreshPage();
-        GameData.MapPins.mapController?.SetClosedPinPosition();
         mapCameraController = GameData.MapPins.mapCameraController;
+
+        // moves the camera back to the pin whose panel has just been closed
+        GameData.MapPins.mapController?.SetClosedPinPosition();
         UpdateScrollButtons();
 
         // switches to the map's camera if the page was opened without it
@@ -80,11 +83,12 @@ public partial class MapControllerMenu : Component
             return;
 
         UpdateScrollButtons();
-        if (IsMapShown && !GameData.Gameplay.hasEntered)
+        var isAuctionStarting = GameData.Gameplay.hasEntered;
+        if (IsMapShown && !isAuctionStarting)
             GameData.MapPins.mapController?.UpdateFromPlayerData();
     }
 
-    /// <summary>Hides the scroll button whose direction leads out of the map.</summary>
+    /// <summary>Hides a scroll button while the camera is at that edge of the map.</summary>
     void UpdateScrollButtons()
     {
         if (mapCameraController is null)
@@ -117,8 +121,10 @@ public partial class MapControllerMenu : Component
         GameData.Gameplay.selectedAuction = choice.auctionData;
         GameData.Gameplay.hasDiscount = choice.hasDiscount;
         GameData.Gameplay.paymentCurrency = choice.paymentCurrency;
-        GameData.Gameplay.enableScout = GameData.MapPins.selectedPin?.IsScoutPin() == true;
         onFinishAuctionDecision = choice.onFinish;
+
+        // the padlock at the auction has a magnifying glass if the scout is searching there
+        GameData.Gameplay.enableScout = GameData.MapPins.selectedPin?.IsScoutPin() == true;
 
         if (NeedsStorageWarning(choice))
             OpenInventoryFullPopup();
@@ -130,24 +136,30 @@ public partial class MapControllerMenu : Component
     static bool NeedsStorageWarning(OnAuctionEnterButtonPressed choice)
     {
         var hasEnoughSpace = GameData.Inventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY;
-        // the panels of Big 5 auctions check the storage themselves
-        var isBig5Auction = choice.auctionData.gameplayType == GameplayType.BIG_5;
-        if (hasEnoughSpace || isBig5Auction)
+        if (hasEnoughSpace)
             return false;
 
-        // gives no warning after an ad for a lower price, in auctions that a staff tool has started, and during tutorials
-        var hasWatchedAd = choice.hasDiscount;
-        return !hasWatchedAd && !GameData.Gameplay.playingThroughTool && !HelperCore.HasTutorial();
+        // the panels of Big 5 auctions check the storage themselves
+        var isBig5Auction = choice.auctionData.gameplayType == GameplayType.BIG_5;
+        if (isBig5Auction)
+            return false;
+
+        // the player has already watched an ad for the discount
+        if (choice.hasDiscount)
+            return false;
+
+        var isStartedByStaffTool = GameData.Gameplay.playingThroughTool;
+        return !isStartedByStaffTool && !HelperCore.HasTutorial();
     }
 
     static void OpenInventoryFullPopup() => Send(new TriggerOpenPopup(MapPageNames.InventoryFull));
 
-    /// <summary>Calls <see cref="onFinishAuctionDecision"/> once.</summary>
-    void CallDecisionCallback()
+    /// <summary>Lets the panel in which the player has chosen the auction close, if there is one.</summary>
+    void CloseAuctionPanel()
     {
-        var callback = onFinishAuctionDecision;
+        var closePanel = onFinishAuctionDecision;
         onFinishAuctionDecision = null;
-        callback?.Invoke();
+        closePanel?.Invoke();
     }
 
     /// <summary>Starts the auction that the player has chosen. Requests its data from the server while the city is being unloaded.</summary>
@@ -157,10 +169,13 @@ public partial class MapControllerMenu : Component
             return;
 
         GameData.Gameplay.hasEntered = true;
-        CallDecisionCallback();
+        CloseAuctionPanel();
         HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
         Send(new TriggerClosePopup(closeAllPopups: true));
-        GameData.Gameplay.requestTask = GameData.Gameplay.playingThroughTool ? null : PayEntryAndLoadUnits();
+
+        // the auction's scene waits for this request. If a staff tool started the auction, the scene sends its own request
+        var isStartedByStaffTool = GameData.Gameplay.playingThroughTool;
+        GameData.Gameplay.requestTask = isStartedByStaffTool ? null : PayEntryAndLoadUnits();
         CountAuctionEntry();
 
         await HelperCore.WaitAtLeastOneFrame();
@@ -193,6 +208,7 @@ public partial class MapControllerMenu : Component
         var localData = GameData.Player.playerLocalGameplayData;
         localData.numberAuctionsPlayed++;
 
+        // this auction has counters of its own, too
         var auctionCounters = localData.GetAuctionLocalData(GameData.Gameplay.selectedAuction.parentAuction.id);
         auctionCounters.numberTimesPlayedInThisState++;
         auctionCounters.lastNumberAuctionsPlayed = localData.numberAuctionsPlayed;
@@ -212,8 +228,10 @@ public partial class MapControllerMenu : Component
             return false;
 
         // updates how often the player has entered this auction, and when its waiting time ends
-        var playerAuctionData = result.Result?.auctionCooldown;
-        GameData.Player.playerGameplayData.SetAuctionData([playerAuctionData]);
+        var auctionCooldown = result.Result?.auctionCooldown;
+        GameData.Player.playerGameplayData.SetAuctionData([auctionCooldown]);
+
+        // reloads the other server data that auctions use
         GameData.PreloadState.LoadFeatureDependencies(GameFeature.AUCTION);
         return true;
     }
@@ -237,7 +255,7 @@ public partial class MapControllerMenu : Component
 
     public void GoToCity()
     {
-        CallDecisionCallback();
+        CloseAuctionPanel();
         Send(new TriggerClosePopup(closeAllPopups: true));
         HelperCore.ReturnToMainCamera();
         doTriggerCityCamera.DipatchEvent();

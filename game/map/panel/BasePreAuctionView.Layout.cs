@@ -24,18 +24,16 @@ partial class BasePreAuctionView
         var root = parent.AddChild(name.Length > 0 ? name : typeof(T).Name).FillParent();
         return root.Add<T>(view =>
         {
-            view.BuildFrame(BuildBody);
-
-            // this component shows the other map pins again when the panel closes
-            view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
-            view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
-
-            void BuildBody(SceneObject body)
+            view.BuildFrame(buildBody: body =>
             {
                 view.BuildAuctionFacts(body);
                 addContent(body, view);
                 view.BuildEntryButtons(body);
-            }
+            });
+
+            // this component shows the other map pins again when the panel closes
+            view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
+            view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
         });
     }
 
@@ -45,9 +43,10 @@ partial class BasePreAuctionView
         frame = Object.AddChild("frame").FillParent();
         ScaleAroundPanelCentre(frame);
 
-        panel = frame.AddPanel("", buildBody, PanelWidth, close: () => Close());
+        panel = frame.AddPanel(title: "", buildBody, PanelWidth, close: () => Close());
         panel.Rect!.PlaceAtAnchor(Anchor.Left, panel.Rect.SizeDelta, offset: new(Theme.SpacingL, -DownwardShift));
-        // these two objects are parts of each panel
+
+        // AddPanel has created the objects "title" and "body"
         pinTitle = panel.Find("title")!.Get<Text>()!;
         panel.Find("body")!.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
     }
@@ -105,22 +104,29 @@ partial class BasePreAuctionView
     /// <summary>Builds the lower part of the panel: the waiting time, and the buttons that enter the auction.</summary>
     void BuildEntryButtons(SceneObject body)
     {
+        BuildCooldown(body);
+        soldOutText = body.AddText(new LocalizedText(TextTables.Map, "sold_out"), Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
+
+        painelButtons = body.AddColumn(name: "way in");
+        var entryButtons = painelButtons.AddColumn(name: "entries");
+        BuildEnergyTimer(entryButtons);
+        BuildButtonRow(entryButtons);
+
+        // some panels show the requirements of a locked pin in the place of the entry buttons
+        if (requirementsView is not null)
+        {
+            requirementsView.groupEnterButttons = entryButtons;
+            requirementsView.Object.SetAsLastSibling();
+        }
+    }
+
+    /// <summary>Builds the row with the countdown to the end of the auction's waiting time.</summary>
+    void BuildCooldown(SceneObject body)
+    {
         painelCooldown = body.AddRow(name: "cooldown").CentreChildrenVertically();
         cooldownText = painelCooldown.AddEmptyText(countdownTextStyle);
         cooldownText.Object.SetSize(grow: 1);
         cooldownTimer = painelCooldown.AddTimer(width: 140);
-        soldOutText = body.AddText(new LocalizedText(TextTables.Map, "sold_out"), Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
-
-        painelButtons = body.AddColumn(name: "way in");
-        var entries = painelButtons.AddColumn(name: "entries");
-        BuildEnergyTimer(entries);
-        BuildButtonRow(entries);
-        if (requirementsView is null)
-            return;
-
-        // the requirements of a locked pin take the place of the entry buttons
-        requirementsView.groupEnterButttons = entries;
-        requirementsView.Object.SetAsLastSibling();
     }
 
     void BuildEnergyTimer(SceneObject parent)

@@ -76,6 +76,8 @@ public abstract partial class BasePreAuctionView : Component
         isScout = false;
         selectedPin = GameData.MapPins.selectedPin!;
         selectedPinData = selectedPin.gameplayPinData;
+
+        // moves the camera to the pin, so that the player sees the pin beside the panel
         selectedPin.SetCameraPin();
         SelectAuction(GetDefaultAuction());
 
@@ -84,14 +86,14 @@ public abstract partial class BasePreAuctionView : Component
         ConfigureButtons();
         FillAllItemsCollected();
         SetScoutState();
-        UpdateParts();
+        FillOptionalParts();
 
         transition.Show();
         StartListeningEvents();
     }
 
     /// <summary>Updates the parts that only some types of panels have.</summary>
-    void UpdateParts()
+    void FillOptionalParts()
     {
         scavengeHuntView?.Fill(selectedPinData.id);
         goalsView?.Fill(selectedPinData.id);
@@ -116,6 +118,7 @@ public abstract partial class BasePreAuctionView : Component
             .Add<OnWalletUpdated>(_ => ConfigureButtons())
             .Add<OnPlayerDataChanged>(_ =>
             {
+                // the panel stays as it is after the player has paid, until the auction starts
                 if (!GameData.Gameplay.hasEntered)
                     UpdateFromPlayerData();
             });
@@ -125,7 +128,7 @@ public abstract partial class BasePreAuctionView : Component
     protected virtual void UpdateFromPlayerData()
     {
         RefreshInfo();
-        UpdateParts();
+        FillOptionalParts();
     }
 
     void StopListeningEvents() => listeners.RemoveAll();
@@ -154,9 +157,11 @@ public abstract partial class BasePreAuctionView : Component
         if (selectedAuction is null)
             return;
 
+        // the amount is directly beside its icon, and red if the player has less money
         var suggestedMoney = Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(GameData.PlayerStatus.level));
-        investmentValue.Content = PlayerWalletData.GetCostsText([suggestedMoney], useSpaceFix: true, GameData.Wallet);
-        tooExpensiveIcon.SetActive(!GameData.Wallet.CheckCost(suggestedMoney));
+        investmentValue.Content = PlayerWalletData.GetCostsText([suggestedMoney], useSpaceFix: true, payer: GameData.Wallet);
+        var hasSuggestedMoney = GameData.Wallet.CheckCost(suggestedMoney);
+        tooExpensiveIcon.SetActive(!hasSuggestedMoney);
 
         // a price quiz needs no money
         var isPriceQuiz = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
@@ -172,6 +177,7 @@ public abstract partial class BasePreAuctionView : Component
         if (allItemsCollectedBar is null || selectedAuction is null)
             return;
 
+        // updates availableItems and discoveredItems
         FindAvailableItems(selectedAuction);
         var text = GetText(ItemsDiscoveredKey, discoveredItems.Count, availableItems.Count);
         ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, text);
@@ -244,9 +250,10 @@ public abstract partial class BasePreAuctionView : Component
             return;
         }
 
-        // an ad can replace the whole price. Otherwise, an ad can reduce the price of the first entry
-        var canEnterByAd = ShowEntryCosts(isPlayable);
-        if (!canEnterByAd && nextEntry == 1)
+        // in some auctions, an ad replaces the whole price. In others, an ad reduces the price of the first entry
+        var hasFreeEntryByAd = ShowEntryCosts(isPlayable);
+        var isFirstEntry = nextEntry == 1;
+        if (!hasFreeEntryByAd && isFirstEntry)
             ShowDiscountAdButton(selectedAuction, isPlayable);
     }
 
@@ -260,17 +267,18 @@ public abstract partial class BasePreAuctionView : Component
     /// <summary>Shows a button for each currency that the auction accepts. Returns whether the player can also watch an ad instead of paying.</summary>
     bool ShowEntryCosts(bool isPlayable)
     {
-        var acceptsAd = false;
+        var hasFreeEntryByAd = false;
         var usedButtons = 0;
         foreach (var cost in GameData.Gameplay.currentEntranceCosts?.cost ?? [])
         {
+            // everything that isn't a price in a currency is an ad
             var isAd = cost.currencyType != EnumType.CURRENCY;
             if (isAd)
             {
                 // the settings of an ad have its location in place of the currency
                 var adLocation = cost.currencySubType ?? "";
                 ShowAdButton(FreeEntry, adLocation, isPlayable, EnterByAd);
-                acceptsAd = true;
+                hasFreeEntryByAd = true;
                 continue;
             }
 
@@ -284,7 +292,7 @@ public abstract partial class BasePreAuctionView : Component
             usedButtons++;
         }
 
-        return acceptsAd;
+        return hasFreeEntryByAd;
     }
 
     void EnterByAd()
@@ -319,16 +327,17 @@ public abstract partial class BasePreAuctionView : Component
     void ShowCostButton(CostButtonUI button, CostData cost, bool isPlayable)
     {
         button.Object.SetActive(true);
-        button.SetIsFreeButton(cost.price == 0);
-        button.FillCheckCostButton(PayAndEnter, GetText(EnterAuctionKey), cost);
+        button.SetIsFreeButton(isFree: cost.price == 0);
+        button.FillCheckCostButton(EnterForThisPrice, GetText(EnterAuctionKey), cost);
 
         if (!isPlayable)
             button.DisableButton(true);
         else if (cost.currencySubType == CurrencyType.ENERGY)
             ShowEnergyCountdown(cost.price);
 
-        void PayAndEnter()
+        void EnterForThisPrice()
         {
+            // the server takes the price in this currency
             paymentCurrency = cost.currencySubType.ToString();
             EnterAuctionButtonEvent();
         }
@@ -336,16 +345,19 @@ public abstract partial class BasePreAuctionView : Component
 
     /// <summary>Shows the button that plays an ad and then enters the auction. It is disabled while no ad is available.</summary>
     /// <param name="location">The ID of the place in the game for which the ads are counted.</param>
+    /// <param name="enter">Called after the ad.</param>
     void ShowAdButton(CostData cost, string location, bool isPlayable, Action enter)
     {
         if (enterByAdButton is null)
             return;
 
         enterByAdButton.Object.SetActive(true);
-        enterByAdButton.FillButton(preConditionCallback: null, _ => enter(), GetText(EnterAuctionKey), cost, location);
+        enterByAdButton.FillButton(preConditionCallback: null, onFullAdWatchedCallback: _ => enter(), GetText(EnterAuctionKey), cost, location);
 
-        awaitedAdLocation = IsAdAvailable(location) ? null : location;
-        if (!isPlayable || awaitedAdLocation is not null)
+        // EnableAdButtonWithNextAd enables the button as soon as there is an ad for the awaited location
+        var isAdAvailable = IsAdAvailable(location);
+        awaitedAdLocation = isAdAvailable ? null : location;
+        if (!isPlayable || !isAdAvailable)
             enterByAdButton.DisableButton(true);
     }
 
@@ -376,14 +388,11 @@ public abstract partial class BasePreAuctionView : Component
         energyTimer.SetTimer(lastEnergyTime, ConfigureButtons);
     }
 
-    /// <summary>Shows the waiting time of the auction. While it is running, each entry has a higher price, until the player can't enter again.</summary>
+    /// <summary>Shows how long the auction's waiting time lasts. Until then, the player can enter only a limited number of times.</summary>
     void FillCooldown()
     {
         var isRunning = IsCooldownRunning;
-
-        // a player who has used all entries can still use the last one if it is paid, but the auction hasn't begun yet
-        var hasUsedAllEntries = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries();
-        var isSoldOut = hasUsedAllEntries && !AuctionRequests.HasUnusedPaidEntry(auctionData);
+        var isSoldOut = isRunning && !HasEntryLeft();
 
         // if the pin disappears before the waiting time ends, there is nothing to wait for
         var isPinClosingFirst = isRunning && IsPinClosingBefore(auctionData!.endDateTime);
@@ -395,6 +404,15 @@ public abstract partial class BasePreAuctionView : Component
 
         cooldownText.Content = GetText(isSoldOut ? "cooldown_auction" : "cooldown_auction_prices");
         cooldownTimer.SetTimer(auctionData!.endDateTime, RefreshInfo);
+    }
+
+    /// <summary>Returns whether the player can enter the auction once more before the waiting time ends.</summary>
+    bool HasEntryLeft()
+    {
+        var hasUsedAllEntries = auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries();
+
+        // the last entry is still left if the player has paid for it, but the auction hasn't begun yet
+        return !hasUsedAllEntries || AuctionRequests.HasUnusedPaidEntry(auctionData);
     }
 
     /// <summary>True if the player has entered the auction, and its waiting time hasn't ended yet.</summary>
@@ -419,15 +437,15 @@ public abstract partial class BasePreAuctionView : Component
 
     // --- updates while the panel is open
 
-    /// <summary>Closes the panel if the scout's search was the only reason why the map pin is shown, and the search has ended.</summary>
+    /// <summary>Updates whether the scout is searching at this map pin. Closes the panel if the pin has disappeared together with the scout.</summary>
     protected void SetScoutState()
     {
-        var isScoutSearching = selectedPin.IsScoutPin();
-        if (isScoutSearching == isScout)
-            return;
+        var wasScoutSearching = isScout;
+        isScout = selectedPin.IsScoutPin();
 
-        isScout = isScoutSearching;
-        if (!GameData.MapPins.CanShow(selectedPin))
+        // some pins are only on the map while the scout is searching there
+        var hasScoutLeft = wasScoutSearching && !isScout;
+        if (hasScoutLeft && !GameData.MapPins.CanShow(selectedPin))
             Close();
     }
 
@@ -468,6 +486,8 @@ public abstract partial class BasePreAuctionView : Component
     public virtual void OnClose()
     {
         StopListeningEvents();
+
+        // this routine would close the panel when the pin's offer ends
         StopRoutine(nameof(CloseAfterGracePeriod));
 
         selectedPin.EndSelection();

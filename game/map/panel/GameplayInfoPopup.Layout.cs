@@ -22,23 +22,11 @@ partial class GameplayInfoPopup
     {
         var root = canvas.AddChild("gameplay info").FillParent();
         var outsideArea = BuildOutsideArea(canvas);
-        var popup = root.Add<GameplayInfoPopup>(popup =>
-        {
-            // each type of map pin has a view of its own, which is created in this container
-            popup.viewContainer = root.AddChild("views").FillParent();
-
-            // the button for scouts is at the right of the panel
-            popup.scoutButtonController = ScoutButtonController.Build(root);
-            popup.scoutButtonController.PinAt(Anchor.BottomLeft, size: ScoutButtonController.ButtonSize,
-                offset: new(BasePreAuctionView.PanelWidth + 2 * Theme.SpacingL, Theme.SpacingL));
-
-            popup.itemInfoView = ItemFullView.Build(root);
-        });
+        var popup = root.Add<GameplayInfoPopup>(popup => popup.BuildContent(root));
+        OutsideTapCloser.AddTo(outsideArea, () => popup.openView?.Close());
 
         // the area outside the panel is only active while the page is open
-        OutsideTapCloser.AddTo(outsideArea, () => popup.openView?.Close());
         outsideArea.SetActive(false);
-
         return root.Add<UIPage>(page =>
         {
             page.onEnterPage.Add(() => outsideArea.SetActive(true));
@@ -46,6 +34,19 @@ partial class GameplayInfoPopup
             page.onExitPage.Add(popup.OnClose);
             page.onExitPage.Add(() => outsideArea.SetActive(false));
         });
+    }
+
+    void BuildContent(SceneObject root)
+    {
+        // each type of map pin has a view of its own, which is created in this container
+        viewContainer = root.AddChild("views").FillParent();
+
+        // the button for scouts is at the right of the panel
+        scoutButtonController = ScoutButtonController.Build(root);
+        scoutButtonController.PinAt(Anchor.BottomLeft, size: ScoutButtonController.ButtonSize,
+            offset: new(BasePreAuctionView.PanelWidth + 2 * Theme.SpacingL, Theme.SpacingL));
+
+        itemInfoView = ItemFullView.Build(root);
     }
 
     /// <summary>

@@ -33,9 +33,12 @@ public partial class GameplayInfoPopup : Component
         pin.ShowAsSelected();
         currentPinData = pin.gameplayPinData;
         selectedPinType = currentPinData.mapPinType;
+
+        // a tap on one of the panel's items opens this view
         GameData.MapPins.SetItemFullView(itemInfoView);
         scoutButtonController.Object.SetActive(true);
 
+        // each type of pin has its own panel
         openView = GetAuctionPreAuctionView(selectedPinType);
         openView.Initialize(this);
         openView.Fill();

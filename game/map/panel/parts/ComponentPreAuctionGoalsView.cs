@@ -21,15 +21,18 @@ public class ComponentPreAuctionGoalsView : Component
         groupCompleted.SetActive(isCompleted);
         groupNotCompleted.SetActive(!isCompleted);
 
-        // leaves the target at 0 if the settings contain no valid number
-        _ = int.TryParse(goal!.value, CultureInfo.InvariantCulture, out var target);
+        var target = ParseTarget(goal!.value);
         var savedProgress = pinState?.progress ?? 0;
         var progress = isCompleted ? target : savedProgress;
         ShowProgress(GetTaskText(goal, pinId), progress, target);
     }
 
+    /// <summary>Returns the number that the player must reach, or 0 if the settings contain no valid number.</summary>
+    static int ParseTarget(string value) => int.TryParse(value, CultureInfo.InvariantCulture, out var target) ? target : 0;
+
     void ShowProgress(string task, int progress, int target)
     {
+        // for example "Goal: Play 5 auctions here 2/5"
         var title = StringTables.Get(TextTables.Common, "level_goals");
         var progressText = $"{HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
         taskText.Content = $"{title} {task} {progressText}";
@@ -70,11 +73,16 @@ public class ComponentPreAuctionGoalsView : Component
             goals.taskText = root.AddEmptyText(Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
             goals.groupNotCompleted = root.AddColumn(spacing: 0, name: "under way");
             goals.completionBar = goals.groupNotCompleted.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 14);
-            goals.groupCompleted = root.AddRow(static row =>
-            {
-                row.AddIcon("check_circle", 22);
-                row.AddText(new LocalizedText(TextTables.Map, "goals_done"), Theme.Label);
-            }, Theme.SpacingXS, name: "done").CentreChildrenVertically();
+            goals.groupCompleted = AddCompletedNote(root);
         });
+    }
+
+    /// <summary>Adds a check mark with a text, which replaces the bar when the goal is completed.</summary>
+    static SceneObject AddCompletedNote(SceneObject parent)
+    {
+        var note = parent.AddRow(spacing: Theme.SpacingXS, name: "done");
+        note.AddIcon("check_circle", 22);
+        note.AddText(new LocalizedText(TextTables.Map, "goals_done"), Theme.Label);
+        return note.CentreChildrenVertically();
     }
 }

@@ -27,22 +27,28 @@ public class ComponentPreAuctionScavengeHuntView : Component
     public void Fill(string pinId)
     {
         currentPinId = pinId;
+        UpdateMarksOnSign();
 
-        // updates two marks on the pin's sign: that the hunt's reward can be collected, and that it has been collected
+        var hunt = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.scavengeHunt;
+        var itemsToFind = FindItemPool(hunt)?.items;
+        SetVisualState(shown: itemsToFind is not null);
+        if (itemsToFind is null)
+            return;
+
+        string[] itemIds = [.. itemsToFind.Select(static item => item.itemConfigId)];
+        var areItemsFound = Array.ConvertAll(itemIds, GameData.Catalog.HasDiscoveredItem);
+        var hasAllItems = !areItemsFound.Contains(false);
+        var isRewardCollected = PinStates.GetMapPinStateData(pinId)?.hasCollectedScavenge == true;
+        FillButtons(hunt!, hasAllItems, isRewardCollected);
+        FillItems(itemIds, areItemsFound);
+    }
+
+    /// <summary>Updates the marks on the sign of the selected pin. They show whether the hunt's reward can be collected, or has been collected.</summary>
+    static void UpdateMarksOnSign()
+    {
         var selectedPin = GameData.MapPins.selectedPin;
         selectedPin?.SetScavengeNotification();
         selectedPin?.SetCompletedCheck();
-
-        var hunt = GameData.MapPinSettings.GetGameplayPinDataById(pinId)?.scavengeHunt;
-        var itemPool = FindItemPool(hunt);
-        SetVisualState(shown: itemPool is not null);
-        if (itemPool is null)
-            return;
-
-        bool[] areItemsFound = [.. itemPool.items.Select(static item => GameData.Catalog.HasDiscoveredItem(item.itemConfigId))];
-        var isRewardCollected = PinStates.GetMapPinStateData(pinId)?.hasCollectedScavenge == true;
-        FillButtons(hunt!, hasAllItems: !areItemsFound.Contains(false), isRewardCollected);
-        FillItems([.. itemPool.items.Select(static item => item.itemConfigId)], areItemsFound);
     }
 
     /// <summary>Returns the items that the player must find, or null if there is no hunt.</summary>
@@ -67,7 +73,8 @@ public class ComponentPreAuctionScavengeHuntView : Component
             if (!isUsed)
                 continue;
 
-            itemView.ConfigureItem(BasePreAuctionView.CreateDisplayItem(itemIds[index]), areItemsFound[index], increaseDrop: false);
+            var item = BasePreAuctionView.CreateDisplayItem(itemIds[index]);
+            itemView.ConfigureItem(item, hasItemPlaced: areItemsFound[index], increaseDrop: false);
             itemView.SetShowInfoButton(true);
         }
     }
@@ -91,6 +98,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
         collectWithAdButton.ShowIfAvailable();
     }
 
+    /// <param name="watchedAd">True to collect the doubled reward, for which the player has watched an ad.</param>
     async Task CollectReward(bool watchedAd)
     {
         SetButtonsEnabled(false);
