@@ -55,14 +55,15 @@ public sealed class PopupAskTurnOnNotifications : Component
         if (NotificationPermission.HasDevicePermission)
             return;
 
-        // despite its name, this event switches the notifications on
-        Send(new TriggerAskTurnOnNotifications());
-
+        SwitchNotificationsOn();
         ShowScene("bell_laundry-happy-scene", RaisedBellPosition);
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
         bellObject.TweenRotationSwing(new(0, 0, 32), RingSeconds);
         CallLater(RingSeconds, ClosePopup);
     }
+
+    /// <summary>Sends the event to which <see cref="LocalNotificationController"/> reacts by switching the notifications on.</summary>
+    static void SwitchNotificationsOn() => Send(new TriggerAskTurnOnNotifications());
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 
