@@ -93,12 +93,16 @@ public class UIShowToastReward : Component
     /// <summary>Returns whether the settings of this toast allow it on the page or popup that is open now.</summary>
     bool CanShowOnOpenPages()
     {
+        var openPage = lastPage;
+        var openSubPage = lastSubPage;
         var popup = OpenPages?.GetCurrentPopup() ?? "";
+
+        // one of the three must be in the list
         if (onlyShowOnListedPages)
-            return CanShowOn(lastPage) || CanShowOn(lastSubPage) || CanShowOn(popup);
+            return CanShowOn(openPage) || CanShowOn(openSubPage) || CanShowOn(popup);
 
         // a popup covers the page, so only the popup counts
-        var frontPage = popup.Length > 0 ? popup : lastPage;
+        var frontPage = popup.Length > 0 ? popup : openPage;
         return CanShowOn(frontPage);
     }
 

@@ -229,6 +229,7 @@ public class RewardsController : Component
     /// <summary>Returns where rewards without a position of their own start: at a building, at the player's last tap, or in the middle of the screen.</summary>
     Vector3 GetDefaultStartPosition()
     {
+        // an event can set the position for the next rewards, for example that of a building
         if (nextStartPosition is { } position)
             return position;
 

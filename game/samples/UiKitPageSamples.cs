@@ -95,10 +95,13 @@ static class UiKitPageSamples
     /// <summary>Builds two rows of buttons that open pages, the area in which the pages appear, and a row of buttons that open popups.</summary>
     public static void BuildSamplePagesAndButtons(SceneObject panel)
     {
+        // the buttons of these pages open them at once
         var firstRow = panel.AddRow();
         AddPageButton(firstRow, "first", FirstPage);
         AddPageButton(firstRow, "second", SecondPage);
         AddPageButton(firstRow, "crowded", CrowdedPage);
+
+        // these pages are loaded first: one slowly, one when it is needed and one from another scene
         var secondRow = panel.AddRow();
         AddPageButton(secondRow, "slow", SlowPage);
         AddPageButton(secondRow, "fresh", FreshPage);

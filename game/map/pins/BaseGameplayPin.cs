@@ -328,6 +328,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>Unlocks the map pin, or updates its progress if it is already unlocked. Marks it as new in both cases.</summary>
     protected virtual void EnableOrUpgradePin()
     {
+        // an arrow rises from the sign of an upgraded pin
         var isUpgrade = PinState == PinGameplayState.ENABLED;
         if (isUpgrade)
             pinReferences.textUpgradeFeedback.SetActive(true);
@@ -335,9 +336,12 @@ public partial class BaseGameplayPin : Component
         PinState = PinGameplayState.ENABLED;
         SaveProgress();
         gameplayPinSaveData.newNotification = true;
+
+        // the first of these dates stays the same in an upgrade
         SetEnabledPinDate();
         gameplayPinSaveData.SetLastUpdatedDate();
 
+        // shows the new state on the map
         UpdatePinVisual();
         SetPinPosition();
     }
@@ -421,8 +425,10 @@ public partial class BaseGameplayPin : Component
             SetNewNotification();
         }
 
-        EnterPinPreAction();
+        OpenPanel();
     }
+
+    void OpenPanel() => EnterPinPreAction();
 
     /// <summary>Opens the panel that shows the map pin's auctions. For a locked pin, the panel shows what the player still needs.</summary>
     public void EnterPinPreAction(string? requestedAuction = null)

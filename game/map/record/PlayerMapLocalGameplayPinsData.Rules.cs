@@ -45,8 +45,9 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <param name="ignoreSubTypes">The types of requirements that the player needn't meet.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
-        var auctionNumber = ReadAuctionNumber(extraParameter);
-        if (auctionNumber == UnknownAuctionNumber)
+        // null if all auctions are checked
+        var requestedNumber = ReadAuctionNumber(extraParameter);
+        if (requestedNumber == UnknownAuctionNumber)
         {
             Log.Error("Extra Parameter is unknown");
             return false;
@@ -54,7 +55,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
         foreach (var offer in pin.gameplayPinData.auctionsData)
         {
-            var isRequested = auctionNumber is null || offer.order == auctionNumber;
+            var isRequested = requestedNumber is null || offer.order == requestedNumber;
             if (isRequested && offer.auction?.IsPlayable(ignoreSubTypes) == true)
                 return true;
         }
@@ -190,13 +191,15 @@ public partial class PlayerMapLocalGameplayPinsData
                     AddToUnlockedCollection(collection, collections);
     }
 
-    /// <summary>Adds a collection to the list of begun collections, unless the list already contains it or the player has no record of it.</summary>
-    /// <returns>True if the collection was added, and still has an empty slot.</returns>
+    /// <summary>Adds a collection to the list of the collections that the player has begun.</summary>
+    /// <returns>True if this collection is new in the list, and the player hasn't filled all its slots yet.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
-        if (FindUnlockedCollection(collectionData.collectionId) is not null)
+        var isInList = FindUnlockedCollection(collectionData.collectionId) is not null;
+        if (isInList)
             return false;
 
+        // null if the player hasn't begun the collection
         var record = collections.GetCollectionSaveByCollectionId(collectionData.collectionId);
         if (record is null)
             return false;

@@ -213,9 +213,13 @@ public class LocalNotificationController : InitializationSystem
         if (!settings.isEnabled || GameData.PlayerStatus.level < settings.startLevel)
             return false;
 
+        // null if the popup has never been open
         var timeSinceLastQuestion = GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference();
+        if (timeSinceLastQuestion is null)
+            return true;
+
         var minutesBetweenQuestions = settings.timePeriodicity;
-        return timeSinceLastQuestion is null || timeSinceLastQuestion.Value.TotalMinutes >= minutesBetweenQuestions;
+        return timeSinceLastQuestion.Value.TotalMinutes >= minutesBetweenQuestions;
     }
 
     /// <summary>Lets the popup that asks for notifications open, unless the player has already allowed them.</summary>
