@@ -201,6 +201,7 @@ static class UiKitPageSamples
         var appearing = content.AddScaleAndFadeTransition();
         return page.Add<T>(created =>
         {
+            // the name in the event that opens the page
             created.showOn = [name];
             created.transitions = [appearing];
         });

@@ -128,7 +128,7 @@ public partial class BaseGameplayPin : Component
         isShow = GameData.MapPins.CanShow(this);
         countValue = GetCurrentPinCountValue();
 
-        // an upgrade is an increase of the saved progress, so this must not stay above the current progress
+        // the map shows an upgrade when the progress is higher than the saved one, so the saved progress must also decrease
         var hasLessProgress = countValue < gameplayPinSaveData.countValue;
         if (hasLessProgress)
             gameplayPinSaveData.countValue = countValue;

@@ -156,6 +156,8 @@ public static class MapPinDataExtensions
         public string? GetFullNameByLocationPlace()
         {
             var hasPlaceInCity = pin.cityPlace != CityPlace.NONE && pin.cityLocation != CityLocation.NONE;
+
+            // the short name of this pin is the name of the season
             var isSeasonPin = pin.mapPinType == MapPinType.SEASON;
             if (hasPlaceInCity && !isSeasonPin)
                 return HelperCore.GetLocalizedPlace(pin);
