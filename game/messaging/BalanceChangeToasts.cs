@@ -35,25 +35,31 @@ public sealed class BalanceChangeToasts : Component
         {
             // the pages that already show the player's money, gems and energy
             string[] pagesWithTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePageNames.Store];
+
+            // these balances can cover the numbers in the top bar. They appear at once, because the numbers would shine through during a slow fade
             foreach (var currency in topBarCurrencies)
                 balanceToasts.AddToast(currency, hideOn: pagesWithTopBar, fadeSeconds: 0.01f);
+
             foreach (var currency in otherCurrencies)
                 balanceToasts.AddToast(currency, hideOn: [], fadeSeconds: 0.25f);
         });
     }
 
+    /// <summary>Adds a currency's balance, which is hidden until it increases.</summary>
     /// <param name="hideOn">The pages and popups on which this balance isn't shown.</param>
     void AddToast(CurrencyType currency, string[] hideOn, float fadeSeconds)
     {
         var pill = AddPill(currency);
         var fade = pill.Add<CanvasGroupTransition>(transition => transition.movementTime = fadeSeconds);
-        fade.SetState(doEnable: false);
+        fade.SetTransitionOff();
         var toast = Object.Add<UIShowToastReward>(created =>
         {
             created.transition = fade;
             created.duration = VisibleSeconds;
             created.rewardSubType = [currency];
             created.hideOn = [.. hideOn];
+
+            // gives the toast access to the names of the open pages
             created.runtimePagesScriptableReference = new();
         });
         toasts[currency] = (toast, pill);
@@ -62,7 +68,8 @@ public sealed class BalanceChangeToasts : Component
     /// <summary>Adds the field with a currency's icon and the player's balance.</summary>
     SceneObject AddPill(CurrencyType currency)
     {
-        var (pill, text) = Object.AddAmountPill(currency.ToString().ToLowerInvariant(), ToastWidth, name: currency.ToString());
+        var currencyName = currency.ToString();
+        var (pill, text) = Object.AddAmountPill(icon: currencyName.ToLowerInvariant(), ToastWidth, name: currencyName);
         pill.PinAt(Anchor.Top, size: new(ToastWidth, ToastHeight), offset: defaultPosition);
         pill.Add<ToastBalanceEntry>(entry =>
         {
@@ -98,8 +105,9 @@ public sealed class BalanceChangeToasts : Component
             var topBarIcon = TopBarElements.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
             if (topBarIcon is { IsActiveInHierarchy: true })
             {
-                // lays the icon over the same icon in the top bar
-                pill.Position += topBarIcon.Position - GetIcon(pill).Position;
+                // moves the balance, so that its icon covers the same icon in the top bar
+                var distanceBetweenIcons = topBarIcon.Position - GetIcon(pill).Position;
+                pill.Position += distanceBetweenIcons;
                 continue;
             }
 
@@ -108,25 +116,33 @@ public sealed class BalanceChangeToasts : Component
         }
     }
 
-    /// <summary>Returns the position of a balance that the top bar doesn't show. It depends on the open page.</summary>
+    /// <summary>Returns the position of a balance that the top bar doesn't show. It is relative to the middle of the screen's upper edge.</summary>
     /// <param name="index">The number of visible balances before this one.</param>
     Vector2 GetPositionOutsideTopBar(int index)
     {
+        const float ColumnWidth = ToastWidth + Theme.SpacingXS, RowHeight = ToastHeight + Theme.SpacingXS;
+
         var pages = GameData.Pages;
         if (pages.IsTopPopup(StorePageNames.Store))
-        {
-            // side by side, in the middle of the screen
-            var stepsFromMiddle = index - (CountVisibleToasts() - 1) / 2f;
-            return new(stepsFromMiddle * (ToastWidth + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
-        }
+            return GetPositionInStore(index, ColumnWidth);
 
-        // from right to left in a popup, from top to bottom on a page
+        // in other popups, the balances are side by side, from right to left
         if (pages.HasPopupOpen)
-            return defaultPosition - index * new Vector2(ToastWidth + Theme.SpacingXS, 0);
+            return defaultPosition - index * new Vector2(ColumnWidth, 0);
 
+        // on pages, they are below each other
         var isInAuction = pages.currentPage is AuctionPageNames.Inspect or AuctionPageNames.Auction;
         var firstPosition = isInAuction ? auctionPosition : defaultPosition;
-        return firstPosition - index * new Vector2(0, ToastHeight + Theme.SpacingXS);
+        return firstPosition - index * new Vector2(0, RowHeight);
+    }
+
+    /// <summary>In the store, the visible balances are side by side in the middle of the screen.</summary>
+    Vector2 GetPositionInStore(int index, float columnWidth)
+    {
+        // the distance from the middle of the row, in columns: -0.5 and 0.5 for two balances
+        var columnsFromMiddle = index - (CountVisibleToasts() - 1) / 2f;
+        var distanceToScreenMiddle = Rect.Height / 2;
+        return new(columnsFromMiddle * columnWidth, StoreOffset - distanceToScreenMiddle);
     }
 
     int CountVisibleToasts()

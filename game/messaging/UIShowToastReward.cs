@@ -38,6 +38,7 @@ public class UIShowToastReward : Component
 
     protected override void OnCreated()
     {
+        // the names of the open page and sub-page decide whether the balance may appear, so this component always knows them
         var pages = OpenPages;
         if (pages is not null)
         {
@@ -59,7 +60,7 @@ public class UIShowToastReward : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnDisabled() => HideToast();
+    protected override void OnDisabled() => StopShowing();
 
     /// <summary>Shows the balance if it has increased.</summary>
     void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent change)
@@ -71,7 +72,8 @@ public class UIShowToastReward : Component
         if (!hasIncreased)
             return;
 
-        HideToast();
+        // if the balance is visible already, its time starts again
+        StopShowing();
         if (Object.IsActiveInHierarchy)
             showRoutine = StartRoutine(ShowToast());
     }
@@ -83,19 +85,24 @@ public class UIShowToastReward : Component
         if (isBalanceVisible || !CanShowOnOpenPages())
             return false;
 
-        // some features show the result of a request themselves, and stop all other changes of balances until then
-        var areBalancesStopped = runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
-        return !areBalancesStopped;
+        // some features show new rewards themselves. Until then, all balances on the screen keep their old values
+        var mustKeepOldValues = runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback;
+        return !mustKeepOldValues;
     }
 
+    /// <summary>Returns whether the settings of this toast allow it on the page or popup that is open now.</summary>
     bool CanShowOnOpenPages()
     {
+        var openPage = lastPage;
+        var openSubPage = lastSubPage;
         var popup = OpenPages?.GetCurrentPopup() ?? "";
+
+        // one of the three must be in the list
         if (onlyShowOnListedPages)
-            return CanShowOn(lastPage) || CanShowOn(lastSubPage) || CanShowOn(popup);
+            return CanShowOn(openPage) || CanShowOn(openSubPage) || CanShowOn(popup);
 
         // a popup covers the page, so only the popup counts
-        var frontPage = popup.Length > 0 ? popup : lastPage;
+        var frontPage = popup.Length > 0 ? popup : openPage;
         return CanShowOn(frontPage);
     }
 
@@ -108,7 +115,8 @@ public class UIShowToastReward : Component
         return onlyShowOnListedPages ? showOnlyOn.Contains(name) : !hideOn.Contains(name);
     }
 
-    void HideToast()
+    /// <summary>Ends the routine that shows and hides the balance. Doesn't hide it.</summary>
+    void StopShowing()
     {
         if (showRoutine is not null)
             StopRoutine(showRoutine);
@@ -121,11 +129,13 @@ public class UIShowToastReward : Component
         yield return new WaitSeconds(delay);
         transition.Show();
 
+        // waits in each frame until the time is over
         for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
 
-        var secondsBeforeHiding = delay / 3;
-        yield return new WaitSeconds(secondsBeforeHiding);
+        // the balance stays a little longer than its duration
+        var additionalSeconds = delay / 3;
+        yield return new WaitSeconds(additionalSeconds);
         transition.Hide();
         showRoutine = null;
     }

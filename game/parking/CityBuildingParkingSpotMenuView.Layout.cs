@@ -35,15 +35,21 @@ public partial class CityBuildingParkingSpotMenuView
 
         // a vehicle's card is moved to this layer while the player drags it, so that it lies in front of everything else
         var dragLayer = root.AddChild("dragged").FillParent();
-        inventory = NewInventory.Build(unlocked, dragLayer, sorterItemsSettings);
-        inventory.hidesRejectedItems = true;
-        inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(GetCityText("parking_empty"));
-        inventoryTransition = inventory.Object.AddFadeTransition();
+        BuildInventory(unlocked, dragLayer);
         slotDropItem = BuildSlot(unlocked, dragLayer);
 
         unlockedArrows = unlocked.AddPreviousNextArrows(OnClickArrow);
         BuildBackButton(unlocked);
         unlockedTransition = unlocked.AddFadeTransition();
+    }
+
+    /// <summary>Creates the list of the player's vehicles. It contains only those that fit on the parking spot.</summary>
+    void BuildInventory(SceneObject parent, SceneObject dragLayer)
+    {
+        inventory = NewInventory.Build(parent, dragLayer, sorterItemsSettings);
+        inventory.hidesRejectedItems = true;
+        inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(GetCityText("parking_empty"));
+        inventoryTransition = inventory.Object.AddFadeTransition();
     }
 
     /// <summary>Creates two labels at the same place: the hint to park a vehicle, and the name of the parked one. At most one of them is visible.</summary>
@@ -57,12 +63,15 @@ public partial class CityBuildingParkingSpotMenuView
     /// <summary>Creates the net worth of the parked vehicle and, to the right of it, that of all parked vehicles. They appear and disappear together.</summary>
     void BuildWorthLabels(SceneObject parent)
     {
-        var (vehicleWorthPill, vehicleWorthText) = parent.AddAmountPill("net_worth", width: 150, name: "worth");
-        vehicleWorthPill.PinAt(Anchor.Top, size: new(150, 38), offset: new(312, -104));
+        const float vehicleWorthWidth = 150, totalWorthWidth = 210, height = 38;
+
+        var (vehicleWorthPill, vehicleWorthText) = parent.AddAmountPill("net_worth", vehicleWorthWidth, name: "worth");
+        vehicleWorthPill.PinAt(Anchor.Top, size: new(vehicleWorthWidth, height), offset: new(312, -104));
         nwValue = vehicleWorthText.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorthText);
 
-        var (totalWorthPill, totalWorthText) = vehicleWorthPill.AddAmountPill("net_worth", width: 210, name: "worth of all");
-        totalWorthPill.PinAt(Anchor.Right, size: new(210, 38), offset: new(210 + Theme.SpacingL, 0));
+        // the second label is a part of the first one, and begins a little to the right of its right end
+        var (totalWorthPill, totalWorthText) = vehicleWorthPill.AddAmountPill("net_worth", totalWorthWidth, name: "worth of all");
+        totalWorthPill.PinAt(Anchor.Right, size: new(totalWorthWidth, height), offset: new(totalWorthWidth + Theme.SpacingL, 0));
         var totalValue = totalWorthText.Object.Add<UpdatableValue>(value =>
         {
             value.valueText = totalWorthText;
@@ -142,9 +151,9 @@ public partial class CityBuildingParkingSpotMenuView
         lockedTransition = locked.AddSidePanelWithTransition(BuildPurchaseContent, Close);
         GetPanelTitleLabel(locked).Localize(GetCityText("parking_title"));
 
-        // the right arrow stands to the left of the panel
-        var coveredWidth = BuildingMenuPartFactory.SidePanelWidth + Theme.SpacingL;
-        lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, coveredWidth);
+        // the arrows that lead to the other parking spots. The right one is to the left of the panel
+        var panelWidthWithMargin = BuildingMenuPartFactory.SidePanelWidth + Theme.SpacingL;
+        lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, panelWidthWithMargin);
     }
 
     void BuildPurchaseContent(SceneObject panel)

@@ -51,13 +51,13 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     // --- opening and closing
 
-    /// <summary>Shows the selected parking spot when the page opens.</summary>
+    /// <summary>Hides everything when the page opens, and shows the selected parking spot in the next frame.</summary>
     public async Task Fill()
     {
         ResetView();
-
-        // continues in the next frame, unless the page has been closed by then
         await HelperCore.WaitAtLeastOneFrame();
+
+        // the player may have closed the page again
         if (IsPageOpen)
             SetView(doFeedback: false);
     }
@@ -82,11 +82,15 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Hides all parts of the page, moves the camera back to the city and shows the parking spot's pin again.</summary>
     void ResetView()
     {
-        selectedParkingSpot.NullIfDestroyed()?.SetPin();
+        var shownSpot = selectedParkingSpot.NullIfDestroyed();
+        shownSpot?.SetPin();
         HelperCore.ReturnToMainCamera();
+
         lockedTransition.Hide();
         unlockedTransition.Hide();
         ShowInventory(false);
+
+        // removes the vehicle's card from the slot on this page. The vehicle itself stays on its parking spot
         slotDropItem.SetSlotEmpty(destroyItem: true);
     }
 
@@ -149,15 +153,16 @@ public partial class CityBuildingParkingSpotMenuView : Component
     void FillUnlockedSpot(RuntimeItemData? vehicle, bool canParkVehicle, bool doFeedback)
     {
         var hasVehicle = vehicle is not null;
-        addVehicleText.SetActive(canParkVehicle);
         nameItemText.Content = vehicle?.GetItemName() ?? "";
         nameItemTransition.DoTween(hasVehicle);
 
+        // shows the net worth of this vehicle, and updates that of all parked vehicles beside it
         nwTransition.DoTween(hasVehicle);
         var networth = vehicle is null ? 0 : GameData.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle);
         nwValue.SetValue(networth, doFeedback: doFeedback);
         totalNetworth.CheckUpdateUpdatable(doFeedback);
 
+        addVehicleText.SetActive(canParkVehicle);
         ShowInventory(canParkVehicle);
     }
 
@@ -196,16 +201,17 @@ public partial class CityBuildingParkingSpotMenuView : Component
         spot.HideAllPinsPin();
         spot.StartUnlockLotFeedback();
 
+        // if the purchase fails, this method also ends the animation and allows taps again
         var ownedSpots = await RequestPurchase(spot);
-        if (ownedSpots is not null)
-        {
-            StoreOwnedSpots(ownedSpots);
-            // lets the city react to taps again after the animation
-            spot.UnlockSpot(doFeedback: true);
-        }
+        if (ownedSpots is null)
+            return;
+
+        // plays the rest of the animation, and then allows taps again
+        StoreOwnedSpots(ownedSpots);
+        spot.UnlockSpot(doFeedback: true);
     }
 
-    /// <summary>Buys the parking spot from the server, and returns all spots that the player owns now. Without success, ends the animation.</summary>
+    /// <summary>Buys the parking spot from the server, and returns all spots that the player owns now. If this fails, ends the animation.</summary>
     static async Task<List<ParkingSpotSaveData>?> RequestPurchase(ParkingSpotView spot)
     {
         List<ParkingSpotSaveData>? ownedSpots = null;
@@ -217,7 +223,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         }
         finally
         {
-            // a refused request throws an exception, so this must be in a finally block
+            // also runs if the server refuses the request, which throws an exception
             var hasFailed = ownedSpots is null;
             if (hasFailed && World.IsRunning)
                 spot.CancelUnlockLotFeedback();
@@ -229,7 +235,11 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Parks a vehicle, and returns false if its type doesn't fit on the parking spot. Doesn't wait for the server's answer.</summary>
     bool ParkVehicle(RuntimeItemData vehicle)
     {
-        if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
+        if (selectedParkingSpot is not { } spot)
+            return false;
+
+        var fitsOnSpot = spot.parkingSpotData?.type == vehicle.GetFrameType();
+        if (!fitsOnSpot)
             return false;
 
         SendRequestAndUpdate(spot, async () =>
@@ -263,7 +273,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         }
         finally
         {
-            // also runs if the server refuses the request; the vehicle is then shown where it was before
+            // also runs if the server refuses the request. The vehicle is then shown where it was before
             if (IsPageOpen)
                 SetView(doFeedback: true);
         }

@@ -25,7 +25,8 @@ public sealed class CityParkingSpotsSystem : Component
     IEnumerator LoadOnMainPage()
     {
         parkingSpotsPosition = World.Scenes.FindAll<ParkingSpotView>();
-        if (!CanInstantiate())
+        var canPlayerSeeSpots = CanInstantiate();
+        if (!canPlayerSeeSpots)
             yield break;
 
         yield return new WaitUntil(IsMainPage);
@@ -70,9 +71,12 @@ public sealed class CityParkingSpotsSystem : Component
                 continue;
             }
 
+            // null if the player hasn't bought the parking spot
             var saveData = GameData.PlayerCity.GetParkingSpotSaveData(spot.id, GameData.Items);
             spot.Fill(settings, saveData);
-            if (!GameData.City.ParkingSpotView.Contains(spot))
+
+            var isAlreadyInCity = GameData.City.ParkingSpotView.Contains(spot);
+            if (!isAlreadyInCity)
                 GameData.City.AddParkingSpot(spot);
         }
     }

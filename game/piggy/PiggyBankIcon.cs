@@ -24,11 +24,11 @@ public sealed class PiggyBankIcon : Component
 
     public static void Build(SceneObject parent)
     {
-        // creates a row around the button for this component, which must also run while the button is hidden
-        var holder = parent.AddRow(spacing: 0, name: "piggy").CentreChildrenVertically();
-        var (button, picture, timeLeft) = holder.AddTemporaryOfferButton("pig", new(TextTables.PiggyBank, "piggy_word"),
+        // this component must also run while the button is hidden, so it belongs to a row around the button
+        var row = parent.AddRow(spacing: 0, name: "piggy").CentreChildrenVertically();
+        var (button, picture, timeLeft) = row.AddTemporaryOfferButton("pig", new(TextTables.PiggyBank, "piggy_word"),
             static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
-        holder.Add<PiggyBankIcon>(icon =>
+        row.Add<PiggyBankIcon>(icon =>
         {
             icon.pigImage = picture;
             icon.timeLeftText = timeLeft;
@@ -79,6 +79,7 @@ public sealed class PiggyBankIcon : Component
             transition.DoTween(isAvailable);
         if (!isAvailable)
         {
+            // makes sure that the next piggy bank is shown, whatever it contains
             shownAmount = -1;
             return;
         }
@@ -91,8 +92,10 @@ public sealed class PiggyBankIcon : Component
             return;
 
         ShowNewGems();
+
         var amount = CurrentPiggyBank.Data.currentAmount;
-        if (amount == shownAmount && state == shownState)
+        var isUpToDate = amount == shownAmount && state == shownState;
+        if (isUpToDate)
             return;
 
         shownAmount = amount;
@@ -115,12 +118,12 @@ public sealed class PiggyBankIcon : Component
     /// </summary>
     void ShowNewGems()
     {
+        // the change of the number of gems that the player hasn't seen yet. It is negative if a new piggy bank has replaced a fuller one
         var feedback = GameData.Get<PiggyBankFeedbackTrack>();
         var unseenChange = feedback.lastVariation;
         if (unseenChange == 0 || IPopupBlocker.IsAnyActive)
             return;
 
-        // the number of gems decreases when a new piggy bank replaces the last one
         if (unseenChange > 0)
             PlayGemAnimation();
         feedback.lastVariation = 0;
@@ -161,7 +164,7 @@ public sealed class PiggyBankIcon : Component
         var stage = CurrentPiggyBank.OfferStage;
         var lastKnownStage = CurrentPiggyBank.GetLastKnownOfferStage();
 
-        // The stages of a piggy bank only rise. A lower one belongs to a new piggy bank, whose first stage needs no popup.
+        // the stages of one piggy bank only rise, so a lower stage belongs to a new one. Its first stage needs no popup
         var isNewPiggyBank = lastKnownStage is null || stage < lastKnownStage;
         if (isNewPiggyBank)
         {

@@ -19,6 +19,8 @@ public sealed class PiggyBankPageRoutes : IPageRoutes
         new("piggy sneeze", ShowSneeze) { PrepareTestPlayer = static player => GivePiggyBank(player, gems: 100) },
     ];
 
+    /// <summary>Creates a route that opens the popup of a piggy bank with this number of gems.</summary>
+    /// <param name="ageInDays">After seven days, a piggy bank can't be filled any more, and a full one can be bought for the last time.</param>
     static PageRoute CreatePopupRoute(string name, int gems, double ageInDays = 1) => new(name, OpenPopup)
     {
         PrepareTestPlayer = player => GivePiggyBank(player, gems, ageInDays),

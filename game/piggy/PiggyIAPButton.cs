@@ -19,7 +19,7 @@ public sealed class PiggyIAPButton : IAPButton
         }
         finally
         {
-            // after a successful purchase, the popup calls this method when the gems fly to the balance
+            // if the gems are bought, PopupPiggyBank does this later, when they fly to the balance
             if (!isBought)
                 ShowBalanceAgain();
         }

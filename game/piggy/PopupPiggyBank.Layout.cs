@@ -30,8 +30,11 @@ partial class PopupPiggyBank
     {
         var root = canvas.AddChild("piggy").FillParent();
         var popup = root.Add<PopupPiggyBank>();
-        var page = root.AddDialog(new(TextTables.PiggyBank, "piggy_title"), popup.BuildContent, PopupWidth, popup.ClosePopup).ConvertToPage(PageName);
+        var title = new LocalizedText(TextTables.PiggyBank, "piggy_title");
+        var dialog = root.AddDialog(title, popup.BuildContent, PopupWidth, popup.ClosePopup);
         popup.closeButton = root.Find("close")!.Get<Button>()!;
+
+        var page = dialog.ConvertToPage(PageName);
         page.onEnterPage.Add(popup.FillView);
         return page;
     }
@@ -92,6 +95,7 @@ partial class PopupPiggyBank
         amount = column.AddEmptyText(Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
         amount.Object.SetSize(height: 56);
 
+        // the bar has a mark at the number of gems from which on the player can buy them
         fillBar = column.AddAnimatedProgressBar(Theme.Blue, Theme.BlueBottom, height: 26);
         firstMilestone = fillBar.Object.AddChild("first").PinAt(Anchor.Left, size: new(6, 38));
         firstMilestone.Rect!.Pivot = new(0.5f);

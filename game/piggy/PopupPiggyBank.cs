@@ -127,18 +127,17 @@ public sealed partial class PopupPiggyBank : Component
         return GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, FormatGems(gemsPerAuction), FormatGems(config.FullAmount));
     }
 
-    /// <summary>
-    /// Shows the button that buys the gems. It is disabled while the piggy bank holds too few gems. At the last chance to buy, it is also disabled while the
-    /// player has too little play money, because the popup then says that the offer lasts until the player can pay.
-    /// </summary>
+    /// <summary>Shows the button that buys the gems. It is disabled while the piggy bank holds too few gems.</summary>
     void ShowBuyButton(int gems, PiggyBankConfig config, bool isLastChance)
     {
-        iapButton.FillIAPButton(config.gameProductId, purchase => PlaySneezeAnimation(purchase.Response!.rewardsData).Forget(),
-            label: GetText("piggy_tickle"));
+        iapButton.FillIAPButton(config.gameProductId, AfterPurchase, label: GetText("piggy_tickle"));
 
+        // at the last chance to buy, the popup says that the offer waits until the player has enough play money
         var hasEnoughGems = gems >= config.MinAmountToBuy;
         var mustWaitForMoney = isLastChance && !CurrentPiggyBank.CanPlayerAfford;
         iapButton.SetEnabled(hasEnoughGems && !mustWaitForMoney);
+
+        void AfterPurchase(PurchaseResult purchase) => PlaySneezeAnimation(boughtGems: purchase.Response!.rewardsData).Forget();
     }
 
     /// <summary>Updates the popup after the piggy bank's time has ended. Waits first for the end of a purchase that is in progress.</summary>
@@ -166,7 +165,7 @@ public sealed partial class PopupPiggyBank : Component
         TrotAway();
         await Wait.Seconds(LeavingSeconds);
 
-        // the player may have closed this popup during the animation, and the request would then close another one
+        // if the player has already closed this popup during the animation, the request would close another one
         if (IsTopmostPopup)
             SendCloseRequest();
     }
@@ -184,8 +183,11 @@ public sealed partial class PopupPiggyBank : Component
         HelperCore.TriggerAudio("piggy_sneeze");
         featherImage.Object.SetActive(false);
         SpawnGems();
+
+        // since the purchase, the balance on the screen has kept its old value. It now counts up when the gems arrive there
         PiggyIAPButton.ShowBalanceAgain();
         Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
+
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction: 0);
         pigImage.Object.LocalScale = new(EmptyScale);
     }
@@ -206,9 +208,9 @@ public sealed partial class PopupPiggyBank : Component
 
         void MoveTo(float x)
         {
-            // each arch of the sine is one hop, about 69 units long
-            var hop = HopHeight * MathF.Abs(MathF.Sin(x / 22));
-            pigRect.AnchoredPosition = new(x, groundY + hop);
+            // the height rises and falls once in each 69 units (22 * π)
+            var height = HopHeight * MathF.Abs(MathF.Sin(x / 22));
+            pigRect.AnchoredPosition = new(x, groundY + height);
         }
     }
 

@@ -18,6 +18,7 @@ public sealed class MysteryBoxInfoOpener : Component
         if (mysteryBox is null)
             return;
 
+        // the popup reads this ID when it opens
         ShownBoxId = request.mysteryBoxId;
         Send(new TriggerOpenPopup(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO));
     }

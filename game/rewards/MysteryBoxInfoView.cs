@@ -44,12 +44,13 @@ public sealed class MysteryBoxInfoView : Component
         BuildItemList(row);
     }
 
-    /// <summary>Builds the left side: a picture of the open mystery box, and below it the amounts of all rewards.</summary>
+    /// <summary>Builds the left side: a picture of the open mystery box, and below it a column for the lowest and highest amounts of its rewards.</summary>
     void BuildBoxColumn(SceneObject row)
     {
         var column = row.AddColumn(spacing: Theme.SpacingXS, name: "box").SetSize(BoxColumnWidth);
         column.CentreChildrenVertically();
 
+        // the box is in front of a disc and a golden light
         var picture = column.AddChild("picture").SetSize(height: BoxColumnWidth);
         picture.AddChild("disc").PinAt(Anchor.Centre, size: new(BoxSize)).AddBackground(Theme.Disc);
         var light = picture.AddIcon("glow", BoxColumnWidth);
@@ -61,17 +62,16 @@ public sealed class MysteryBoxInfoView : Component
         rangeColumn = column.AddColumn(spacing: Theme.SpacingXS, padding: new Insets(Theme.SpacingL, 0), name: "ranges");
     }
 
-    /// <summary>Builds the right side: the list of possible items, which is still empty.</summary>
+    /// <summary>Builds the right side: the list of possible items. It is filled when the popup opens, and hidden for a mystery box without items.</summary>
     void BuildItemList(SceneObject row)
     {
-        var area = row.AddChild("finds").SetSize(grow: 1);
-        area.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-        itemList = area.AddScrollView(spacing: Theme.SpacingS,
-            padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
-        itemList.FillParent(margin: 4);
+        var rightSide = row.AddChild("finds").SetSize(grow: 1);
+        rightSide.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        itemGameObjects = [rightSide];
 
-        // this area is hidden for a mystery box that contains no items
-        itemGameObjects = [area];
+        var padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
+        itemList = rightSide.AddScrollView(spacing: Theme.SpacingS, padding: padding);
+        itemList.FillParent(margin: 4);
     }
 
     /// <summary>Shows the mystery box for which the popup was opened.</summary>
@@ -86,18 +86,19 @@ public sealed class MysteryBoxInfoView : Component
         DestroyChildren(itemList.Content.Object);
 
         boxImage.Picture = Icons.GetPortrait($"{RewardPictures.GetBoxModelName(mysteryBox.id)}-open");
-        var playerLevel = GameData.PlayerStatus.level;
-        var content = mysteryBox.GetContent(playerLevel);
+
+        // the content depends on the player's level
+        var content = mysteryBox.GetContent(GameData.PlayerStatus.level);
         foreach (var reward in content.rewards)
         {
             var icon = HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "");
             AddRange(FormatReward(icon, reward.min, reward.max));
         }
 
-        var canContainItems = content.itemRewards is { min: > 0 };
+        var containsItems = content.itemRewards is { min: > 0 };
         foreach (var itemObject in itemGameObjects)
-            itemObject.SetActive(canContainItems);
-        if (canContainItems)
+            itemObject.SetActive(containsItems);
+        if (containsItems)
             ShowItems(content.itemRewards!);
     }
 
@@ -154,7 +155,7 @@ public sealed class MysteryBoxInfoView : Component
         }
     }
 
-    /// <summary>Returns the items of an item pool in the order in which they are listed, with their probabilities from 0 to 1.</summary>
+    /// <summary>Returns the items of an item pool with their probabilities from 0 to 1. The rarest items come first.</summary>
     static IEnumerable<(ItemData Item, float Probability)> GetPossibleItems(string poolId)
     {
         var pool = GameData.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId);
@@ -186,10 +187,11 @@ public sealed class MysteryBoxInfoView : Component
     static void AddItem(SceneObject grid, RuntimeItemData item, float probability)
     {
         var card = grid.AddItemCard();
+        var priceLabel = card.txtPrice!;
         var percentage = MathF.Round(probability * 100, 2);
-        card.txtPrice!.Content = HelperConvertAndFormat.FormatPercent($"{percentage}");
+        priceLabel.Content = HelperConvertAndFormat.FormatPercent($"{percentage}");
 
-        // Fill would otherwise replace the probability with the price
+        // without this reference, Fill can't replace the probability with the price
         card.txtPrice = null;
         card.Fill(item).Forget();
     }

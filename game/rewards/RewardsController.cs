@@ -115,7 +115,7 @@ public class RewardsController : Component
         {
             if (particle.rewardValueData.value < 0)
             {
-                DoUpdateUpdatable(particle);
+                UpdateBalance(particle);
                 continue;
             }
 
@@ -143,10 +143,23 @@ public class RewardsController : Component
     protected override void OnStep()
     {
         RememberTouch();
+        StartQueuedAnimations();
+        QueueNewRewardsAfterResponse();
 
+        var canContinue = newRewards.Count == 0 && !IsPopupOpen;
+        if (waitingRewards.Count > 0 && canContinue)
+            ContinueWaitingRewards();
+    }
+
+    void StartQueuedAnimations()
+    {
         for (var count = 0; count < MaxStartsPerFrame && queuedAnimations.TryDequeue(out var next); count++)
             CreateRewardParticle(next.Reward, next.Start);
+    }
 
+    /// <summary>Queues the animations of the new rewards when enough frames have passed for all rewards of the same server response to arrive.</summary>
+    void QueueNewRewardsAfterResponse()
+    {
         // a reason is only for rewards that arrive together with it
         if (newRewards.Count == 0)
             rewardReason = null;
@@ -154,9 +167,6 @@ public class RewardsController : Component
             framesUntilQueued--;
         else
             QueueOrDelayNewRewards();
-
-        if (waitingRewards.Count > 0 && newRewards.Count == 0 && !IsPopupOpen)
-            ContinueWaitingRewards();
     }
 
     /// <summary>Remembers where the player touches the screen. The icons of new rewards start to fly from there if no better position is known.</summary>
@@ -177,15 +187,16 @@ public class RewardsController : Component
     /// </summary>
     void QueueOrDelayNewRewards()
     {
-        var areShownWithReason = rewardReason is not null;
-        if (areShownWithReason && IsPopupOpen)
+        var mustWait = rewardReason is not null && IsPopupOpen;
+        if (!mustWait)
         {
-            waitingRewards.AddRange(newRewards);
-            waitingRewardReason = rewardReason;
-            newRewards.Clear();
-        }
-        else
             QueueNewRewards();
+            return;
+        }
+
+        waitingRewards.AddRange(newRewards);
+        waitingRewardReason = rewardReason;
+        newRewards.Clear();
     }
 
     /// <summary>Treats the rewards that have waited for the end of a popup as new ones.</summary>
@@ -206,7 +217,7 @@ public class RewardsController : Component
         {
             QueueInRows([.. rewards], start: rewards.Key);
 
-            // the text is shown only once
+            // QueueInRows has shown the reason above the first group, and doesn't show it again for the next ones
             rewardReason = null;
         }
 
@@ -218,6 +229,7 @@ public class RewardsController : Component
     /// <summary>Returns where rewards without a position of their own start: at a building, at the player's last tap, or in the middle of the screen.</summary>
     Vector3 GetDefaultStartPosition()
     {
+        // an event can set the position for the next rewards, for example that of a building
         if (nextStartPosition is { } position)
             return position;
 
@@ -242,28 +254,29 @@ public class RewardsController : Component
         var screenSize = World.Ui.ScreenSizeInPixels;
         var pixelsPerUnit = effectLayer.WorldScale.X;
 
-        // the distance from a row's first reward to its middle, in columns: 0.5 for two rewards, 1 for three
+        // columns are counted from 0. The middle of two columns is 0.5, that of three is 1
         var columnCount = Math.Min(rewards.Length, RewardsPerRow);
-        var columnsToMiddle = (columnCount - 1) / 2f;
+        var middleColumn = (columnCount - 1) / 2f;
 
-        // the margin of the middle leaves enough space for the outermost rewards
-        var middleMargin = (ScreenMargin + columnsToMiddle * RewardSpacing) * pixelsPerUnit;
+        // the middle of the rows is so far from the edges of the screen that their first and last rewards are visible, too
+        var middleMargin = (ScreenMargin + middleColumn * RewardSpacing) * pixelsPerUnit;
         var middleX = KeepOnScreen(start.X, middleMargin, screenSize.X);
 
         for (var index = 0; index < rewards.Length; index++)
         {
             var column = index % RewardsPerRow;
+            var x = middleX + (column - middleColumn) * RewardSpacing * pixelsPerUnit;
+
+            // begins at the bottom again when all rows are used
             var row = index / RewardsPerRow % MaxRows;
-            var x = middleX + (column - columnsToMiddle) * RewardSpacing * pixelsPerUnit;
             queuedAnimations.Enqueue((rewards[index], new(x, GetRowY(row), 0)));
         }
 
         if (rewardReason is { } reason)
         {
-            // rows are counted from 0, so this is the first free row above the rewards
             var lastRow = (rewards.Length - 1) / RewardsPerRow;
-            var freeRow = Math.Min(lastRow + 1, MaxRows);
-            ShowFloatingText(reason.GetText(), new(middleX, GetRowY(freeRow), 0), Colour.White);
+            var rowAboveRewards = Math.Min(lastRow + 1, MaxRows);
+            ShowFloatingText(reason.GetText(), new(middleX, GetRowY(rowAboveRewards), 0), Colour.White);
         }
 
         float GetRowY(int row) => KeepOnScreen(start.Y + row * RowSpacing * pixelsPerUnit, ScreenMargin * pixelsPerUnit, screenSize.Y);
@@ -287,22 +300,15 @@ public class RewardsController : Component
         var target = GetTargetPosition(particle);
         if (target is null)
         {
+            // this reward will never arrive, so it no longer counts as one that is on its way
             amountParticlesRunning--;
             return;
         }
 
         KeepPopupsClosedDuringAnimation();
-        var reward = particle.rewardValueData;
-        var burst = burstPool.Take(effectLayer);
-        burst.Object.Position = start;
-        burst.Initialize(
-            particle.picture ?? Icons.Get(GetIconName(particle)),
-            new(target.Value, 0),
-            initialDelay: 0,
-            GetAmount(reward, burst.GetMaxIcons()),
-            callback: () => EndParticleMovement(particle),
-            doDespawn: true);
+        StartFlyingIcons(particle, start, new Vector3(target.Value, 0));
 
+        var reward = particle.rewardValueData;
         if (particle.showText)
         {
             var icon = HelperConvertAndFormat.GetTextIcon(reward.rewardSubType);
@@ -311,6 +317,17 @@ public class RewardsController : Component
 
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
             ShowFriendshipCoinText(reward.value, start);
+    }
+
+    /// <summary>Makes the icons of a reward fly to the balance, which is updated when the first one arrives.</summary>
+    void StartFlyingIcons(ParticleRewardData particle, Vector3 start, Vector3 target)
+    {
+        var burst = burstPool.Take(effectLayer);
+        burst.Object.Position = start;
+
+        var picture = particle.picture ?? Icons.Get(GetIconName(particle));
+        var iconCount = GetAmount(particle.rewardValueData, burst.GetMaxIcons());
+        burst.Initialize(picture, target, initialDelay: 0, iconCount, callback: () => EndParticleMovement(particle), doDespawn: true);
     }
 
     /// <summary>
@@ -328,18 +345,19 @@ public class RewardsController : Component
     static bool HasSkinForSocialCoins()
     {
         var store = GameData.StoreSettings.storeData;
-        var player = GameData.Player;
-        return GameData.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin =>
+        var playerSkins = GameData.Player.playerSkins;
+        foreach (var skin in GameData.Get<SettingsSkinsScriptable>().Data.skins)
         {
-            var isOwned = player.playerSkins.GetUnlockedSkinById(skin.id) is not null;
-            return !isOwned && store.GetProductByID(skin.gameProductId)?.productCostType == CurrencyType.SOCIAL_COIN;
-        });
+            var isOwned = playerSkins.GetUnlockedSkinById(skin.id) is not null;
+            var costsSocialCoins = store.GetProductByID(skin.gameProductId)?.productCostType == CurrencyType.SOCIAL_COIN;
+            if (!isOwned && costsSocialCoins)
+                return true;
+        }
+
+        return false;
     }
 
-    /// <summary>
-    /// Returns the screen position to which a reward flies. This is the currency's balance if it is visible, then the reward's own end position, and otherwise
-    /// the centre of the screen's upper edge. Returns null if the reward must use its own end position but has none.
-    /// </summary>
+    /// <summary>Returns the screen position to which a reward flies, or null if the reward must fly to its own end position but has none.</summary>
     Vector2? GetTargetPosition(ParticleRewardData particle)
     {
         if (particle.forceUseEndPosition)
@@ -349,7 +367,8 @@ public class RewardsController : Component
         if (balance is not null)
             return new(balance.Position.X, balance.Position.Y);
 
-        return particle.endPosition ?? World.Ui.ScreenSizeInPixels * UI.Anchor.Top;
+        var middleOfUpperEdge = World.Ui.ScreenSizeInPixels * UI.Anchor.Top;
+        return particle.endPosition ?? middleOfUpperEdge;
     }
 
     /// <summary>Returns the object that shows a currency's balance: a toast, or else the entry in the top bar. Returns null if there is neither.</summary>
@@ -364,23 +383,23 @@ public class RewardsController : Component
     }
 
     /// <summary>
-    /// Returns how many icons fly for a reward. Money, energy and experience have 1 to 12 icons, depending on the amount. Most other rewards have one icon per
-    /// unit, up to the maximum.
+    /// Returns how many icons fly for a reward. Gems, materials and items have one icon per unit, up to the maximum. Rewards with larger amounts, such as
+    /// money and experience, have 1 to 12 icons.
     /// </summary>
     public static int GetAmount(RewardValueData reward, int maxIcons)
     {
-        var isGemOrMaterial = reward.rewardSubType is CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK;
         var isStatusOrCurrency = reward.rewardType is EnumType.STATUS or EnumType.CURRENCY;
-        var isMoneyOrExperience = isStatusOrCurrency && !isGemOrMaterial;
-        if (!isMoneyOrExperience)
+        var isGemOrMaterial = reward.rewardSubType is CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK;
+        var hasIconForEachUnit = isGemOrMaterial || !isStatusOrCurrency;
+        if (hasIconForEachUnit)
             return Math.Clamp(reward.value, 1, maxIcons);
 
         return reward.value switch
         {
-            > 1000 => 12,
-            > 300 => 7,
             1 => 1,
-            _ => 3,
+            <= 300 => 3,
+            <= 1000 => 7,
+            _ => 12,
         };
     }
 
@@ -389,14 +408,18 @@ public class RewardsController : Component
     {
         var isExperience = particle.rewardValueData is { rewardType: EnumType.STATUS, rewardSubType: CurrencyType.EXPERIENCE };
         Send(new TriggerAudio(isExperience ? experienceSound : moveSound));
-        DoUpdateUpdatable(particle);
+        UpdateBalance(particle);
 
+        // when all rewards have arrived, each balance on the screen is set to what the player really has
         amountParticlesRunning--;
         if (amountParticlesRunning == 0)
             Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
-    /// <summary>Adds a reward to the balance on the screen, or calls the reward's own callback instead.</summary>
+    /// <summary>Adds a reward to the balance on the screen. A negative reward is subtracted.</summary>
+    static void UpdateBalance(ParticleRewardData particle) => DoUpdateUpdatable(particle);
+
+    /// <summary>Calls the reward's own callback if it has one. Otherwise sends the event to which the balances on the screen react.</summary>
     static void DoUpdateUpdatable(ParticleRewardData particle)
     {
         if (particle.callbackUpdatable is { } callback)

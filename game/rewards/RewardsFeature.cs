@@ -5,14 +5,14 @@ public sealed class RewardsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        // these work in all scenes
+        // new rewards, and mystery boxes that the player opens. These systems work in all scenes
         PersistentSystems.RegisterSystem<RewardsController>(world);
         PersistentSystems.RegisterSystem(world, AddRewardsView);
         PersistentSystems.RegisterSystem<MysteryBoxInfoOpener>(world);
         PersistentSystems.RegisterSystem(world, AddBalanceToasts);
         StorePopupLayer.AddPopup(world, MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO, MysteryBoxInfoView.Build);
 
-        // the mystery boxes from the previous day, which open only in the city
+        // mystery boxes from the previous day. They open by themselves, but only in the city
         CitySystemRegistry.RegisterSystem<UnseenMysteryBoxesOpener>(world);
         ScenePages.AddPage(world, new(UnseenMysteryBoxesOpener.PageName, UnseenMysteryBoxesOpener.BuildBoxOpeningPage)
         {

@@ -25,6 +25,8 @@ public sealed class RewardsPageRoutes : IPageRoutes
                 new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 15 },
             ],
         });
+
+        // UnseenMysteryBoxesOpener notices the new box and opens it
         await Wait.Seconds(4);
     }
 

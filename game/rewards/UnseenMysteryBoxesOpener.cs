@@ -26,16 +26,19 @@ public sealed class UnseenMysteryBoxesOpener : Component
         isPageQueued = hasBoxes;
     }
 
+    /// <summary>Opens all mystery boxes as a single one, and then makes the rewards fly to the balances on the screen.</summary>
     static async Task OpenBoxes()
     {
         var boxes = UnseenBoxes;
         if (boxes.Count > 0)
         {
-            await CombineBoxes(boxes).OpenBox(GoalStateUpdateProvider.RewardsEarnedYesterdayText);
+            // this text says where the box comes from, and later also where the flying rewards come from
+            var origin = GoalStateUpdateProvider.RewardsEarnedYesterdayText;
+            await CombineBoxes(boxes).OpenBox(boxOriginText: origin);
             boxes.Clear();
-            Send(new TriggerRewardReason(GoalStateUpdateProvider.RewardsEarnedYesterdayText));
+            Send(new TriggerRewardReason(origin));
 
-            // adds the rewards to the balances on the screen, which were not updated until now
+            // the balances on the screen were not updated while the box was open
             HelperCore.ApplyDelayedUpdates();
         }
 

@@ -15,7 +15,9 @@ static class ItemCardTestScene
 
     public static void BuildScene(Scene scene)
     {
+        // marks the items of scavenger hunts, because their cards look different
         GameData.Items.InitializeScavengeItems();
+
         var canvas = Canvas.Create("cards");
         var ground = canvas.Object.AddChild("ground");
         ground.Rect!.FillParent();
@@ -41,13 +43,14 @@ static class ItemCardTestScene
         foreach (var rarity in rarities)
             AddCardsForAllStates(grid, rarity);
 
-        // cards with special marks
+        // cards with special marks: for a new item, with an alert, with a hidden item and for items of collections
         grid.AddItemCard().Fill(CreateNewItem("concert_violin")).Forget();
         grid.AddItemCard().Fill(CreateItem("concert_violin"), showAlert: true).Forget();
         grid.AddItemCard().Fill(CreateItem("concert_violin"), hideItem: true).Forget();
         AddCardForCollection(grid, CollectionType.NORMAL);
         AddCardForCollection(grid, CollectionType.BIG_5);
 
+        // each of these cards names a condition that its item doesn't meet
         AddRefusedCard(grid, new() { possibleItemStates = ItemStateFlag.BROKEN });
         AddRefusedCard(grid, new() { possibleItemRarities = ItemRarityFlag.EPIC });
         AddRefusedCard(grid, new() { possibleCategories = ["nature"] });
@@ -83,9 +86,11 @@ static class ItemCardTestScene
         var item = CreateItem("rocking_horse");
         var card = grid.AddItemCard();
         card.Fill(item).Forget();
-        Helper.HelperItemsSorter.SorterItems(acceptedItems, [item], out var filters);
         card.SetGreyed(true);
-        card.SetSorterData(filters);
+
+        // the card finds out from the filters why the item was refused
+        Helper.HelperItemsSorter.SorterItems(acceptedItems, [item], out var usedFilters);
+        card.SetSorterData(usedFilters);
     }
 
     static RuntimeItemData CreateNewItem(string id)

@@ -33,7 +33,7 @@ static class ItemSlotTestScene
 
         // the slots are in a panel at the top, and the player's inventory is below it
         SceneObject slotRow = null!;
-        var panel = background.AddPanel(GetUiKitText("workbench"), body => slotRow = AddRow(body), width: 580);
+        var panel = background.AddPanel(GetUiKitText("workbench"), buildContent: body => slotRow = AddSlotRowAndFullSwitch(body), width: 580);
         panel.Rect!.PlaceAtAnchor(Anchor.Top, panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
         var dragLayer = canvas.Object.AddChild("dragged").FillParent();
         var inventory = NewInventory.Build(background, dragLayer, acceptedItems);
@@ -46,10 +46,13 @@ static class ItemSlotTestScene
     /// <summary>Adds the popup that opens when the player takes an item from a slot, but the inventory is full.</summary>
     static void AddInventoryFullPopup()
     {
+        // records which popups are open
         new SceneObject("pages").Add<PagesController>();
+
+        // opens the popup when an event asks for it
         var popups = Canvas.Create("slots popups", 1).Object;
         var fullPopup = InventoryFullPopup.Build(popups);
-        popups.Add<Oskel.UI.UIPopupsController>(controller =>
+        popups.Add<UIPopupsController>(controller =>
         {
             controller.listenToGlobalEvents = true;
             controller.controlledPages = [fullPopup];
@@ -65,7 +68,9 @@ static class ItemSlotTestScene
     /// <summary>Builds a row of slots, and below it a list of items that the player can drag into the slots.</summary>
     public static void BuildSlots(SceneObject panel)
     {
-        var slots = AddRow(panel);
+        var slotRow = AddSlotRowAndFullSwitch(panel);
+
+        // an item is moved to this layer while it is dragged, so that it is in front of everything else
         var dragLayer = panel.GetInParents<Canvas>()!.Object.AddChild("dragged").FillParent();
         var listPanel = panel.AddSunkenPanel(height: 184);
         var list = listPanel.AddDraggableItemList(new(TextTables.Common, "no_items"));
@@ -75,12 +80,14 @@ static class ItemSlotTestScene
             created.uiItemList = list;
             created.draggingParent = dragLayer;
             created.sorterItemsSettings = acceptedItems;
+
+            // fills the list at once
             created.onAwake = true;
         });
-        AddSlots(slots, inventory, dragLayer);
+        AddSlots(slotRow, inventory, dragLayer);
     }
 
-    /// <summary>Creates the slots that the player can still unlock in the college building.</summary>
+    /// <summary>Creates slots of the college building that the player doesn't have yet: some are for sale, one is for rent and the others are locked.</summary>
     public static void BuildLockedSlots(SceneObject panel)
     {
         BuildingSlotsComponent slots = null!;
@@ -89,19 +96,22 @@ static class ItemSlotTestScene
 
         var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };
-        slots.CheckPurchasableSlot(path, building, 0, GameData.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });
-        slots.InitializeRentSlot(static _ => { });
-        slots.CheckRentSlot(1, 0);
-        slots.CheckLockedSlot(path, building, static () => { }, 0);
+        var prices = GameData.Get<SettingsCollegeScriptable>().Data.purchasableSlots;
+
+        // the buttons of the slots do nothing on this sample page
+        slots.CheckPurchasableSlot(path, building, boughtSlots: 0, prices, buyCallback: static () => { });
+        slots.InitializeRentSlot(callback: static _ => { });
+        slots.CheckRentSlot(rentalSlotsLimit: 1, amountRentedSlots: 0);
+        slots.CheckLockedSlot(path, building, openUpgrade: static () => { }, boughtSlots: 0);
     }
 
-    /// <summary>Adds an empty row for slots, and below it a switch that makes the player's inventory full.</summary>
-    static SceneObject AddRow(SceneObject body)
+    /// <summary>Adds an empty row for slots, and below it a switch that makes the player's inventory full. Returns the row.</summary>
+    static SceneObject AddSlotRowAndFullSwitch(SceneObject body)
     {
         var inventory = SampleInventory.FillAndGetPlayerInventory(itemCount: 40, inventoryCapacity: 45);
-        var row = body.AddRow(spacing: Theme.SpacingM, name: "slots");
-        body.AddToggle(GetUiKitText("inventory_full"), false, SetInventoryFull);
-        return row;
+        var slotRow = body.AddRow(spacing: Theme.SpacingM, name: "slots");
+        body.AddToggle(GetUiKitText("inventory_full"), isOn: false, SetInventoryFull);
+        return slotRow;
 
         void SetInventoryFull(bool isFull)
         {
@@ -119,15 +129,18 @@ static class ItemSlotTestScene
         {
             var column = row.AddColumn(spacing: Theme.SpacingXS);
             var slot = column.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView, behaviour.TitleKey);
-            slot.InitializeSlot(slots.Count + 1, (_, _) => behaviour.AnswerDroppedItem(),
+            slot.InitializeSlot(slotNumber: slots.Count + 1, callbackOnDrop: (_, _) => behaviour.AnswerDroppedItem(),
                 canDragBack: true, showRemoveButton: true, canExchange: behaviour.CanExchange);
-            slot.SetExtraCallbacks(null, static slot => slot.GetItemCell()?.draggableItem?.SetCurrentSlot(null, sendCallback: true));
+            slot.SetExtraCallbacks(callbackOnItemChangeSlot: null, callbackOnItemRemovedSlot: PutItemBackIntoInventory);
             slots.Add(slot);
             column.AddText(GetUiKitText(behaviour.TitleKey), Theme.CardName);
         }
 
         ItemToSlotByClick.Build(row, inventory, () => slots.Find(static slot => slot.IsFree));
     }
+
+    /// <summary>Called when the player takes the item out of the slot with a tap, or replaces it by another one.</summary>
+    static void PutItemBackIntoInventory(SlotDropItem slot) => slot.GetItemCell()?.draggableItem?.SetCurrentSlot(slot: null, sendCallback: true);
 
     /// <summary>How a slot reacts to a dropped item.</summary>
     /// <param name="CanExchange">True if a dropped item replaces the one that is already in the slot.</param>

@@ -21,6 +21,7 @@ sealed class MysteryBoxTestScenesFeature : IFeature
         SendReward(box).Forget();
     }
 
+    /// <summary>Opens a mystery box with sample rewards.</summary>
     static async Task SendReward(string box)
     {
         // waits until the view has started
@@ -33,7 +34,7 @@ sealed class MysteryBoxTestScenesFeature : IFeature
             CreateReward(EnumType.ITEM, "royal_crown", 1),
             CreateReward(EnumType.ITEM, "jade_frog", 1),
         ];
-        Send(new TriggerRewardBox(rewards, onCloseCallback: null, box));
+        Send(new TriggerRewardBox(rewards, mysteryBoxId: box));
     }
 
     static RewardValueDataWithString CreateReward(EnumType type, string subType, int value) =>

@@ -29,10 +29,25 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
     /// <summary>Plays a test tutorial. While it runs, a sign shows its name.</summary>
     public static void StartTutorialStage(TutorialStage stage)
     {
+        // events for tutorials only reach the version of a stage that is in the settings
         var stageType = stage.tutorialId.tutorialStageType;
         GameData.TutorialSettings.tutorials.Add(new() { id = stageType, version = stage.version, enabled = true });
 
         var canvas = Canvas.Create("trial", PersistentSystems.GuidanceSortOrder).Object;
+        AddNameSign(canvas, stage);
+        AddObjectsThatFollowTargets(canvas, stage);
+
+        GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
+        SendTargetsToSteps(canvas, stageType);
+    }
+
+    /// <summary>
+    /// Adds a sign with the name of the tutorial, which is visible while the tutorial runs. The sign grows when the tutorial reaches its
+    /// <see cref="TutorialActionState"/>.
+    /// </summary>
+    static void AddNameSign(SceneObject canvas, TutorialStage stage)
+    {
+        var stageType = stage.tutorialId.tutorialStageType;
         var sign = AddSign(canvas, $"{stageType} {stage.version}");
         canvas.Add<TutorialObject>(created =>
         {
@@ -40,14 +55,18 @@ public sealed class SampleTutorialPageRoutes : IPageRoutes
             created.OnEnterTutorial.Add(() => sign.SetActive(true));
             created.OnExitTutorial.Add(canvas.Destroy);
         });
-        AddObjectsThatFollowTargets(canvas, stage);
         canvas.Add<TutorialActionBehaviour>(created => created.tutorialAction.OnActiveAction.Add(() => sign.LocalScale = new(1.2f)));
+    }
 
-        GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
-        Send(new TriggerTargetReferencesTutorial(canvas, stageType, nameof(TutorialActionState)));
-        var truck = World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static truck => truck.playerCarPosition == PlayerCarPosition.AFTER_AUCTION);
-        if (truck is not null)
-            Send(new TriggerTargetReferencesTutorial(truck.Object, stageType, nameof(TruckTargetState)));
+    /// <summary>Gives two steps of the tutorial the objects that they need: one with an action, and the truck that brings items home.</summary>
+    static void SendTargetsToSteps(SceneObject objectWithAction, TutorialStageType stageType)
+    {
+        Send(new TriggerTargetReferencesTutorial(objectWithAction, stageType, nameof(TutorialActionState)));
+
+        var trucks = World.Current.Scenes.FindAll<AnimatedTruckView>();
+        var homecomingTruck = trucks.Find(static truck => truck.playerCarPosition == PlayerCarPosition.AFTER_AUCTION);
+        if (homecomingTruck is not null)
+            Send(new TriggerTargetReferencesTutorial(homecomingTruck.Object, stageType, nameof(TruckTargetState)));
     }
 
     static SceneObject AddSign(SceneObject canvas, string text)

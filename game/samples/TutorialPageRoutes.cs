@@ -21,11 +21,14 @@ public sealed class TutorialPageRoutes : IPageRoutes
 
         var world = World.Current;
         var endTime = world.Time.ScaledSeconds + MaxWaitSeconds;
-        while (world.Scenes.Find<ActionBalloonObjectEffect>() is null && world.Time.ScaledSeconds < endTime)
+        while (!IsMessageVisible() && world.Time.ScaledSeconds < endTime)
         {
             if (GameData.Pages.currentPage == AuctionPageNames.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
             await Wait.NextFrame();
         }
+
+        // the tutorials show their messages in speech balloons
+        bool IsMessageVisible() => world.Scenes.Find<ActionBalloonObjectEffect>() is not null;
     }
 }

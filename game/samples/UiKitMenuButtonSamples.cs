@@ -13,20 +13,26 @@ static class UiKitMenuButtonSamples
             row.AddColumn(AddSideMenu, Theme.SpacingXS, name: "menu");
             row.AddSunkenPanel(AddTabsWithPicture).SetSize(grow: 1);
         }, Theme.SpacingM);
-        panel.AddChoiceRow([GetUiKitText("newest"), GetUiKitText("dearest"), GetUiKitText("rarest"), GetUiKitText("by_name")], static _ => { });
+
+        // a selected option has no effect on this sample page
+        string[] sortOptions = [GetUiKitText("newest"), GetUiKitText("dearest"), GetUiKitText("rarest"), GetUiKitText("by_name")];
+        panel.AddChoiceRow(sortOptions, onSelected: static _ => { });
     }
 
     /// <summary>Adds a locked button, one with a notice, and a usual one.</summary>
     static void AddFeatureButtons(SceneObject row)
     {
+        // locked until the player reaches this level
         var league = row.AddFeatureButton("league", GetUiKitText("league"));
         var requiredLevel = new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
         league.SetRequirements(requiredLevel, setCanUnlock: true);
 
+        // the other buttons have no requirements, so they are unlocked
         var season = row.AddFeatureButton("season", GetUiKitText("season"));
-        season.SetNoticeOn();
-        var daily = row.AddFeatureButton("daily", GetUiKitText("daily"));
         season.SetCanUnlock();
+        season.SetNoticeOn();
+
+        var daily = row.AddFeatureButton("daily", GetUiKitText("daily"));
         daily.SetCanUnlock();
     }
 
@@ -37,6 +43,8 @@ static class UiKitMenuButtonSamples
         AddButton("toolbox", GetUiKitText("workshop"));
         AddButton("paint", GetUiKitText("colours"));
         AddButton("book", GetUiKitText("catalogue"));
+
+        // selects the first button, as if the player had tapped it
         buttons[0].OnClick();
 
         void AddButton(string icon, string text) => buttons.Add(column.AddSideButton<MenuButtonSample>(icon, text, button =>

@@ -16,8 +16,7 @@ static class UiKitPageSamples
     public static void RegisterOnDemandPages(World world)
     {
         world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
-            AddPage<UIPage>(parent!, FreshPage,
-                static page => AddItemPictures(page, GetUiKitText("fresh_page"), "jade_frog", "pocket_watch", "royal_orb")).Object);
+            AddPicturePage<UIPage>(parent!, FreshPage, "fresh_page", "jade_frog", "pocket_watch", "royal_orb").Object);
         world.Scenes.Register(FarScene, static _ => BuildFarScene());
     }
 
@@ -30,7 +29,8 @@ static class UiKitPageSamples
             popups.listenToGlobalEvents = true;
             popups.controlledPages =
             [
-                AddPopup(layer, GetUiKitText("far_title"), FarPopup, static panel => panel.AddPopupMessage(GetUiKitText("far_text")), ReturnToPreviousPage),
+                AddPopup(layer, GetUiKitText("far_title"), FarPopup, static panel => panel.AddPopupMessage(GetUiKitText("far_text")),
+                    onClose: ReturnToPreviousPage),
             ];
         });
     }
@@ -45,41 +45,63 @@ static class UiKitPageSamples
     /// <summary>Creates the loading overlays, pages and popups that open when a button on the UI kit's sample page is pressed.</summary>
     public static void BuildSamplePopups()
     {
-        LoadingOverlayFactory.CreateLoadingScreen(null);
-        var quit = QuitGamePopup.Build(Canvas.Create("quit", CanvasSortOrder.Errors).Object);
-        new SceneObject("pages").Add<PagesController>(pages =>
-        {
-            pages.quitGamePopup = quit.thisPopup;
-            pages.defaultPage = FirstPage;
-        });
-        new SceneObject("queue").Add<QueuedPageController>(static queue =>
-        {
-            queue.listenToGlobalEvents = true;
-            queue.pagesQueueCanRun = ["", FirstPage, SecondPage];
-            queue.controlledPagesProperties = [.. queuedPopups.Select(static (name, index) => new QueuedPageData(name, isPopup: true, priority: index, []))];
-        });
+        LoadingOverlayFactory.CreateLoadingScreen(parent: null);
+        AddPagesController();
+        AddPopupQueue();
+
         var layer = Canvas.Create("kit popups", 1).Object;
         layer.Add<UIPopupsController>(popups =>
         {
             popups.listenToGlobalEvents = true;
             popups.controlledPages =
             [
-                AddPopup(layer, GetUiKitText("popup_title"), QuestionPopup,
-                    static panel => panel.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), static () => OpenPopup(AnswerPopup))),
+                AddQuestionPopup(layer),
                 AddPopup(layer, GetUiKitText("second_title"), AnswerPopup, static panel => panel.AddPopupMessage(GetUiKitText("second_text"))),
-                .. queuedPopups.Select((name, index) => AddPopup(layer, GetUiKitText("number_of", index + 1, queuedPopups.Length), name,
-                    static panel => panel.AddPopupMessage(GetUiKitText("queue_text")))),
+                .. queuedPopups.Select((name, index) => AddQueuedPopup(layer, name, number: index + 1)),
             ];
         });
     }
 
+    /// <summary>Adds the component that knows the open page, and that can open the popup which asks whether to quit the game.</summary>
+    static void AddPagesController()
+    {
+        var quit = QuitGamePopup.Build(Canvas.Create("quit", CanvasSortOrder.Errors).Object);
+        new SceneObject("pages").Add<PagesController>(pages =>
+        {
+            pages.quitGamePopup = quit.thisPopup;
+            pages.defaultPage = FirstPage;
+        });
+    }
+
+    /// <summary>Adds the queue that opens the popups in <see cref="queuedPopups"/> one after the other.</summary>
+    static void AddPopupQueue() => new SceneObject("queue").Add<QueuedPageController>(static queue =>
+    {
+        queue.listenToGlobalEvents = true;
+
+        // the popups may open over these pages, or while no page is open
+        const string noPage = "";
+        queue.pagesQueueCanRun = [noPage, FirstPage, SecondPage];
+        queue.controlledPagesProperties =
+            [.. queuedPopups.Select(static (name, index) => new QueuedPageData(name, isPopup: true, priority: index, pagesQueueCanRun: []))];
+    });
+
+    /// <summary>Adds a popup with a button that opens another popup.</summary>
+    static UIPage AddQuestionPopup(SceneObject layer) => AddPopup(layer, GetUiKitText("popup_title"), QuestionPopup,
+        static panel => panel.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), static () => OpenPopup(AnswerPopup)));
+
+    static UIPage AddQueuedPopup(SceneObject layer, string name, int number) =>
+        AddPopup(layer, GetUiKitText("number_of", number, queuedPopups.Length), name, static panel => panel.AddPopupMessage(GetUiKitText("queue_text")));
+
     /// <summary>Builds two rows of buttons that open pages, the area in which the pages appear, and a row of buttons that open popups.</summary>
     public static void BuildSamplePagesAndButtons(SceneObject panel)
     {
+        // the buttons of these pages open them at once
         var firstRow = panel.AddRow();
         AddPageButton(firstRow, "first", FirstPage);
         AddPageButton(firstRow, "second", SecondPage);
         AddPageButton(firstRow, "crowded", CrowdedPage);
+
+        // these pages are loaded first: one slowly, one when it is needed and one from another scene
         var secondRow = panel.AddRow();
         AddPageButton(secondRow, "slow", SlowPage);
         AddPageButton(secondRow, "fresh", FreshPage);
@@ -103,21 +125,23 @@ static class UiKitPageSamples
         stage.Add<ClipMask>();
         stage.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
 
-        var firstPage = AddPage<UIPage>(stage, FirstPage,
-            static page => AddItemPictures(page, GetUiKitText("first_page"), "reading_lamp", "table_radio", "snow_globe", "toy_train"));
+        // this page is visible at the start
+        var firstPage = AddPicturePage<UIPage>(stage, FirstPage, "first_page", "reading_lamp", "table_radio", "snow_globe", "toy_train");
         firstPage.SetPageOn();
-        var slowPage = AddPage<CustomUIPage>(stage, SlowPage,
-            static page => AddItemPictures(page, GetUiKitText("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
+
+        // this page opens only when its data is loaded
+        var slowPage = AddPicturePage<CustomUIPage>(stage, SlowPage, "slow_page", "grandfather_clock", "knight_helmet", "old_typewriter");
         slowPage.Object.Add<SlowPageLoadSimulator>();
+
+        // changes the page when an event asks for it, as the buttons do
         stage.Add<UIPagesController>(pages =>
         {
-            pages.currentPage = FirstPage;
             pages.listenToGlobalEvents = true;
+            pages.currentPage = FirstPage;
             pages.controlledPages =
             [
                 firstPage,
-                AddPage<UIPage>(stage, SecondPage,
-                    static page => AddItemPictures(page, GetUiKitText("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
+                AddPicturePage<UIPage>(stage, SecondPage, "second_page", "royal_crown", "concert_violin", "jade_frog", "folding_camera"),
                 slowPage,
                 AddPage<UIPage>(stage, CrowdedPage, AddSmallCards),
                 AddPageFromAsset(stage),
@@ -165,6 +189,11 @@ static class UiKitPageSamples
         layer.AddChild(name).FillParent().AddDialogWithUntranslatedTitle(title, buildContent, width: 420,
             onClose ?? (static () => Send(new TriggerClosePopup()))).ConvertToPage(name);
 
+    /// <summary>Adds a page with a heading and a row of pictures.</summary>
+    static T AddPicturePage<T>(SceneObject stage, string name, string headingKey, params string[] models) where T : UIPage, new() =>
+        AddPage<T>(stage, name, page => AddItemPictures(page, GetUiKitText(headingKey), models));
+
+    /// <summary>Adds a page that opens when an event names it.</summary>
     static T AddPage<T>(SceneObject stage, string name, Action<SceneObject> buildContent) where T : UIPage, new()
     {
         var page = stage.AddChild(name).FillParent();
@@ -172,12 +201,13 @@ static class UiKitPageSamples
         var appearing = content.AddScaleAndFadeTransition();
         return page.Add<T>(created =>
         {
+            // the name in the event that opens the page
             created.showOn = [name];
             created.transitions = [appearing];
         });
     }
 
-    static void AddItemPictures(SceneObject page, string title, params ReadOnlySpan<string> models)
+    static void AddItemPictures(SceneObject page, string title, string[] models)
     {
         page.AddHeading(title);
         var row = page.AddRow();
@@ -192,6 +222,7 @@ static class UiKitPageSamples
                 card.AddText($"{index + 1}", Theme.CardName).Object.FillParent());
     });
 
+    /// <summary>Covers the screen with the loading overlay for some seconds.</summary>
     static async Task WaitBehindOverlay(float seconds)
     {
         HelperCore.StartLoading(LoadingScreenType.MINIMAL);

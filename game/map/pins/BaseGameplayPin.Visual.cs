@@ -31,14 +31,18 @@ public partial class BaseGameplayPin
     /// <summary>Updates all parts of the pin: its sign, its labels, its icons and its effects.</summary>
     public virtual void UpdatePinVisual()
     {
-        pinReferences.pinTransition.DoTween(PinState != PinGameplayState.DISABLED);
+        var isVisible = PinState != PinGameplayState.DISABLED;
+        pinReferences.pinTransition.DoTween(isVisible);
         SetIcon();
         SetNameLabel();
         SetCountValue();
         SetCountBar();
+
+        // SetBlocked comes after SetPinTime, because it can replace the timers by the required player level
         SetPinTime();
         Object.LocalScale = new(PinScaleFactor);
         SetBlocked();
+
         SetEffectState();
         SetNewNotification();
         SetMissionNotification();
@@ -108,7 +112,7 @@ public partial class BaseGameplayPin
             return;
         }
 
-        // a number that is already visible counts up to the new value. A hidden one gets the value at once, and is then shown
+        // only counts up to the new value if the text is already visible, so this comes before the text is shown
         pinReferences.countText.SetValue(value.Value, maxValue, doFeedback: true);
         pinReferences.contentCountText.SetActive(true);
     }
@@ -116,7 +120,8 @@ public partial class BaseGameplayPin
     /// <summary>Shows the player's progress as a bar. Hides the bar if there is no value, or if the map pin isn't unlocked.</summary>
     protected virtual void SetCommonCountBar(int? value, int maxValue)
     {
-        var isShown = showBar && value is not null && IsEnabled && maxValue != 0;
+        var hasProgress = value is not null && maxValue != 0;
+        var isShown = showBar && hasProgress && IsEnabled;
         pinReferences.contentBarCount.SetActive(isShown);
         if (!isShown)
             return;
@@ -133,8 +138,8 @@ public partial class BaseGameplayPin
     /// <summary>Shows the investment of the map pin's first unlocked auction. Hides this text if the pin is locked.</summary>
     void SetFirstAuctionTypeInvestment()
     {
-        var firstAuction = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction : null;
-        var investment = firstAuction?.GetInvestmentRange(GameData.PlayerStatus.level);
+        var firstOffer = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction : null;
+        var investment = firstOffer?.auction?.GetInvestmentRange(GameData.PlayerStatus.level);
         pinReferences.contentInvestmentText.SetActive(investment is not null);
         if (investment is null)
             return;
@@ -249,8 +254,9 @@ public partial class BaseGameplayPin
         if (!isMainTrail)
             return;
 
+        var isLatestPin = IsCurrentPin();
         pinReferences.trailNumberText.Content = gameplayPinData.progressionPinNumber.ToString(CultureInfo.InvariantCulture);
-        pinReferences.trailNumberText.Tint = IsCurrentPin() ? pinReferences.currentPinColor : pinReferences.notCurrentPinColor;
+        pinReferences.trailNumberText.Tint = isLatestPin ? pinReferences.currentPinColor : pinReferences.notCurrentPinColor;
     }
 
     /// <summary>Shows a check mark if the player has collected the reward of the map pin's scavenger hunt.</summary>
@@ -267,14 +273,18 @@ public partial class BaseGameplayPin
     /// </summary>
     public void UpdateSelectElements()
     {
+        // the picture is above the pin's house, and replaces the sign
         var showsCityImage = isPanelOpen && gameplayPinData.HasCityImage();
-        foreach (var hiddenObject in pinReferences.disableOnSelect)
-            hiddenObject.SetActive(!showsCityImage);
+        foreach (var signPart in pinReferences.disableOnSelect)
+            signPart.SetActive(!showsCityImage);
 
         if (showsCityImage)
-            PrepareHouseForCityImage();
+        {
+            AnimateHouse();
+            MoveLabelsToHouse();
+        }
         else
-            pinReferences.topOfLabelsPoint.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
+            MoveTextsToSign();
         UpdateShowCityImage(showsCityImage);
 
         var name = isPanelOpen ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace();
@@ -282,14 +292,22 @@ public partial class BaseGameplayPin
             ShowName(name);
     }
 
-    /// <summary>Animates the house, and moves the labels from the sign to the house: the picture above the roof, the texts below.</summary>
-    void PrepareHouseForCityImage()
+    /// <summary>Lets the moving parts of the house move, such as the hands of a clock. They stand still until the panel is opened for the first time.</summary>
+    void AnimateHouse()
     {
         if (pinReferences.houseModel.Object.Get<MovingPartAnimator>() is null)
             MovingPartAnimator.AddToModel(pinReferences.houseModel);
+    }
+
+    /// <summary>Moves the picture of the place above the house, and the pin's texts below the house.</summary>
+    void MoveLabelsToHouse()
+    {
         pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
         pinReferences.topOfLabelsPoint.Position = Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld);
     }
+
+    /// <summary>Moves the pin's texts below its sign.</summary>
+    void MoveTextsToSign() => pinReferences.topOfLabelsPoint.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
 
     /// <summary>Shows or hides the picture of the map pin's place. Loads the picture when it is shown for the first time.</summary>
     void UpdateShowCityImage(bool isShown)
@@ -311,19 +329,20 @@ public partial class BaseGameplayPin
     }
 
     /// <summary>
-    /// Makes the picture of the map pin's place a little smaller in each frame, until it fits on the screen. Does nothing while the picture is hidden or the
-    /// camera moves.
+    /// Makes the picture of the map pin's place a little smaller in each frame while its left edge is outside the screen. Does nothing while the picture is
+    /// hidden or the camera moves.
     /// </summary>
     void KeepPlacePictureOnScreen()
     {
-        var frame = pinReferences.cityImage.Object.Parent!;
+        var picture = pinReferences.cityImage.Object.Parent!;
         var isCameraAtPin = !World.Cameras.IsBlending && World.Cameras.ActiveCamera == pinReferences.pinCamera;
-        if (!frame.IsActiveInHierarchy || !isCameraAtPin)
+        if (!picture.IsActiveInHierarchy || !isCameraAtPin)
             return;
 
-        var isTooFarLeft = frame.Rect!.WorldBounds.Min.X < MinLeftMargin * World.Ui.ScreenSizeInPixels.X;
-        if (isTooFarLeft)
-            frame.LocalScale *= ShrinkFactor;
+        var leftEdge = picture.Rect!.WorldBounds.Min.X;
+        var minLeftEdge = MinLeftMargin * World.Ui.ScreenSizeInPixels.X;
+        if (leftEdge < minLeftEdge)
+            picture.LocalScale *= ShrinkFactor;
     }
 
     void ReleasePictures()
@@ -337,7 +356,7 @@ public partial class BaseGameplayPin
     /// </summary>
     protected int GetPoolLevelAtLastAuction()
     {
-        var lastAuction = gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction;
+        var lastAuction = gameplayPinData.FindLastAuction(mustBePlayable: true);
         return lastAuction?.GetActivePoolLevel(GameData.PlayerStatus.level).Level ?? 0;
     }
 }

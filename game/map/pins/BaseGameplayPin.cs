@@ -88,14 +88,15 @@ public partial class BaseGameplayPin : Component
         MovePinTo(gameplayPinData.pinPosition);
         GameData.MapPins.AddPinOnMap(this);
 
-        // begins with the state in which the player last saw the pin
-        if (PinState != PinGameplayState.DISABLED)
+        // first shows the pin as the player last saw it, because its state may change with an animation
+        var wasVisible = PinState != PinGameplayState.DISABLED;
+        if (wasVisible)
         {
             PlayAnimation(PinAnimation.IDLE);
             UpdatePinVisual();
         }
 
-        SetStatePin(ignoreFeedback: false);
+        UpdateState();
         isInitialized = true;
     }
 
@@ -127,12 +128,14 @@ public partial class BaseGameplayPin : Component
         isShow = GameData.MapPins.CanShow(this);
         countValue = GetCurrentPinCountValue();
 
-        // also lowers the saved progress, so that the map shows the next increase as an upgrade
-        if (countValue < gameplayPinSaveData.countValue)
+        // the map shows an upgrade when the progress is higher than the saved one, so the saved progress must also decrease
+        var hasLessProgress = countValue < gameplayPinSaveData.countValue;
+        if (hasLessProgress)
             gameplayPinSaveData.countValue = countValue;
 
-        // removes the pin from the list of pending animations, where it may still be from an earlier visit to the map
+        // the pin may still wait for an animation from an earlier visit to the map
         GameData.MapPins.RemoveOnNeedingDoFeedback(this);
+
         if (!isShow)
             HidePin();
         else if (!isPlayable)
@@ -145,13 +148,12 @@ public partial class BaseGameplayPin : Component
     /// <summary>Unlocks or upgrades the map pin. If the map must show this with an animation, the pin only begins to wait for the animation.</summary>
     void UnlockPin(bool skipsAnimation)
     {
-        // only a pin that has been unlocked or upgraded since the player last saw it has an animation
-        var mayPlayAnimation = CheckConditionsToIgnoreFeedback();
-        var hasAnimation = mayPlayAnimation && CheckNeedFeedbackUpdate();
+        var hasAnimation = HasUnlockOrUpgradeAnimation();
         PlayAnimation(PinAnimation.IDLE);
 
         if (hasAnimation && !skipsAnimation)
         {
+            // the map unlocks or upgrades the pin when it plays the animation
             GameData.MapPins.AddPinOnNeedingDoFeedback(this);
             SetPinPosition();
         }
@@ -159,8 +161,11 @@ public partial class BaseGameplayPin : Component
             EnablePin(savesUpdateDate: hasAnimation);
     }
 
+    /// <summary>Returns whether the map should play an animation, because the pin has been unlocked or upgraded since the player last saw it.</summary>
+    bool HasUnlockOrUpgradeAnimation() => CheckConditionsToIgnoreFeedback() && CheckNeedFeedbackUpdate();
+
     /// <summary>Unlocks the map pin without an animation, and saves the player's progress.</summary>
-    /// <param name="savesUpdateDate">True if the pin has just been unlocked or upgraded. The current time is then saved as that of its last update.</param>
+    /// <param name="savesUpdateDate">True to save the current time as that of the pin's last update.</param>
     void EnablePin(bool savesUpdateDate)
     {
         PinState = PinGameplayState.ENABLED;
@@ -176,7 +181,7 @@ public partial class BaseGameplayPin : Component
         PlayAnimation(PinAnimation.IDLE);
         PinState = PinGameplayState.BLOCKED;
 
-        // a locked pin has appeared on the map, but it isn't unlocked yet
+        // the player can see a locked pin, so it has appeared. The other dates are those of its unlocking and its last upgrade
         gameplayPinSaveData.SetAppearedDate();
         gameplayPinSaveData.ResetEnabledDate();
         gameplayPinSaveData.ResetlastUpdateDate();
@@ -186,8 +191,11 @@ public partial class BaseGameplayPin : Component
 
     void HidePin()
     {
-        if (PinState != PinGameplayState.DISABLED)
+        var wasVisible = PinState != PinGameplayState.DISABLED;
+        if (wasVisible)
             PlayAnimation(PinAnimation.HIDE);
+
+        // the animation only hides the sign
         pinReferences.houseModel.Object.SetActive(false);
 
         // forgets when the pin appeared, was unlocked and was upgraded, and which progress the player had
@@ -238,35 +246,44 @@ public partial class BaseGameplayPin : Component
     protected virtual int? GetCurrentPinCountValue() => null;
 
     /// <summary>
-    /// Returns additional requirements for showing the map pin, and whether each of them is met. Pins for collections can have one: the map shows only a
-    /// limited number of unfinished collections, in the order in which the player began them.
+    /// Returns additional requirements for showing the map pin, and whether each of them is met. Pins for collections can have one, because the number of
+    /// collections on the map is limited.
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
+    {
+        var isWithinLimit = IsCollectionWithinLimit();
+        return isWithinLimit is null ? [] : [(RequirementsType.PIN_LIMIT_ORDER, isWithinLimit.Value)];
+    }
+
+    /// <summary>
+    /// The map shows only a limited number of unfinished collections: those that the player began first. Returns whether the pin's collection is one of them.
+    /// Returns null if there is no limit, or if it isn't reached.
+    /// </summary>
+    bool? IsCollectionWithinLimit()
     {
         var maxShownCollections = GameData.MapPinSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
         var hasLimit = maxShownCollections >= 0;
         if (!hasLimit)
-            return [];
+            return null;
 
-        var unfinishedCollections = 0;
+        var shownCollections = 0;
         foreach (var (collection, record) in GameData.MapPins.mapCollectionsUnlockedInOrder)
         {
-            // collections that the player began earlier already use all places
-            if (unfinishedCollections == maxShownCollections)
-                return [(RequirementsType.PIN_LIMIT_ORDER, false)];
+            if (shownCollections == maxShownCollections)
+                return false;
 
             var isUnfinished = collection.collectionType == CollectionType.NORMAL && !record.HasCompletedAtLeastOnceTime();
             if (!isUnfinished)
                 continue;
 
-            if (collection.collectionId == gameplayPinData.trackingId)
-                return [(RequirementsType.PIN_LIMIT_ORDER, true)];
+            var isCollectionOfPin = collection.collectionId == gameplayPinData.trackingId;
+            if (isCollectionOfPin)
+                return true;
 
-            unfinishedCollections++;
+            shownCollections++;
         }
 
-        // the pin's collection isn't one of the unfinished ones, so the limit doesn't apply to it
-        return [];
+        return null;
     }
 
     /// <summary>Returns additional reasons for hiding the map pin, and whether each of them applies. Pins that are shown for a limited time have one.</summary>
@@ -311,6 +328,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>Unlocks the map pin, or updates its progress if it is already unlocked. Marks it as new in both cases.</summary>
     protected virtual void EnableOrUpgradePin()
     {
+        // an arrow rises from the sign of an upgraded pin
         var isUpgrade = PinState == PinGameplayState.ENABLED;
         if (isUpgrade)
             pinReferences.textUpgradeFeedback.SetActive(true);
@@ -318,9 +336,12 @@ public partial class BaseGameplayPin : Component
         PinState = PinGameplayState.ENABLED;
         SaveProgress();
         gameplayPinSaveData.newNotification = true;
+
+        // the first of these dates stays the same in an upgrade
         SetEnabledPinDate();
         gameplayPinSaveData.SetLastUpdatedDate();
 
+        // shows the new state on the map
         UpdatePinVisual();
         SetPinPosition();
     }
@@ -333,32 +354,45 @@ public partial class BaseGameplayPin : Component
         if (PinState == PinGameplayState.DISABLED)
             return false;
 
-        // a limit of -1 means that any number of such pins can be on the map, each at its own position
-        var (showLimit, limit) = GetLimitCanShow();
-        var usesFixedPositions = limit != -1 && showLimit?.useFixedPinPosition == true;
-        var position = usesFixedPositions ? OccupyFixedPosition(showLimit!, limit) : gameplayPinData.pinPosition;
-
+        var position = ChoosePosition();
         var hasPosition = position is not null;
+
+        // updates the list of the pins that wait for a free position
         if (hasPosition)
             GameData.MapPins.RemoveOnNeedingPosition(this);
         else
             GameData.MapPins.AddPinOnNeedingPosition(this);
 
-        // while the pin waits for a fixed position, it is at the position from its settings, without its house
+        // a waiting pin is at the position from its settings, without its house
         MovePinTo(position ?? gameplayPinData.pinPosition);
         pinReferences.houseModel.Object.SetActive(hasPosition);
         return hasPosition;
     }
 
-    /// <summary>Returns the fixed position that this map pin occupies. If it has none yet, occupies a free one. Returns null if none is free.</summary>
-    Vector2? OccupyFixedPosition(PinTypeShowLimitData showLimit, int limit)
+    /// <summary>
+    /// Returns the position from the map pin's settings. Pins of some types share a few fixed positions instead. For them, returns one of these, or null if
+    /// all are occupied.
+    /// </summary>
+    Vector2? ChoosePosition()
     {
-        // pinTypeOrder is the number of the saved position. Gives the position up if this number is above the limit, or if another pin has it
-        var isTaken = GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType,
-            gameplayPinSaveData.pinTypeOrder, ignorePinId: gameplayPinData.id) == true;
-        if (gameplayPinSaveData.pinTypeOrder > limit || isTaken)
+        var (showLimit, maxPins) = GetLimitCanShow();
+
+        // -1 means that any number of such pins can be on the map
+        var usesFixedPositions = maxPins != -1 && showLimit?.useFixedPinPosition == true;
+        return usesFixedPositions ? OccupyFixedPosition(showLimit!, maxPins) : gameplayPinData.pinPosition;
+    }
+
+    /// <summary>Returns the fixed position that this map pin occupies. If it has none yet, occupies a free one. Returns null if none is free.</summary>
+    /// <param name="positionCount">The fixed positions have numbers up to this one.</param>
+    Vector2? OccupyFixedPosition(PinTypeShowLimitData showLimit, int positionCount)
+    {
+        // the number of the pin's position is saved, but the position may no longer exist, or another pin may have taken it
+        var savedNumber = gameplayPinSaveData.pinTypeOrder;
+        var isTaken = GameData.MapPins.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType, savedNumber, ignorePinId: gameplayPinData.id) == true;
+        if (savedNumber > positionCount || isTaken)
             gameplayPinSaveData.pinTypeOrder = null;
 
+        // CheckFixedPositions returns the number of a free position
         gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
         var position = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder);
 
@@ -382,6 +416,7 @@ public partial class BaseGameplayPin : Component
 
     // --- taps
 
+    /// <summary>Opens the panel of the map pin. The pin is then no longer marked as new.</summary>
     void OnClickPin()
     {
         if (gameplayPinSaveData.newNotification)
@@ -390,8 +425,10 @@ public partial class BaseGameplayPin : Component
             SetNewNotification();
         }
 
-        EnterPinPreAction();
+        OpenPanel();
     }
+
+    void OpenPanel() => EnterPinPreAction();
 
     /// <summary>Opens the panel that shows the map pin's auctions. For a locked pin, the panel shows what the player still needs.</summary>
     public void EnterPinPreAction(string? requestedAuction = null)
@@ -423,7 +460,7 @@ public partial class BaseGameplayPin : Component
             return;
 
         GameData.MapPins.SetSelectedPin(this);
-        Send(new OnAuctionEnterButtonPressed(offer.auctionId, offer.auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Send(new OnAuctionEnterButtonPressed(offer.auctionId, offer.auction, hasDiscount: false, paymentCurrency: nameof(CurrencyType.ENERGY)));
     }
 
     // --- size
@@ -441,10 +478,12 @@ public partial class BaseGameplayPin : Component
     /// <summary>Adapts the size of the sign to the distance of the camera.</summary>
     void UpdateScale(MapCameraControllerNew camera)
     {
-        var farScale = camera.GetMinMaxPinSize.X;
-        var nearScale = camera.GetMinMaxPinSize.Y;
-        var zoomFraction = GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
-        var scale = Maths.Lerp(farScale, nearScale, 1 - zoomFraction) * GetPinScale();
+        var scaleIfFar = camera.GetMinMaxPinSize.X;
+        var scaleIfNear = camera.GetMinMaxPinSize.Y;
+
+        // the distance is 0 if the camera is as near as possible, and 1 if it is as far away as possible
+        var distance = GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
+        var scale = Maths.Lerp(scaleIfFar, scaleIfNear, 1 - distance) * GetPinScale();
         if (scale == currentScale)
             return;
 

@@ -171,16 +171,20 @@ public static class MapPinFactory
         ring.LocalPosition = new(0, 0.25f, 0);
         ring.Add<AutoRotate>(static rotation =>
         {
+            const float DegreesPerSecond = 40;
             rotation.rotation = Vector3.UnitY;
-            rotation.speed = 40;
+            rotation.speed = DegreesPerSecond;
         });
         ring.SetActive(false);
+
+        // while the ring is active, this component lets the sign grow, swing and shrink again and again
         ring.Add<UnlockedPinSequence>(sequence =>
         {
+            const float GrowSeconds = 0.5f, MaxSwingDegrees = 7;
             sequence.tweener = animatedObject;
             sequence.targetScale = new(1.16f);
-            sequence.duration = 0.5f;
-            sequence.punchSize = 7;
+            sequence.duration = GrowSeconds;
+            sequence.punchSize = MaxSwingDegrees;
         });
         return ring;
     }
@@ -194,9 +198,11 @@ public static class MapPinFactory
         {
             camera.Priority = 10;
             camera.NearDistance = 4;
+            camera.BlendSeconds = 0.9f;
+
+            // looks at a point between the sign and the house, from above and from the side of the sign
             camera.FollowedObject = new SceneObject("middle", pin) { LocalPosition = new(3.4f, 2, -3.6f) };
             camera.FollowOffset = new(3, 27, 35);
-            camera.BlendSeconds = 0.9f;
         });
     }
 
@@ -239,8 +245,9 @@ public static class MapPinFactory
             ShowSign(height: jump * 3, scale: 1 + jump * 0.25f);
             sign.LocalEulerAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
 
-            // in the middle of the jump, the map pin is updated
-            if (progress >= 0.5f && !isPinUpdated)
+            // in the middle of the jump, the listener updates what the map pin shows
+            var hasReachedMiddle = progress >= 0.5f;
+            if (hasReachedMiddle && !isPinUpdated)
             {
                 isPinUpdated = true;
                 eventListener.DoCallback();

@@ -23,6 +23,8 @@ static class MapPinLabelBuilder
         var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
         var iconLabel = MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
         BuildIcons(references, iconLabel, type);
+
+        // the icons are hidden whenever the sign is hidden
         references.disableOnSelect = [.. references.disableOnSelect, iconLabel];
 
         // the texts begin at this point and continue downwards
@@ -30,43 +32,50 @@ static class MapPinLabelBuilder
         var textLabel = MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f);
         BuildTextLabels(references, textLabel);
 
-        // the picture always has its normal size
-        var pictureLabel = MapLabelContainer.AddLabel(references.roofPoint, references.roofPoint, minScale: 1, maxScale: 1);
+        // the picture always has its normal size, unlike the icons and texts
+        var pictureLabel = MapLabelContainer.AddLabel(references.roofPoint, objectToScaleWith: references.roofPoint, minScale: 1, maxScale: 1);
         BuildCityPicture(references, pictureLabel);
     }
 
-    /// <summary>Builds the icons around the centre of a pin's sign.</summary>
+    /// <summary>Builds the icons around the centre of a pin's sign. Their positions are relative to this centre.</summary>
     static void BuildIcons(GameplayPinReferencesComponent references, SceneObject label, MapPinType type)
     {
         references.pinIcon = BuildPinIcon(label, type);
 
+        // the number of a pin on the main trail
         references.trailCountGroup = AddBadge(label, "number", new(40, -34), Theme.ReachedStop);
         references.trailNumberText = references.trailCountGroup.AddEmptyText(Theme.CreateTextOnColour(17, Theme.OrangeEdge) with { Wraps = false });
         references.trailNumberText.FillParent(2);
         references.notCurrentPinColor = Colour.White;
         references.currentPinColor = Theme.SelectedColour;
 
+        // marks a new pin
         references.newNotification = AddBadge(label, "new", new(42, 40), Theme.Badge);
         references.newNotification.AddText("!", Theme.TextOnGlass with { FontSize = 18 }).FillParent(2);
 
+        // shown while the reward of the pin's scavenger hunt can be collected
         references.genericNotification = AddBadge(label, "reward", new(-42, 40), greenBadge);
         references.genericNotification.AddIcon("season").PinAt(Anchor.Centre, size: new(19));
 
         references.missionNotification = BuildMissionPortrait(label);
 
+        // shown after this reward was collected
         references.completeCheck = AddBadge(label, "done", new(-42, -34), greenBadge);
         references.completeCheck.AddIcon("check").PinAt(Anchor.Centre, size: new(15));
+
         references.textUpgradeFeedback = BuildUpgradeArrow(label);
     }
 
     /// <summary>Builds the picture that shows what the map pin sells. Its position depends on the sign's model.</summary>
     static Image BuildPinIcon(SceneObject label, MapPinType type)
     {
+        // relative to the centre of the sign
+        Vector2 middle = new(0, -6), upperLeft = new(-40, 36), upperRight = new(40, 36);
         var (size, position) = type switch
         {
-            MapPinType.CATEGORY => (50, new Vector2(0, -6)),
-            MapPinType.BIG_FIVE => (44, new Vector2(-40, 36)),
-            _ => (44, new Vector2(40, 36)),
+            MapPinType.CATEGORY => (50, middle),
+            MapPinType.BIG_FIVE => (44, upperLeft),
+            _ => (44, upperRight),
         };
         var icon = label.AddEmptyPicture(size);
         icon.PinAt(Anchor.Centre, size: new(size), offset: position);
@@ -117,6 +126,7 @@ static class MapPinLabelBuilder
     /// <summary>Builds the labels below a map pin's sign. The name is at the top, followed by the lock, the investment, the progress and the timers.</summary>
     static void BuildTextLabels(GameplayPinReferencesComponent references, SceneObject label)
     {
+        // the column begins at its upper edge and grows downwards
         var column = label.AddColumn(spacing: 3, name: "words").PinAt(Anchor.Top, size: new(LabelWidth, 120));
         column.Rect!.Pivot = new(0.5f, 1);
         column.AlignChildren(Anchor.Top);
@@ -129,7 +139,7 @@ static class MapPinLabelBuilder
         references.startsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
         references.endsInTimer = column.AddTimer(width: 126, isOnDarkBackground: true);
 
-        // only the name is always visible
+        // only the name is always visible. The pin shows the others when it needs them
         SceneObject[] hiddenLabels =
         [
             references.contentBlockedLevel, references.contentBlocked, references.contentInvestmentText, references.contentCountText,
@@ -141,16 +151,18 @@ static class MapPinLabelBuilder
     /// <summary>Builds the number and the bar for the player's progress, for example how many of the possible items are in the player's catalogue.</summary>
     static void BuildProgressLabels(GameplayPinReferencesComponent references, SceneObject column)
     {
-        // the whole label, its icon and its number
-        var (numberLabel, number) = AddTag(column, "count", "book");
+        // a label with an icon and a number
+        var (numberLabel, number) = AddTag(column, "count", icon: "book");
+        var icon = numberLabel.GetInBranch<Image>(withInactive: true)!;
         references.contentCountText = numberLabel;
-        references.countIcon = numberLabel.GetInBranch<Image>(withInactive: true)!;
+        references.countIcon = icon;
         references.countText = number.Object.Add<UpdatableValue>(value => value.valueText = number);
 
-        // the whole bar and its fill, which is scaled from its left end
+        // a bar whose fill is scaled from its left end
         var barFill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
         barFill.Pivot = new(0, 0.5f);
-        references.contentBarCount = barFill.Object.Parent!;
+        var wholeBar = barFill.Object.Parent!;
+        references.contentBarCount = wholeBar;
         references.barCount = barFill.Object;
     }
 
@@ -185,12 +197,16 @@ static class MapPinLabelBuilder
     {
         var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
         var label = MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
+
+        // the badge is hidden whenever the sign is hidden
         pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, label];
 
         var badge = label.AddChild("rarity").PinAt(Anchor.Centre, size: new(IconSize), offset: new(42, -34));
         pin.rarityBgImage = badge.Add<BoxGraphic>(static shape => shape.Style = rarityStyles[0]);
         pin.rarityIconImage = badge.AddIcon("star_white");
         pin.rarityIconImage.PinAt(Anchor.Centre, size: new(18));
+
+        // the pin chooses the background for the rarity of its collection from these
         pin.raritiesBgImages = rarityStyles;
     }
 }

@@ -34,15 +34,16 @@ public class TrailLineCreator : Component
         growRoutine?.Stop();
         growRoutine = null;
 
-        // the highway always leads eastwards, in the direction of X
+        // the highway always leads eastwards, in the direction of X. The golden line covers its points up to the pin
         var highwayPoints = lineRenderer.Points;
-        var targetCount = highwayPoints.Count(point => point.X <= latestPin.Object.Position.X);
+        var reachedPointCount = highwayPoints.Count(point => point.X <= latestPin.Object.Position.X);
+
         var isFirstUpdate = completedPoints.Count == 0;
-        var growsVisibly = !isFirstUpdate && targetCount > completedPoints.Count && Object.IsActiveInHierarchy;
-        if (growsVisibly)
-            growRoutine = StartRoutine(AnimateLineTo(targetCount));
+        var mustGrow = !isFirstUpdate && reachedPointCount > completedPoints.Count;
+        if (mustGrow && Object.IsActiveInHierarchy)
+            growRoutine = StartRoutine(AnimateLineTo(reachedPointCount));
         else
-            ShowCompletedPoints(targetCount);
+            ShowCompletedPoints(reachedPointCount);
     }
 
     IEnumerator AnimateLineTo(int targetCount)
@@ -56,18 +57,19 @@ public class TrailLineCreator : Component
         }
     }
 
-    /// <summary>Shows the golden line on the first points of the highway.</summary>
+    /// <summary>Shows the golden line from the beginning of the highway.</summary>
+    /// <param name="count">The number of the highway's points that the line covers.</param>
     void ShowCompletedPoints(int count)
     {
-        if (completedPoints.Count == count)
+        var isAlreadyShown = completedPoints.Count == count;
+        if (isAlreadyShown)
             return;
 
-        var highwayPoints = lineRenderer.Points;
-        completedPoints.Clear();
-        foreach (var point in highwayPoints.Take(count))
-            completedPoints.Add(point with { Y = LineHeight });
-
+        var highwayLine = lineRenderer;
         var goldenLine = lineRendererDynamic;
+        completedPoints.Clear();
+        foreach (var point in highwayLine.Points.Take(count))
+            completedPoints.Add(point with { Y = LineHeight });
         goldenLine.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(completedPoints));
     }
 }

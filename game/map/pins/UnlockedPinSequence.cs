@@ -4,7 +4,7 @@ namespace Vantor;
 public class UnlockedPinSequence : Component
 {
     const float SwingSeconds = 1;
-    const int SwingCount = 6;
+    const int SwingsPerSecond = 6;
 
     /// <summary>The animated object.</summary>
     public SceneObject? tweener;
@@ -28,13 +28,15 @@ public class UnlockedPinSequence : Component
         if (tweener is null)
             return;
 
-        // grows, swings and shrinks again, without end
-        originalScale = tweener.LocalScale;
-        sequence = new TweenSequence(this) { LoopCount = -1 }
+        // waits, grows, swings and shrinks again
+        const int Endless = -1;
+        var animatedObject = tweener;
+        originalScale = animatedObject.LocalScale;
+        sequence = new TweenSequence(this) { LoopCount = Endless }
             .ThenWait(intervalDelay)
-            .Then(tweener.TweenScale(targetScale, duration, easeEnter))
-            .Then(tweener.TweenRotationSwing(new(0, 0, punchSize), SwingSeconds, SwingCount))
-            .Then(tweener.TweenScale(originalScale, duration, easeExit));
+            .Then(animatedObject.TweenScale(targetScale, duration, easeEnter))
+            .Then(animatedObject.TweenRotationSwing(firstSwingDegrees: new(0, 0, punchSize), SwingSeconds, SwingsPerSecond))
+            .Then(animatedObject.TweenScale(originalScale, duration, easeExit));
     }
 
     protected override void OnDisabled()

@@ -24,7 +24,9 @@ public class GameplayLocalPinSaveData
     /// <summary>The time at which the map pin was last unlocked or upgraded.</summary>
     public DateTime? lastUpdateDate;
 
-    /// <summary>The time at which the pin disappears from the map, or null if it stays.</summary>
+    /// <summary>
+    /// The time at which the pin disappears from the map, or null if it stays. This time isn't deleted when the pin has disappeared, so that it doesn't return.
+    /// </summary>
     public DateTime? durationTime;
 
     /// <summary>True if the map pin is marked as new: from its unlocking or upgrade until the player taps it or opens the map again.</summary>
@@ -43,8 +45,7 @@ public class GameplayLocalPinSaveData
     }
 
     /// <summary>
-    /// Calculates when the map pin disappears: a number of minutes after it was unlocked. This time isn't reset when the pin has disappeared, so that the pin
-    /// doesn't return.
+    /// Calculates when the map pin disappears: a number of minutes after it was unlocked. Does nothing if the pin is locked, or if it stays on the map.
     /// </summary>
     public void SetDurationTime(IEnumerable<RequirementData> hideWhen)
     {

@@ -7,6 +7,13 @@ public static class MapPinDataExtensions
     {
         // --- auctions
 
+        /// <summary>Returns the map pin's auction with this number, or null if there is none. The numbers begin with 1.</summary>
+        public SettingsAuctionData? FindAuction(int number) => pin.GetAuctionByOrder(number).Auction?.auction;
+
+        /// <summary>Returns the map pin's last auction, or null if there is none.</summary>
+        /// <param name="mustBePlayable">True to consider only auctions whose requirements the player meets.</param>
+        public SettingsAuctionData? FindLastAuction(bool mustBePlayable) => pin.GetLastUnlockedPinAuctionOrder(needUnlocked: mustBePlayable).Auction?.auction;
+
         /// <summary>Returns the pin's last auction and its number. Returns null and -1 if there is none.</summary>
         /// <param name="needUnlocked">True to consider only auctions whose requirements the player meets.</param>
         public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked)
@@ -37,11 +44,13 @@ public static class MapPinDataExtensions
         /// </summary>
         public bool CanEnterAnyAuction()
         {
-            if (!GameData.Player.mapPinsData.playerPins.HasAccessToPin(pin))
+            var isUnlocked = GameData.Player.mapPinsData.playerPins.HasAccessToPin(pin);
+            if (!isUnlocked)
                 return false;
 
-            var requiresTasks = pin.mapPinType == MapPinType.BIG_FIVE;
-            if (requiresTasks && !Big5CollectionItem.GetNextItem(pin).CanBeWon)
+            // a Big 5 pin sells its items one after the other, and each item has tasks
+            var isBig5Pin = pin.mapPinType == MapPinType.BIG_FIVE;
+            if (isBig5Pin && !Big5CollectionItem.GetNextItem(pin).CanBeWon)
                 return false;
 
             return pin.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true && !IsWaitingForNextEntry(offer));
@@ -50,7 +59,7 @@ public static class MapPinDataExtensions
         /// <summary>Returns all items that can appear in the map pin's auction with the highest order, if the player has the given level.</summary>
         public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level)
         {
-            var lastAuction = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction;
+            var lastAuction = pin.FindLastAuction(mustBePlayable: false);
             if (lastAuction is null)
                 return [];
 
@@ -71,8 +80,8 @@ public static class MapPinDataExtensions
             pin.mapPinType == MapPinType.SEASON ? CurrentSeasonRelicCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
 
         /// <summary>
-        /// Returns a flag for each item of the map pin's collection. In the season's collection, the flag is true if the player has ever found the item. In
-        /// other collections, it is true if the item is placed there, or if the collection can't be completed again.
+        /// Returns for each item of the map pin's collection whether the player has found it. In the season's collection, this is true for items that the
+        /// player has ever found. In other collections, it is true for items that are placed there.
         /// </summary>
         public bool[] GetFoundCollectionItemFlags()
         {
@@ -81,9 +90,12 @@ public static class MapPinDataExtensions
                 return [.. slots.Select(static slot => GameData.Catalog.HasDiscoveredItem(slot.itemConfigId))];
 
             var record = GameData.Collections.GetCollectionSaveByCollectionId(pin.trackingId);
-            return [.. slots.Select((_, index) => IsItemPlaced(index + 1))];
+            if (record is null)
+                return new bool[slots.Length];
 
-            bool IsItemPlaced(int slotNumber) => record is not null && (record.HasCompletedMaxTimes() || record.SlotItemHasPlaced(slotNumber));
+            // the slots are empty after the last completion of a collection, but all its items count as found
+            var isFinished = record.HasCompletedMaxTimes();
+            return [.. slots.Select((_, index) => isFinished || record.SlotItemHasPlaced(slotNumber: index + 1))];
         }
 
         // --- time
@@ -93,6 +105,7 @@ public static class MapPinDataExtensions
         public bool TryGetTimer(GameplayLocalPinSaveData? record, out PinTimer timer)
         {
             timer = new(PinTimerType.NONE, default);
+            // a pin that hasn't appeared on the map yet shows no timer
             if (record?.appearedDate is null)
                 return false;
 
@@ -107,9 +120,10 @@ public static class MapPinDataExtensions
             if (!isUnlocked)
                 return false;
 
-            // a future date in the settings comes first. Otherwise, the pin may disappear some time after it was unlocked: at durationTime
-            var hasFutureEndInSettings = pin.timeToHide >= now;
-            var end = hasFutureEndInSettings ? pin.timeToHide : record.durationTime;
+            // some pins disappear at a date from the settings, others a certain time after they were unlocked
+            var dateInSettings = pin.timeToHide;
+            var endAfterUnlocking = record.durationTime;
+            var end = dateInSettings >= now ? dateInSettings : endAfterUnlocking;
             if (end is null || end < now)
                 return false;
 
@@ -120,8 +134,8 @@ public static class MapPinDataExtensions
         // --- names
 
         /// <summary>
-        /// Returns the short name of the map pin's place, such as its city, or null if the pin has no place. For the pin of the season, returns the season's
-        /// name.
+        /// Returns the city of the map pin's place. If the place isn't in a city, returns the place's own name. If the pin has no place, returns null. The pin
+        /// of the season has the season's name instead.
         /// </summary>
         public string? GetShortNameByLocationPlace()
         {
@@ -138,10 +152,12 @@ public static class MapPinDataExtensions
             return pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
         }
 
-        /// <summary>Returns the name of the map pin's place with its city. If the pin has no such place, returns its short name.</summary>
+        /// <summary>Returns the name of the map pin's place with its city. If the pin isn't at a place in a city, returns its short name.</summary>
         public string? GetFullNameByLocationPlace()
         {
             var hasPlaceInCity = pin.cityPlace != CityPlace.NONE && pin.cityLocation != CityLocation.NONE;
+
+            // the short name of this pin is the name of the season
             var isSeasonPin = pin.mapPinType == MapPinType.SEASON;
             if (hasPlaceInCity && !isSeasonPin)
                 return HelperCore.GetLocalizedPlace(pin);

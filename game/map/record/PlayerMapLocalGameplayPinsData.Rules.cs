@@ -45,8 +45,9 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <param name="ignoreSubTypes">The types of requirements that the player needn't meet.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
-        var auctionNumber = ReadAuctionNumber(extraParameter);
-        if (auctionNumber == UnknownAuctionNumber)
+        // null if all auctions are checked
+        var requestedNumber = ReadAuctionNumber(extraParameter);
+        if (requestedNumber == UnknownAuctionNumber)
         {
             Log.Error("Extra Parameter is unknown");
             return false;
@@ -54,7 +55,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
         foreach (var offer in pin.gameplayPinData.auctionsData)
         {
-            var isRequested = auctionNumber is null || offer.order == auctionNumber;
+            var isRequested = requestedNumber is null || offer.order == requestedNumber;
             if (isRequested && offer.auction?.IsPlayable(ignoreSubTypes) == true)
                 return true;
         }
@@ -62,8 +63,10 @@ public partial class PlayerMapLocalGameplayPinsData
         return false;
     }
 
-    /// <summary>Returns the number of the auction that a text names, or null if the text is empty. Investment types and rarities stand for the auctions in
-    /// the order of their values.</summary>
+    /// <summary>
+    /// Returns the number of the auction that a text names, or null if the text is empty. The text is a number, an investment type or a rarity. The lowest
+    /// investment type and the lowest rarity stand for the first auction, the next higher ones for the second auction, and so on.
+    /// </summary>
     static int? ReadAuctionNumber(string? parameter)
     {
         if (string.IsNullOrEmpty(parameter))
@@ -101,6 +104,7 @@ public partial class PlayerMapLocalGameplayPinsData
     }
 
     /// <summary>Checks only the requirements of the map, and leaves out those of the player.</summary>
+    /// <param name="checkDateGreaterThan">True if a required date must have been reached, false if it must still be in the future.</param>
     public List<Result> CheckSpecificRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
     {
         var results = new List<Result>();
@@ -109,6 +113,7 @@ public partial class PlayerMapLocalGameplayPinsData
             if (requirement.requirementType != EnumType.OTHER)
                 continue;
 
+            // null if this class doesn't know the requirement
             var isMet = CheckRequirement(requirement, checkDateGreaterThan);
             if (isMet is not null)
                 results.Add((requirement.requirementSubType, isMet.Value));
@@ -148,21 +153,22 @@ public partial class PlayerMapLocalGameplayPinsData
         begun.collectionData.collectionType == CollectionType.NORMAL && begun.collectionSaveData.HasCompletedAtLeastOnceTime());
 
     /// <summary>
-    /// Returns whether the requirement names the player's current mission. It does so by the numbers of the chapter and the mission, such as "2-5".
+    /// Returns whether the player currently has the required mission. A requirement names its mission by two numbers: "2-5" is the fifth mission of chapter 2.
     /// </summary>
     public static bool CheckRequirementActiveMission(RequirementData requirement)
     {
-        var mission = GameData.Player.playerMission;
-        if (mission.status != MissionStatus.ONGOING)
+        var currentMission = GameData.Player.playerMission;
+        if (currentMission.status != MissionStatus.ONGOING)
             return false;
 
-        var chapter = GameData.Get<SettingsMissionsScriptable>().Data.chapters.Find(candidate => candidate.order == mission.chapterOrder);
-        if (chapter is null)
+        var chapters = GameData.Get<SettingsMissionsScriptable>().Data.chapters;
+        var currentChapter = chapters.Find(chapter => chapter.order == currentMission.chapterOrder);
+        if (currentChapter is null)
             return false;
 
-        // the requirement names the mission by its place in the chapter, starting at 1
-        var missionNumber = chapter.missions.FindIndex(other => other.order == mission.missionOrder) + 1;
-        return requirement.value == string.Create(CultureInfo.InvariantCulture, $"{chapter.order}-{missionNumber}");
+        var missionIndex = currentChapter.missions.FindIndex(mission => mission.order == currentMission.missionOrder);
+        var currentNumbers = string.Create(CultureInfo.InvariantCulture, $"{currentChapter.order}-{missionIndex + 1}");
+        return requirement.value == currentNumbers;
     }
 
     /// <summary>Returns whether the time for which the pin is shown on the map has ended.</summary>
@@ -185,13 +191,15 @@ public partial class PlayerMapLocalGameplayPinsData
                     AddToUnlockedCollection(collection, collections);
     }
 
-    /// <summary>Adds a collection to the list of begun collections, unless the list already contains it or the player has no record of it.</summary>
-    /// <returns>True if the collection was added, and still has an empty slot.</returns>
+    /// <summary>Adds a collection to the list of the collections that the player has begun.</summary>
+    /// <returns>True if this collection is new in the list, and the player hasn't filled all its slots yet.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
-        if (FindUnlockedCollection(collectionData.collectionId) is not null)
+        var isInList = FindUnlockedCollection(collectionData.collectionId) is not null;
+        if (isInList)
             return false;
 
+        // null if the player hasn't begun the collection
         var record = collections.GetCollectionSaveByCollectionId(collectionData.collectionId);
         if (record is null)
             return false;

@@ -104,8 +104,10 @@ public partial class PlayerMapLocalGameplayPinsData
     public BaseGameplayPin? GetLastPinOnMap() =>
         GetPinsInState(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
 
-    /// <summary>Returns the player's latest pin on the main trail, which is the last unlocked one. If none is unlocked, returns the first locked one.
-    /// On a map without a main trail, returns the pin that was unlocked last.</summary>
+    /// <summary>
+    /// Returns the last unlocked pin on the main trail or, if all are locked, the first one. On a map without a main trail, returns the pin that was unlocked
+    /// or upgraded last.
+    /// </summary>
     public BaseGameplayPin? GetLastProgressionPinOnMap()
     {
         var mainPins = gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
@@ -128,16 +130,20 @@ public partial class PlayerMapLocalGameplayPinsData
     {
         foreach (var pin in gameplayPins)
         {
-            var firstAuction = pin.gameplayPinData.auctionsData.FirstOrDefault()?.auction;
-            if (firstAuction is null)
-                VtrLogger.LogException($"Couldn't determine gameplay type for pin: {pin.gameplayPinData.id}");
-
             var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
-            var isBig5Pin = firstAuction?.gameplayType == GameplayType.BIG_5;
-            var keepsSign = isSelected && !isBig5Pin;
+            var keepsSign = !IsBig5Pin(pin.gameplayPinData) && isSelected;
             var mustHideSign = hide && selectedPin is not null && !keepsSign;
-            pin.HideScalePin(mustHideSign);
+            pin.HideScalePin(hide: mustHideSign);
         }
+    }
+
+    /// <summary>Returns whether the map pin sells the items of a Big 5 collection. Logs an error if the pin has no auction.</summary>
+    static bool IsBig5Pin(GameplayPinData pin)
+    {
+        var firstAuction = pin.auctionsData.FirstOrDefault()?.auction;
+        if (firstAuction is null)
+            VtrLogger.LogException($"Couldn't determine gameplay type for pin: {pin.id}");
+        return firstAuction?.gameplayType == GameplayType.BIG_5;
     }
 
     /// <summary>Shows the signs of all map pins again after <see cref="HideUnselectedPins"/>.</summary>

@@ -15,15 +15,13 @@ sealed class WorldMapPins : WorldMap
     {
         var pins = FindAvailablePins().FindAll(IsOfCollection);
 
-        // also considers the locked pins of the collection if the player has reached the level that the collection requires
+        // if the player can't see a pin of the collection, but has reached its level, accepts a hidden pin
         var requiredLevel = GameData.MapPinSettings.GetBig5PinData(collectionId)?.levelToPlay;
-        if (pins.Count == 0 && GameData.PlayerStatus.level >= requiredLevel)
-        {
-            const PinGameplayState anyState = PinGameplayState.NONE;
-            var allBig5Pins = GameData.MapPins.GetAmountPinType(MapPinType.BIG_FIVE, anyState);
-            pins = allBig5Pins.FindAll(IsOfCollection);
-        }
+        var hasReachedLevel = GameData.PlayerStatus.level >= requiredLevel;
+        if (pins.Count == 0 && hasReachedLevel)
+            pins = GameData.MapPins.gameplayPins.FindAll(IsOfCollection);
 
+        // if there are several pins, chooses one of them
         return pins.Count == 0 ? null : RandomUtils.GetRandomFromList(pins).gameplayPinData;
 
         bool IsOfCollection(BaseGameplayPin pin) => pin.gameplayPinData.mapPinType == MapPinType.BIG_FIVE && pin.gameplayPinData.trackingId == collectionId;

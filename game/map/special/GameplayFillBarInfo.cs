@@ -21,8 +21,9 @@ public class GameplayFillBarInfo : Component
             info.fillBar = bar;
             info.fill = bar.slicedFilledImage!.Object;
             info.countTxt = text;
+
+            // a disabled bar is light grey, so that its text stays readable
             info.greyEffect = info.Object.Add<ImageGraphicGroup>();
-            // uses a light grey for the disabled bar, so that its text stays readable
             info.disableColor = new(0.86f, 0.86f, 0.86f);
         });
     }

@@ -30,8 +30,9 @@ public class SpecialAuctionIconsSpawner : Component
         foreach (var auction in specialAuctions.Take(MaxIcons))
             AddIcon(auction);
 
-        listeners.Add<OnLevelUp>(_ => UpdateIcons()).Add<TriggerChangePage>(UpdateIconsOnCityPage);
+        // hides the buttons that aren't needed now, and checks this again at a new level and whenever the player returns to the city
         UpdateIcons();
+        listeners.Add<OnLevelUp>(_ => UpdateIcons()).Add<TriggerChangePage>(UpdateIconsOnCityPage);
     }
 
     /// <summary>Returns the auctions of all special pins that can appear on the map.</summary>
@@ -56,24 +57,25 @@ public class SpecialAuctionIconsSpawner : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Adds the button for an auction. It is marked as new until the player enters the auction.</summary>
+    /// <summary>Adds the button for an auction. It is marked as new until the player taps it or enters the auction.</summary>
     void AddIcon(SettingsAuctionData auction)
     {
-        // the components of the button begin to work when this method ends
+        // the components of the button begin to work when this method ends, and all their data is set
         using var _ = World.DelayComponentCreation();
 
-        // the button needs a callback before its icon exists
+        // the icon is created after the button, but the button's callback already needs it
         SpecialAuctionIcon icon = null!;
         var button = iconGroup.AddScreenEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
         var picture = button.Object.GetAllInBranch<Image>()[0];
         icon = button.Object.Add<SpecialAuctionIcon>(newIcon => newIcon.iconImage = picture);
         icon.Init(auction);
 
-        var newMark = NotificationUI.AddToButton(button, $"seen_{auction.id}");
+        var newMark = NotificationUI.AddToButton(button, key: $"seen_{auction.id}");
         listeners.Add<OnAuctionEnterButtonPressed>(RemoveNewMark);
 
         void RemoveNewMark(OnAuctionEnterButtonPressed entered)
         {
+            // this call tells the mark that the player has opened the auction, so that it disappears for good
             if (entered.auctionId == auction.id)
                 newMark.TriggerOpenNotification();
         }

@@ -9,11 +9,13 @@ partial class SpecialAuctionPopup
         var root = canvas.AddChild("special auction").FillParent();
         var popup = root.Add<SpecialAuctionPopup>(view =>
         {
+            // FillPopUp sets the title when the popup opens
             var dialog = root.AddDialogWithUntranslatedTitle("", view.BuildContent, PopupWidth, view.ClosePopUp);
             view.title = root.Find("title")!.Get<Text>()!;
 
-            // adds the view that shows details about a tapped item. As a part of the popup's window, the view only reacts to taps while the popup is open
+            // shows details about an item that the player taps. This view is inside the window, so that it only works while the popup is open
             CollectionItemView.Build(root.Find("window")!);
+
             dialog.ConvertToPage(MapPageNames.SpecialAuction).onEnterPage.Add(view.FillPopUp);
         });
         return popup.Object.Get<UIPage>()!;
@@ -22,6 +24,8 @@ partial class SpecialAuctionPopup
     void BuildContent(SceneObject body)
     {
         contentTransform = body;
+
+        // hidden until the auction's picture has been loaded
         optionalImage = body.AddEmptyPicture(100);
         collectionName = body.AddEmptyText(Theme.Heading with { FontSize = 24, Align = TextAlign.Centre });
         description = body.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });

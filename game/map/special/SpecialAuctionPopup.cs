@@ -39,6 +39,7 @@ public partial class SpecialAuctionPopup : Component
 
         try
         {
+            // the popup shows the picture as soon as this task has ended
             var loading = WebPictureLoader.Load(imageAddress);
             imageTasks.Add(auctionId, loading);
             await loading;
@@ -49,6 +50,7 @@ public partial class SpecialAuctionPopup : Component
         }
     }
 
+    /// <summary>Shows the auction that was chosen with <see cref="Init"/>, and the items of its collection.</summary>
     public void FillPopUp()
     {
         title.Content = StringTables.Get(TextTables.Common, "special_auction_popup_title");
@@ -58,19 +60,19 @@ public partial class SpecialAuctionPopup : Component
 
         var pin = GameData.MapPinSettings.GetPinByAuctionId(auctionData.id);
         var collection = pin?.GetCollection();
-        var foundItemFlags = pin?.GetFoundCollectionItemFlags() ?? [];
-        CollectionItemRowFactory.FillItemViews(itemViews, collection, foundItemFlags);
+        var areItemsFound = pin?.GetFoundCollectionItemFlags() ?? [];
+        CollectionItemRowFactory.FillItemViews(itemViews, collection, areMarked: areItemsFound);
 
         collectionName.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
         description.Content = GetAuctionText("pre_auction_collections_description", collectionName.Content);
-        FillFoundItemsBar(foundItemFlags);
+        FillFoundItemsBar(areItemsFound);
     }
 
     /// <summary>Shows how many items of the collection the player has found. Hides the bar if the auction has no collection.</summary>
-    void FillFoundItemsBar(bool[] foundItemFlags)
+    void FillFoundItemsBar(bool[] areItemsFound)
     {
-        var totalCount = foundItemFlags.Length;
-        var foundCount = foundItemFlags.Count(static isFound => isFound);
+        var totalCount = areItemsFound.Length;
+        var foundCount = areItemsFound.Count(static isFound => isFound);
         var fraction = (float)foundCount / Math.Max(1, totalCount);
         var text = GetAuctionText("pre_auction_collections_discovery", foundCount, $"{totalCount} {collectionName.Content}");
 

@@ -28,7 +28,7 @@ public class UIDifficult : Component
         var badge = parent.AddColumn(spacing: 4, name: "difficulty").SetSize(width);
         var text = badge.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
 
-        // builds white bars, because their colour is multiplied with the colour of the difficulty
+        // the bars are white, so that Fill can give them the colour of the difficulty
         var bars = badge.AddSegmentedProgressBar(BarCount, Colour.White, Colour.White, height: 8);
 
         return badge.Add<UIDifficult>(view =>

@@ -11,25 +11,35 @@ public partial class GetMapPositionTool
     public static void Build(SceneObject map)
     {
         var canvas = Canvas.Create("map position", CanvasSortOrder.Popups, map).Object;
-        var marker = MapLandscapeBuilder.AddModel(map, "skin_pin", Vector3.Zero, scale: 4).Object;
-        // adds an invisible ground plane, so that a tap anywhere on the map has a position
-        marker.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
+        var marker = BuildMarker(map);
 
-        // the text with the coordinates is at the right of the button
-        const float offsetY = -62, buttonSize = 52, textX = Theme.SpacingS + buttonSize + 10;
-        var view = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, buttonSize), offset: new(textX, offsetY));
-        view.AddBackground(Theme.Pill);
+        // the button is at the left edge of the screen, and the coordinates are at the right of it
+        const float offsetY = -62, buttonSize = 52, coordinatesX = Theme.SpacingS + buttonSize + 10;
+        var coordinates = canvas.AddChild("position").PinAt(Anchor.Left, size: new(190, buttonSize), offset: new(coordinatesX, offsetY));
+        coordinates.AddBackground(Theme.Pill);
         var tool = canvas.Add<GetMapPositionTool>(tool =>
         {
             tool.pinTestPosition = marker;
-            tool.getMapPositionToolView = view;
+            tool.getMapPositionToolView = coordinates;
+
+            // the tool is switched off and invisible until the button is pressed
             tool.Enabled = false;
             tool.SetToolVisible(false);
-            tool.getMapPositionToolText = view.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Centre });
+            tool.getMapPositionToolText = coordinates.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Centre });
             tool.getMapPositionToolText.FillParent();
         });
 
         canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, buttonSize, "map position button")
             .PinAt(Anchor.Left, size: new(buttonSize), offset: new(Theme.SpacingS, offsetY));
+    }
+
+    /// <summary>Builds the marker that shows the position of the last tap.</summary>
+    static SceneObject BuildMarker(SceneObject map)
+    {
+        var marker = MapLandscapeBuilder.AddModel(map, "skin_pin", Vector3.Zero, scale: 4).Object;
+
+        // adds an invisible ground plane that covers the whole map, because the position of a tap is the point at which it hits an object
+        marker.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
+        return marker;
     }
 }

@@ -44,11 +44,13 @@ public partial class GetMapPositionTool : Component
         if (!IsActiveAndEnabled || !isMapShown)
             return;
 
-        var groundPosition = HelperRaycast.GetPositionMouseWorldHit(mainCamera, defaultLayerOnly);
-        if (groundPosition is null)
+        var tappedPosition = HelperRaycast.GetPositionMouseWorldHit(mainCamera, layerMask: defaultLayerOnly);
+        if (tappedPosition is null)
             return;
 
-        pinTestPosition.Position = groundPosition.Value with { Y = pinTestPosition.Position.Y };
+        // the marker stays at its height
+        var marker = pinTestPosition;
+        marker.Position = tappedPosition.Value with { Y = marker.Position.Y };
         UpdatePositionText();
     }
 

@@ -21,6 +21,7 @@ public sealed class MapTutorialScript : TutorialScript
 
     static TutorialStage CreateStage() => new(TutorialStageType.Map)
     {
+        // the stage stops when the player enters an auction
         suitsSituation = static () => !GameData.Gameplay.hasEntered,
         waitRequirements = CityTutorialRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
         returnsToUnfinishedStep = true,
@@ -29,16 +30,17 @@ public sealed class MapTutorialScript : TutorialScript
 
     /// <summary>Points at the button in the city that opens the map.</summary>
     static PointingTutorialState CreateMapButtonStep() =>
-        new("Bid", LocalTarget.ForObjectNamed("to the auctions"),
-            isDone: static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true)
+        new(name: "Bid", LocalTarget.ForObjectNamed("to the auctions"), isDone: static () => !IsInCity,
+            speaker: CharacterType.JARROD, textKey: "map_open", blocksOtherTaps: true)
         {
             isTargetExpected = static () => IsInCity,
         };
 
+    /// <summary>Points at the first pin on the map, until the player has opened its panel.</summary>
     static PointingTutorialState CreatePinStep()
     {
         var firstPin = new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds };
-        return new("Pin", firstPin, isDone: static () => IsPinPanelOpen || IsAuctionStarting)
+        return new(name: "Pin", firstPin, isDone: static () => IsPinPanelOpen || IsAuctionStarting)
         {
             isTargetExpected = static () => GameData.Pages.currentPage == MapPageNames.Map,
         };
@@ -46,7 +48,7 @@ public sealed class MapTutorialScript : TutorialScript
 
     /// <summary>Points at the button in the pin's panel that enters the auction.</summary>
     static PointingTutorialState CreateEntryButtonStep() =>
-        new("Enter", LocalTarget.ForObjectNamed("enter 1"))
+        new(name: "Enter", LocalTarget.ForObjectNamed("enter 1"))
         {
             isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting,
         };

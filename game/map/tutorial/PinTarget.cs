@@ -34,9 +34,12 @@ public class PinTarget : TargetObject
         if (pin is null)
             return null;
 
+        // moves the camera at once, so that the pin is visible when the hand points at it
         if (focusCamera)
             Send(new TriggerCameraFocusPosition(pin.Object, imediate: true));
-        return targetType == TargetType.Button ? pin.pinReferences.button.Object : pin.pinReferences.Object;
+
+        var parts = pin.pinReferences;
+        return targetType == TargetType.Button ? parts.button.Object : parts.Object;
     }
 
     public override void MoveIntoView()

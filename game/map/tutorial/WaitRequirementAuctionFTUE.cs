@@ -20,8 +20,11 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
     public override void Initialize(WaitRequirements requirements)
     {
         var tutorialValues = GameData.TutorialSettings.tutorialValues;
-        var auctionId = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE ? tutorialValues.firstAuctionFtue : tutorialValues.secondAuctionFtue;
+        var isFirstAuction = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE;
+        var auctionId = isFirstAuction ? tutorialValues.firstAuctionFtue : tutorialValues.secondAuctionFtue;
         auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId);
+
+        // the required number of coins depends on the bids of the rivals, which these settings contain
         if (auction?.ftueBiddingConfig is null)
             VtrLogger.LogException($"Auction {auctionId} doesn't have a FTUE bidding preset! Won't check SC requirement.");
         minAuctionValue = auction?.GetLowestWinningBid() ?? 0;
@@ -29,10 +32,11 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 
     protected override bool CheckRequirementIsComplete()
     {
-        var hasEnoughCoins = GameData.Wallet.Coins >= minAuctionValue;
-        if (auction is null || !hasEnoughCoins)
+        var canWinAuction = GameData.Wallet.Coins >= minAuctionValue;
+        if (auction is null || !canWinAuction)
             return false;
 
+        // the auction is unlocked when its pin on the map is unlocked
         var auctionPin = GameData.MapPinSettings.gameplayPinsData.Find(pin => pin.HasAuction(auction.id));
         var pinRecord = GameData.MapPins.GetPinSaveOnMap(auctionPin?.id ?? "");
         return pinRecord?.pinState == PinGameplayState.ENABLED;

@@ -76,11 +76,13 @@ public sealed class EngagementLocalNotification : LocalNotificationTriggerCompon
 
     protected override void CheckActiveNotification()
     {
-        var timeSinceFirstGame = LocalNotificationFactory.LocalNow - LocalNotificationFactory.ToLocalTime(HelperCore.GetUserCreationDate());
+        var firstGameTime = LocalNotificationFactory.ToLocalTime(HelperCore.GetUserCreationDate());
+        var timeSinceFirstGame = LocalNotificationFactory.LocalNow - firstGameTime;
         var firstDay = Math.Max(1, timeSinceFirstGame.Days);
 
-        // despite its name, the constant says for how many days the notifications are scheduled at once
-        var lastDay = Math.Min(MAX_DAY, firstDay + MAX_NOTIFICATIONS_PER_DAY - 1);
+        // schedules the notifications for several days at once, one for each day
+        var notificationCount = MAX_NOTIFICATIONS_PER_DAY;
+        var lastDay = Math.Min(MAX_DAY, firstDay + notificationCount - 1);
         for (var day = firstDay; day <= lastDay; day++)
             SendNotification(CreateNotification(day));
     }

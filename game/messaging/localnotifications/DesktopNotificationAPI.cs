@@ -62,12 +62,11 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         if (dueNotificationIds.Count == 0)
             return;
 
+        // a due notification is no longer pending, even if it isn't shown
         foreach (var id in dueNotificationIds)
         {
             pendingNotifications.Remove(id, out var settings);
-            var isShown = false;
-            if (CanStillBeShown(id, settings!, now))
-                isShown = ShowNotification(settings!);
+            var isShown = CanStillBeShown(id, settings!, now) && ShowNotification(settings!);
             TriggerNotificationReceived(id, isShown);
         }
 
@@ -83,27 +82,30 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         return isOnRecord && now - settings.fireTime <= maxDelay;
     }
 
-    /// <summary>Shows a notification, unless the player doesn't want any or is just playing.</summary>
+    /// <summary>Shows a notification and rings a bell, unless the player doesn't want any notifications or is just playing.</summary>
     /// <returns>True if the notification was shown.</returns>
     static bool ShowNotification(LocalNotificationSettings settings)
     {
-        // a game without a window counts as one in the foreground
-        var window = World.Current.Window;
-        var isInForeground = window is null || window.HasFocus;
-        var isHiddenInForeground = isInForeground && !Settings.showInForeground;
-        if (isHiddenInForeground || !NotificationPermission.AreNotificationsEnabled)
+        if (IsPlayerInGame() && !Settings.showInForeground)
+            return false;
+        if (!NotificationPermission.AreNotificationsEnabled)
             return false;
 
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
 
-        // writes the text again, because the player may have changed the language
-        if (settings.key.Length > 0)
+        // updates the texts, because the player may have changed the language. Notifications from old versions of the game have no text key
+        var hasTextKey = settings.key.Length > 0;
+        if (hasTextKey)
             LocalNotificationFactory.UpdateTexts(settings);
-
         World.Current.GetSingleton<DesktopNotifications>().ShowNotification(settings.title, settings.text, GetIconFile());
-        window?.Title = $"{settings.title} - {WindowTitle}";
+
+        // the title of the game's window also names the notification, until the player returns to the game
+        World.Current.Window?.Title = $"{settings.title} - {WindowTitle}";
         return true;
     }
+
+    /// <summary>Returns whether the game's window is in the foreground. Always true for a game without a window.</summary>
+    static bool IsPlayerInGame() => World.Current.Window?.HasFocus ?? true;
 
     /// <summary>Returns the path of the game's icon as a PNG file, or an empty string if the file can't be written.</summary>
     static string GetIconFile()

@@ -40,7 +40,7 @@ public class LocalNotificationController : InitializationSystem
         if (areNotificationsEnabled)
             await StartNotifications();
 
-        // each of these components decides when one type of notification is due
+        // each of these components sends an event when one type of notification is due. If notifications are switched off, nothing reacts to these events
         var notificationsParent = Object.AddChild("notifications");
         foreach (var trigger in ImplementationFinder.CreateAll<LocalNotificationTriggerComponent>())
             notificationsParent.AddExisting(trigger);
@@ -60,7 +60,10 @@ public class LocalNotificationController : InitializationSystem
         };
         listeners
             .Add<TriggerLocalNotification>(trigger => ScheduleNotification(trigger.localNotificationSettings))
-            .Add<TriggerCancelLocalNotification>(CancelNotification)
+            .Add<TriggerCancelLocalNotification>(CancelNotification);
+
+        // the popup that asks whether the player wants notifications, and the answer "yes"
+        listeners
             .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
             .Add<TriggerPopupAskTurnOnNotifications>(trigger => QueuePermissionPopup(trigger.ignoreValidation))
             .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
@@ -107,33 +110,36 @@ public class LocalNotificationController : InitializationSystem
     void ScheduleNotification(LocalNotificationSettings settings)
     {
         notificationAPI!.ShowDueNotifications();
-        var scheduled = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
+        var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
 
         // this can change the notification's time, so the test for the future comes later
         var hasAllowedTime = MoveToAllowedTime(settings);
         var isInFuture = settings.fireTime > LocalNotificationFactory.LocalNow;
         if (hasAllowedTime && isInFuture && CanSendNotification(settings))
         {
-            // CanSendNotification has collected these notifications. They are less important than the new one
-            conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
-            AddOrUpdateNotification(scheduled, settings);
+            // CanSendNotification has filled this list with less important notifications at nearly the same time
+            var replacedNotifications = conflictNotifications;
+            replacedNotifications.ForEach(notificationManager!.CancelScheduledNotification);
+            AddOrUpdateNotification(previousVersion, settings);
+            return;
         }
-        else if (scheduled is not null && scheduled.localNotificationSettings.fireTime != settings.fireTime)
-            // the time of the earlier notification is no longer correct
-            notificationManager!.CancelScheduledNotification(scheduled);
+
+        // the new version isn't scheduled, and the previous one must not be shown at a time that is no longer correct
+        if (previousVersion is not null && previousVersion.localNotificationSettings.fireTime != settings.fireTime)
+            notificationManager!.CancelScheduledNotification(previousVersion);
     }
 
-    /// <param name="scheduled">The earlier version of the notification; null if there is none.</param>
-    void AddOrUpdateNotification(LocalNotificationData? scheduled, LocalNotificationSettings settings)
+    /// <param name="previousVersion">The scheduled notification that is updated; null to schedule a new one.</param>
+    void AddOrUpdateNotification(LocalNotificationData? previousVersion, LocalNotificationSettings settings)
     {
-        if (scheduled is null)
+        if (previousVersion is null)
         {
             notificationManager!.ScheduledNotification(settings);
             return;
         }
 
-        scheduled.localNotificationSettings = settings;
-        notificationManager!.UpdateScheduledNotification(scheduled);
+        previousVersion.localNotificationSettings = settings;
+        notificationManager!.UpdateScheduledNotification(previousVersion);
     }
 
     void CancelNotification(TriggerCancelLocalNotification cancel)
@@ -145,44 +151,47 @@ public class LocalNotificationController : InitializationSystem
     }
 
     /// <summary>
-    /// Moves a notification that is due outside the allowed hours to the end of these hours on the same day. Returns false if it must be dropped instead.
+    /// Moves a notification that is due outside the allowed hours to the end of these hours on the same day. Returns false if the notification only makes sense
+    /// at its own time, so that it must be dropped.
     /// </summary>
     static bool MoveToAllowedTime(LocalNotificationSettings settings)
     {
         var start = Settings.notificationTimeStart.ToTimeSpan();
         var end = Settings.notificationTimeEnd.ToTimeSpan();
-        var isAllowed = settings.fireTime.TimeOfDay >= start && settings.fireTime.TimeOfDay <= end;
+        var timeOfDay = settings.fireTime.TimeOfDay;
+        var isAllowed = timeOfDay >= start && timeOfDay <= end;
         if (isAllowed)
             return true;
 
         settings.fireTime = settings.fireTime.Date + end;
-
-        // some notifications make sense only at their own time
-        var canBeMoved = settings.adjustedNextAvailableDate;
-        return canBeMoved;
+        var makesSenseLater = settings.adjustedNextAvailableDate;
+        return makesSenseLater;
     }
 
     /// <summary>
-    /// Returns whether the notification can be scheduled. The less important ones in <see cref="conflictNotifications"/> must then be cancelled.
+    /// Returns whether the notification is more important than all others at nearly the same time. Fills <see cref="conflictNotifications"/> with these others.
     /// </summary>
     bool CanSendNotification(LocalNotificationSettings settings)
     {
-        var isRepetition = settings.notificationType == PAWNSHOP_NEW_OFFER && announcedPawnshopSlots.Contains(settings.id);
-        if (isRepetition)
+        // a slot of the pawnshop is announced only once while the player is away
+        var isAboutPawnshopSlot = settings.notificationType == PAWNSHOP_NEW_OFFER;
+        if (isAboutPawnshopSlot && announcedPawnshopSlots.Contains(settings.id))
             return false;
 
-        FindConflicts(settings);
-        // the most important type has the lowest number
-        var priority = GetPriority(settings);
-        return conflictNotifications.TrueForAll(conflict => priority < GetPriority(conflict.localNotificationSettings));
+        FillConflictNotifications(settings);
+        var rank = GetImportanceRank(settings);
+        return conflictNotifications.TrueForAll(conflict => rank < GetImportanceRank(conflict.localNotificationSettings));
     }
 
-    int GetPriority(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
+    /// <summary>Returns 0 for the most important type of notifications, 1 for the next one, and so on.</summary>
+    int GetImportanceRank(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
 
-    /// <summary>Fills <see cref="conflictNotifications"/> with all other notifications that are too close in time.</summary>
-    void FindConflicts(LocalNotificationSettings settings)
+    /// <summary>
+    /// Fills <see cref="conflictNotifications"/> with all other notifications that are too close in time. They are scheduled or have just been shown.
+    /// </summary>
+    void FillConflictNotifications(LocalNotificationSettings settings)
     {
-        // the new version replaces this one
+        // the previous version of the same notification is no conflict, because the new one replaces it
         var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
         conflictNotifications.Clear();
         foreach (var other in NotificationRegister.GetAllLocalNotifications(addLastNotificationReceived: true))
@@ -204,9 +213,13 @@ public class LocalNotificationController : InitializationSystem
         if (!settings.isEnabled || GameData.PlayerStatus.level < settings.startLevel)
             return false;
 
+        // null if the popup has never been open
         var timeSinceLastQuestion = GameData.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference();
+        if (timeSinceLastQuestion is null)
+            return true;
+
         var minutesBetweenQuestions = settings.timePeriodicity;
-        return timeSinceLastQuestion is null || timeSinceLastQuestion.Value.TotalMinutes >= minutesBetweenQuestions;
+        return timeSinceLastQuestion.Value.TotalMinutes >= minutesBetweenQuestions;
     }
 
     /// <summary>Lets the popup that asks for notifications open, unless the player has already allowed them.</summary>

@@ -38,7 +38,10 @@ public sealed class LocalNotificationManager
         localNotificationAPI.CancelScheduledNotification(notification.notificationId);
     }
 
-    /// <summary>Removes a due notification from the register. If it was shown, stores it as the last notification that the player has received.</summary>
+    /// <summary>
+    /// Called when a notification has become due. Removes it from the register. If it was shown, stores it as the last notification that the player has
+    /// received.
+    /// </summary>
     static void TriggerNotificationReceived(string notificationId, bool isShown)
     {
         var notification = NotificationRegister.GetLocalNotification(notificationId);

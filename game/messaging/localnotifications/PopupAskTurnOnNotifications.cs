@@ -20,18 +20,20 @@ public sealed class PopupAskTurnOnNotifications : Component
         var popup = root.Add<PopupAskTurnOnNotifications>();
         var dialog = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup);
         var page = dialog.ConvertToPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
-        page.onEnterPage.Add(popup.OnEnterPage);
+        page.onEnterPage.Add(popup.ShowLoweredBell);
         page.onExitPage.Add(popup.OnExitPopup);
         return page;
     }
 
     void BuildContent(SceneObject panel)
     {
-        // a picture of a character, with a bell in the character's hand
+        // shows a character with a bell
         var sceneArea = panel.AddChild("door").SetSize(height: SceneHeight);
         sceneArea.Add<ClipMask>();
         sceneImage = sceneArea.AddEmptyPicture(new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight));
         sceneImage.FillParent();
+
+        // the bell is a picture of its own, so that it can swing in the character's hand
         bellObject = sceneArea.AddPicture(Icons.GetPortrait("hand_bell"), BellSize).Object;
 
         panel.AddPopupMessage(GetText("ask_text"));
@@ -40,8 +42,10 @@ public sealed class PopupAskTurnOnNotifications : Component
         buttonRow.AddActionButton(ButtonStyle.Accent, GetText("ask_yes"), OpenAskTurnOnNotifications).PressOnEnterKey();
     }
 
-    void OnEnterPage() => ShowScene("bell_laundry-scene", BellPosition);
+    /// <summary>Shows the character before the player has answered.</summary>
+    void ShowLoweredBell() => ShowScene("bell_laundry-scene", BellPosition);
 
+    /// <summary>Shows a picture of the character, and the bell at the position of the character's hand.</summary>
     void ShowScene(string pictureName, Vector2 bellPosition)
     {
         sceneImage.Picture = Icons.GetPortrait(pictureName);
@@ -55,17 +59,19 @@ public sealed class PopupAskTurnOnNotifications : Component
         if (NotificationPermission.HasDevicePermission)
             return;
 
-        // despite its name, this event switches the notifications on
-        Send(new TriggerAskTurnOnNotifications());
-
+        SwitchNotificationsOn();
         ShowScene("bell_laundry-happy-scene", RaisedBellPosition);
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
         bellObject.TweenRotationSwing(new(0, 0, 32), RingSeconds);
         CallLater(RingSeconds, ClosePopup);
     }
 
+    /// <summary>Sends the event to which <see cref="LocalNotificationController"/> reacts by switching the notifications on.</summary>
+    static void SwitchNotificationsOn() => Send(new TriggerAskTurnOnNotifications());
+
     static void ClosePopup() => Send(new TriggerClosePopup());
 
+    /// <summary>Saves the time of this question, so that the popup doesn't open again too soon.</summary>
     void OnExitPopup()
     {
         // if the player closes the popup while the bell rings, the next popup must stay open

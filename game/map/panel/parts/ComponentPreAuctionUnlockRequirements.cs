@@ -19,8 +19,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
     static PlayerMapPinServerData PinStates => GameData.Player.mapPinsData;
 
     /// <summary>
-    /// Shows what the player needs to unlock a map pin: first the requirements, and when they are met, the button that pays for the pin. An unlocked pin shows
-    /// the entry buttons instead.
+    /// Shows what the player needs to unlock a map pin: first the requirements, and when they are met, the button that pays for the pin. When the pin is
+    /// unlocked, the panel shows the buttons that enter the auction, and no longer this component.
     /// </summary>
     public void Fill(string pinId)
     {
@@ -37,16 +37,15 @@ public class ComponentPreAuctionUnlockRequirements : Component
         var isBought = PinStates.playerPins.HasAccessToPin(pin);
         var areRequirementsMet = FillRequirements(pin);
         var isUnlocked = isBought && areRequirementsMet;
-        var canBuy = !isBought && areRequirementsMet;
-
         groupRequirements.SetActive(!isUnlocked);
         groupEnterButttons.SetActive(isUnlocked);
         tagCompleteRequirementsFirst.SetActive(!areRequirementsMet);
+
+        var canBuy = areRequirementsMet && !isBought;
         purchasePinButton.Object.SetActive(canBuy);
         if (canBuy)
             purchasePinButton.FillCheckCostButton(() => PurchasePin().Forget(), StringTables.Get(TextTables.Common, "mappin_purchase_button"), pin.unlockCost);
 
-        // hides this whole part of the panel if the pin is unlocked
         SetVisualState(shown: !isUnlocked);
     }
 
@@ -56,14 +55,12 @@ public class ComponentPreAuctionUnlockRequirements : Component
         foreach (var element in groupRequirementElements)
             element.group.SetActive(false);
 
-        var areAllMet = true;
         var hasVisibleRequirement = false;
         var auction = FindAuctionToUnlock(pin);
-        foreach (var (type, isMet) in auction?.GetPlayableResults() ?? [])
+        var results = auction?.GetPlayableResults() ?? [];
+        foreach (var (type, isMet) in results)
         {
-            areAllMet &= isMet;
-
-            // the panel doesn't show requirements of all types
+            // some types of requirements have no row in this panel
             var row = Array.Find(groupRequirementElements, element => element.type == type);
             if (row is null)
                 continue;
@@ -73,16 +70,14 @@ public class ComponentPreAuctionUnlockRequirements : Component
             hasVisibleRequirement = true;
         }
 
+        // a message takes the place of the rows if all of them are hidden
         fallbackMessageGroup.SetActive(!hasVisibleRequirement);
-        return areAllMet;
+        return results.TrueForAll(static result => result.IsMet);
     }
 
     /// <summary>Returns the last auction whose requirements the player meets. If there is none, returns the last auction of the map pin.</summary>
-    static SettingsAuctionData? FindAuctionToUnlock(GameplayPinData pin)
-    {
-        var offer = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction ?? pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction;
-        return offer?.auction;
-    }
+    static SettingsAuctionData? FindAuctionToUnlock(GameplayPinData pin) =>
+        pin.FindLastAuction(mustBePlayable: true) ?? pin.FindLastAuction(mustBePlayable: false);
 
     void ShowRequirement(GroupRequirementElements row, RequirementData? requirement, bool isMet)
     {
@@ -110,7 +105,9 @@ public class ComponentPreAuctionUnlockRequirements : Component
         }
         finally
         {
+            // shows the entry buttons if the purchase was successful, otherwise the purchase button again
             Fill(currentPinId);
+
             // makes the entry buttons ignore taps for a moment, because they appear where the player has just tapped
             groupEnterButttons.GetAllInBranch<AccidentalTapGuard>().ForEach(static button => button.Restart());
         }
@@ -125,9 +122,11 @@ public class ComponentPreAuctionUnlockRequirements : Component
         return root.Add<ComponentPreAuctionUnlockRequirements>(view =>
         {
             view.thisVisual = root;
-            view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
             view.tagCompleteRequirementsFirst = root.AddText(new LocalizedText(TextTables.Map, "requirements_first"),
                 Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
+
+            // each requirement has a lock until it is met, and then a check mark
+            view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
             view.BuildRequirements(root);
             view.purchasePinButton = root.AddCostButton("", name: "purchase");
         });
@@ -145,6 +144,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
             AddRow(RequirementsType.LEVEL_NETWORTH, "pin_requirement_networth"),
             AddRow(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "pin_requirement_collection"),
         ];
+
+        // shown when all rows are hidden
         fallbackMessageGroup = groupRequirements.AddText(new LocalizedText(TextTables.Map, "nothing_missing"), Theme.Label).Object;
     }
 

@@ -8,18 +8,23 @@ public class GenericPreAuctionHelper : Component
     public Image? iconFrameImage;
     public Dictionary<GenericPreAuctionType, GameplaySprites> gameplaySprites = [];
 
+    /// <summary>The gameplay mode that is shown.</summary>
     public GenericPreAuctionType preAuctionType { get; private set; } = GenericPreAuctionType.NONE;
 
+    /// <summary>The pictures of the gameplay mode that is shown, or null if it has none.</summary>
     public GameplaySprites? selectedSprites { get; private set; }
 
+    /// <summary>Shows the name and the icon of an auction's gameplay mode.</summary>
     public void Fill(GameplayPinData pin, SettingsAuctionData? auction)
     {
         preAuctionType = GetPreAuctionType(pin, auction);
-        nameText.Content = StringTables.Get(TextTables.Auction, $"gameplay_type_{preAuctionType.ToString().ToLowerInvariant()}");
+        var modeName = preAuctionType.ToString().ToLowerInvariant();
+        nameText.Content = StringTables.Get(TextTables.Auction, $"gameplay_type_{modeName}");
 
-        selectedSprites = gameplaySprites.GetValueOrDefault(preAuctionType);
-        iconImage.Picture = selectedSprites?.icon;
-        iconFrameImage?.Picture = selectedSprites?.frameIcon;
+        var modePictures = gameplaySprites.GetValueOrDefault(preAuctionType);
+        iconImage.Picture = modePictures?.icon;
+        iconFrameImage?.Picture = modePictures?.frameIcon;
+        selectedSprites = modePictures;
     }
 
     static GenericPreAuctionType GetPreAuctionType(GameplayPinData pin, SettingsAuctionData? auction)

@@ -12,6 +12,11 @@ public class PreAuctionCollectionItemView : Component
 
     RuntimeItemData? runtimeItemData;
 
+    /// <param name="isFound">True if the player already has the item, which a check mark shows.</param>
+    /// <param name="isMoreLikely">True if the item is more likely at the moment, which an arrow shows.</param>
+    public void ShowItem(string itemConfigId, bool isFound, bool isMoreLikely = false) =>
+        ConfigureItem(BasePreAuctionView.CreateDisplayItem(itemConfigId), hasItemPlaced: isFound, increaseDrop: isMoreLikely);
+
     /// <param name="hasItemPlaced">True if the player already has the item.</param>
     /// <param name="increaseDrop">True if the item is more likely at the moment, which an arrow shows.</param>
     public void ConfigureItem(RuntimeItemData item, bool hasItemPlaced, bool increaseDrop)
@@ -42,14 +47,20 @@ public class PreAuctionCollectionItemView : Component
         var root = parent.AddChild("find").SetSize(size, size);
         return root.Add<PreAuctionCollectionItemView>(view =>
         {
+            // all item cards have the same size, so this one is scaled
             view.uiItemCard = root.AddItemCardWithoutText();
             view.uiItemCard.PinAt(Anchor.Centre, size: new(ItemCardFactory.CardWithoutTextSideLength));
             view.uiItemCard.Object.LocalScale = new(size / ItemCardFactory.CardWithoutTextSideLength);
+
+            // makes the card grey while the player doesn't have the item
             view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
 
+            // the check mark of an item that the player has
             view.checkMark = root.AddIcon("check_circle", 26).Object.PinAt(Anchor.TopRight, size: new(26), offset: new(5, 5));
-            view.increaseDropIcon = root.AddIcon("up", 24).Object.PinAt(Anchor.TopLeft, size: new(24), offset: new(-4, 4));
             view.checkMark.SetActive(false);
+
+            // the arrow of an item that is more likely at the moment
+            view.increaseDropIcon = root.AddIcon("up", 24).Object.PinAt(Anchor.TopLeft, size: new(24), offset: new(-4, 4));
             view.increaseDropIcon.SetActive(false);
 
             // an invisible button that covers the whole picture

@@ -24,14 +24,17 @@ public class TrailMarker : Component
 
     public void SetCheck(bool doShow) => checkImage.Object.SetActive(doShow);
 
+    /// <summary>Shows the number and the state of a map pin.</summary>
     /// <param name="isCompleted">True if the player has reached the goal of the map pin.</param>
     /// <param name="isSelected">True for the map pin whose panel is open.</param>
     public void ShowPin(GameplayPinData pin, bool isUnlocked, bool isCompleted, bool isSelected)
     {
-        var showsLock = !isUnlocked && !isSelected;
         SetNumber(pin.progressionPinNumber);
-        SetSprite(showsLock ? Icons.Get("lock") : null);
         SetCheck(isCompleted);
+
+        // a lock replaces the number of a locked pin, unless the pin is selected
+        var showsLock = !isUnlocked && !isSelected;
+        SetSprite(showsLock ? Icons.Get("lock") : null);
 
         background.Style = GetBackgroundStyle(isUnlocked, isSelected);
         Object.LocalScale = new(isSelected ? 1.12f : 0.9f);

@@ -50,7 +50,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         FillCollectionCards();
     }
 
-    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(InitialAuctionOrder).Auction?.auction;
+    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.FindAuction(InitialAuctionOrder);
 
     protected override string GetPinTitle() => GetText("pre_auction_title_no_level");
 
@@ -62,25 +62,35 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         foreach (var tabId in tabList)
         {
             var isUnlocked = CanPlayAuction(GetAuctionOrder(tabId));
-            tabGroup.GetTab(tabId)!.SetTabState(isUnlocked ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+            var state = isUnlocked ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED;
+            tabGroup.GetTab(tabId)!.SetTabState(state, force: true);
         }
 
-        currentTab = tabList[InitialAuctionOrder - 1];
+        // the auctions are counted from 1, the tabs from 0
+        var initialTabIndex = InitialAuctionOrder - 1;
+        currentTab = tabList[initialTabIndex];
+
+        // if all tabs are locked, none is selected
         var hasUnlockedTab = LastPlayableOrder > 0;
         if (hasUnlockedTab)
             tabGroup.SetSelectedTab(tabGroup.GetTab(currentTab)!, forceRefresh: true);
         isFilling = false;
     }
 
-    /// <summary>Shows the collections whose rarity belongs to the selected tab.</summary>
+    /// <summary>Shows the collections whose rarity belongs to the selected tab. Leaves out the collections of seasons.</summary>
     void FillCollectionCards()
     {
-        var rarity = tabRarity[Array.IndexOf(tabList, currentTab)];
+        var tabIndex = Array.IndexOf(tabList, currentTab);
+        var rarity = tabRarity[tabIndex];
         var cards = GameData.CollectionSettings.collections.Where(IsShown).Select(CreateCard);
         scrollView.UpdateData([.. cards.OrderBy(static card => card.GetSortScore())]);
 
-        bool IsShown(CollectionData collection) =>
-            collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType) && collection.rarity == rarity;
+        bool IsShown(CollectionData collection)
+        {
+            // the collections of seasons have a sub-type
+            var isPermanent = string.IsNullOrEmpty(collection.collectionSubType);
+            return isPermanent && collection.collectionType == CollectionType.NORMAL && collection.rarity == rarity;
+        }
     }
 
     static CollectionItemData CreateCard(CollectionData collection)
@@ -89,15 +99,17 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         return new(collection, record, callbackCompleteCollection: null, collection.collectionOrder);
     }
 
+    /// <summary>Shows the auction and the collections of the tab that the player has selected.</summary>
     public void ChangeTab(Tab tab)
     {
         if (isFilling || tab.id == currentTab)
             return;
 
         currentTab = tab.id;
-        var auction = selectedPinData.GetAuctionByOrder(GetAuctionOrder(currentTab)).Auction?.auction;
+        var auction = selectedPinData.FindAuction(GetAuctionOrder(currentTab));
         if (auction is not null)
             SelectAuction(auction);
+
         RefreshInfo();
         FillCollectionCards();
     }
@@ -120,13 +132,14 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         var tabs = tabList.Zip(tabRarity, static (id, rarity) => (id, HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)));
         tabGroup = body.AddTabs([.. tabs]);
 
-        // onAwake would select the first tab at the start, but ConfigureTabs selects a tab
+        // prevents the group from selecting its first tab at the start, because ConfigureTabs selects one
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(ChangeTab);
     }
 
     void BuildCollectionCards(SceneObject body)
     {
+        // the list is as high as one card and a part of the next one
         const float visibleCards = 1.6f;
         scrollView = body.AddCellList<CollectionScrollView>(CellCollectionView.NormalCellSize.Y * visibleCards, static grid =>
         {

@@ -44,7 +44,9 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             return;
         }
 
+        // at the end, the panel closes as soon as the player isn't busy with a popup or an ad
         currentTimer.SetTimer(invitationEnd, () => CloseAfterGracePeriod(invitationEnd.Value));
+
         collectionName.Content = HelperCore.GetLocalizedCollection(CollectionId);
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
 
@@ -133,7 +135,7 @@ static class CollectionItemRowFactory
             var slot = collection?.slotsData.ElementAtOrDefault(index);
             itemViews[index].Object.SetActive(slot is not null);
             if (slot is not null)
-                itemViews[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId), areMarked[index], increaseDrop: false);
+                itemViews[index].ShowItem(slot.itemConfigId, isFound: areMarked[index]);
         }
     }
 }

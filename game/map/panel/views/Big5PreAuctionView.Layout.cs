@@ -16,18 +16,23 @@ partial class Big5PreAuctionView
     {
         tabGroup = body.AddItemTabs(ItemsPerCollection);
 
-        // onAwake would select the first tab at the start, but ConfigureTabs selects a tab
+        // prevents the group from selecting its first tab at the start, because ConfigureTabs selects one
         tabGroup.onAwake = false;
         tabGroup.onSelectTabChange.Add(ChangeTab);
 
         var itemRow = BuildItemRow(body);
-        // explains above the item's row why a tab is locked
-        lockedTabMessage = TemporaryMessage.Build(itemRow, anchor: new(0.5f, 1), MessageWidth, verticalOffset: 0);
-        tabGroup.onLockedTabSelected.Add(_ => lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later")));
-        tabGroup.onSelectTabChange.Add(_ => lockedTabMessage.transition.Hide());
-
+        AddLockedTabMessage(itemRow);
         allItemsCollectedBar = AddProgressBar(body);
         lockedContent = body.AddColumn(BuildLockedContent, spacing: 0, name: "locked").SetSize(height: Theme.ButtonHeight);
+    }
+
+    /// <summary>Adds a message at the top of the item's row. It appears after a tap on a locked tab, until the player selects another tab.</summary>
+    void AddLockedTabMessage(SceneObject itemRow)
+    {
+        var topCentre = new Vector2(0.5f, 1);
+        lockedTabMessage = TemporaryMessage.Build(itemRow, topCentre, MessageWidth, verticalOffset: 0);
+        tabGroup.onLockedTabSelected.Add(_ => lockedTabMessage.Show(StringTables.Get(TextTables.Map, "great_find_later")));
+        tabGroup.onSelectTabChange.Add(_ => lockedTabMessage.transition.Hide());
     }
 
     /// <summary>Builds the card of the selected item, with the texts about it.</summary>
@@ -45,12 +50,13 @@ partial class Big5PreAuctionView
     /// <summary>Builds the texts and buttons that the panel shows in place of the entry buttons while the player can't enter the auction.</summary>
     void BuildLockedContent(SceneObject parent)
     {
+        // before the item can be won: a button that leads to its tasks, or the required player level
         var taskButton = parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "great_find_task"), GoToUnlockTasks);
         goToTaskTransition = AddFade(taskButton.Object);
         requiredLevelView = RequirementAuctionView.Build(parent);
         requiredLevelView.FillParent();
 
-        // shown when the player has won the item
+        // after the item was won: a button that leads to its collection, or a text that says where the item is
         var wonGroup = parent.AddChild("won");
         completedTaskTransition = AddFade(wonGroup);
         var collectionButton = wonGroup.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections);

@@ -33,6 +33,8 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         // selects the item that was requested, for example on the notice board, otherwise the next item that the player hasn't won
         var requestedOffer = pin.auctionsData.Find(static offer => offer.auctionId == GameData.MapPins.requestedAuctionId);
         var auctionNumber = requestedOffer?.order ?? Big5CollectionItem.GetNextItem(pin).AuctionNumber;
+
+        // the auctions are counted from 1, the tabs from 0
         currentTab = auctionNumber - 1;
 
         base.Fill();
@@ -49,7 +51,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     }
 
     protected override SettingsAuctionData? GetDefaultAuction() =>
-        selectedPinData.GetAuctionByOrder(currentTab + 1).Auction?.auction ?? base.GetDefaultAuction();
+        selectedPinData.FindAuction(currentTab + 1) ?? base.GetDefaultAuction();
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedCollection(CollectionId);
 
@@ -60,36 +62,42 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         ShowDiscoveredItems(discoveredCount, slots.Length, GetText("items_discovered", discoveredCount, slots.Length));
     }
 
-    /// <summary>Shows the item of the selected tab.</summary>
+    /// <summary>Shows the item of the selected tab, with its name, its value and a story about it.</summary>
     void ConfigureItem()
     {
         var slot = collection?.slotsData.ElementAtOrDefault(currentTab);
         if (slot is null)
             return;
 
-        var item = CreateDisplayItem(slot.itemConfigId);
-        itemName.Content = item.GetItemName();
-        netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(item.Definition.networth);
-        itemCard.Fill(item, hideUnknownPrice: true).Forget();
+        var displayItem = CreateDisplayItem(slot.itemConfigId);
+        itemName.Content = displayItem.GetItemName();
+        var netWorth = HelperConvertAndFormat.FormatNumber(displayItem.Definition.networth);
+        netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + netWorth;
+        itemCard.Fill(displayItem, hideUnknownPrice: true).Forget();
 
         // the first story is for players who want to win the item, the second one for those who have won it
-        var storyNumber = SelectedItem.IsWon ? 2 : 1;
+        var isWon = SelectedItem.IsWon;
+        var storyNumber = isWon ? 2 : 1;
         lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, storyNumber).GetText();
     }
 
     void ConfigureTabs()
     {
+        // makes ChangeTab ignore the tab that is selected here
         isFilling = true;
         UnlockTabs();
-        SelectCurrentTab();
+        var tab = tabGroup.GetTab(currentTab);
+        if (tab is not null)
+            tabGroup.SetSelectedTab(tab, forceRefresh: true);
         isFilling = false;
     }
 
-    /// <summary>Unlocks the tabs up to the item for which the player has tasks, and locks the others.</summary>
+    /// <summary>Unlocks the tabs up to the item for which the player has tasks now, and locks the later ones. The selected tab is never locked.</summary>
     void UnlockTabs()
     {
-        var lastItemWithTasks = SelectedItem.CurrentCollectionTasks?.auctionOrder ?? 1;
-        var unlockedCount = Math.Max(SelectedItem.AuctionNumber, lastItemWithTasks);
+        var itemNumberWithTasks = SelectedItem.CurrentCollectionTasks?.auctionOrder ?? 1;
+        var selectedItemNumber = SelectedItem.AuctionNumber;
+        var unlockedCount = Math.Max(selectedItemNumber, itemNumberWithTasks);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
             var tab = tabGroup.tabs[index];
@@ -102,18 +110,9 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         }
     }
 
-    void SelectCurrentTab()
-    {
-        var tab = tabGroup.GetTab(currentTab);
-        if (tab is null)
-            return;
-
-        // unlocks the tab first, because a locked tab can't be selected
-        tab.SetTabState(Tab.TabState.DESELECTED, force: true);
-        tabGroup.SetSelectedTab(tab, forceRefresh: true);
-    }
-
-    /// <summary>Shows the entry buttons. If the player can't enter the auction, shows instead what must be done before it, or after it.</summary>
+    /// <summary>
+    /// Shows the entry buttons if the player can enter the auction. Otherwise shows what is still missing or, if the item is already won, where it is.
+    /// </summary>
     void ConfigureButtonsState()
     {
         var item = SelectedItem;
@@ -124,32 +123,40 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         ShowWonItemLocation(item);
     }
 
-    /// <summary>Shows what the player needs to enter the auction: first the tasks, then the player level. Shows nothing if the item is already won.</summary>
+    /// <summary>
+    /// Shows what the player needs to enter the auction: a button that leads to unfinished tasks or, if there are none, the required player level. Shows
+    /// nothing if the item is already won.
+    /// </summary>
     void ShowMissingRequirement(Big5CollectionItem item)
     {
-        var hasTasks = !item.IsWon && !item.AreTasksDone && item.CurrentCollectionTasks is not null;
-        var needsLevel = !item.IsWon && !hasTasks && item.UnreachedRequiredLevel > 0;
-        goToTaskTransition.DoTween(hasTasks);
-        requiredLevelView.Object.SetActive(needsLevel);
-        if (!needsLevel)
+        var hasUnfinishedTasks = item.CurrentCollectionTasks is not null && !item.AreTasksDone;
+        var showsTaskButton = !item.IsWon && hasUnfinishedTasks;
+        goToTaskTransition.DoTween(showsTaskButton);
+
+        var showsRequiredLevel = !item.IsWon && !hasUnfinishedTasks && item.UnreachedRequiredLevel > 0;
+        requiredLevelView.Object.SetActive(showsRequiredLevel);
+        if (!showsRequiredLevel)
             return;
 
         var levelRequirement = selectedAuction!.playableWhen.First(static requirement => requirement.requirementSubType == RequirementsType.LEVEL);
         requiredLevelView.Fill(levelRequirement);
     }
 
-    /// <summary>Shows a button that leads to the collection while a won item is in the storage, otherwise a text that says where the item is.</summary>
+    /// <summary>
+    /// Shows where a won item is. For an item in the storage, this is a button that leads to its collection. For all others, it is a text. Both are hidden
+    /// if the item isn't won.
+    /// </summary>
     void ShowWonItemLocation(Big5CollectionItem item)
     {
-        // shows or hides the parent of the button and the text, which is only visible for won items
-        completedTaskTransition.DoTween(item.IsWon);
+        // the button and the text have the same parent, which is only visible for won items
+        var buttonAndText = completedTaskTransition;
+        buttonAndText.DoTween(item.IsWon);
 
-        // there is a hint only if the item is neither in its collection nor in the storage
-        var missingItemHint = item.MissingItemHint;
-        var isInStorage = !item.IsPlacedInCollection && missingItemHint is null;
+        // null if the item is in its collection or in the storage
+        var otherPlace = item.MissingItemHint;
+        itemLocationText.Content = otherPlace ?? StringTables.Get(TextTables.Map, "great_find_placed");
 
-        // the text says either where the item is, or that it is in its collection
-        itemLocationText.Content = missingItemHint ?? StringTables.Get(TextTables.Map, "great_find_placed");
+        var isInStorage = otherPlace is null && !item.IsPlacedInCollection;
         alreadyInCollectionTransition.DoTween(!isInStorage);
         addToCollectionTransition.DoTween(isInStorage);
     }
@@ -161,13 +168,16 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             ChangeSelectedTabNumber(index);
     }
 
+    /// <summary>Shows the item and the auction of another tab. Does nothing if there is no auction for this tab.</summary>
     public void ChangeSelectedTabNumber(int index)
     {
         if (index < 0 || index >= selectedPinData.auctionsData.Count)
             return;
 
         currentTab = index;
-        SelectAuction(GetDefaultAuction());
+        var tabAuction = GetDefaultAuction();
+        SelectAuction(tabAuction);
+
         ConfigureItem();
         RefreshInfo();
         ConfigureButtonsState();
@@ -198,7 +208,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
             return;
         }
 
-        // the discount has no effect here: the server gives it only in classic auctions, so the player pays the normal price
+        // always requests a discount, but the player pays the normal price: the server only reduces the price of classic auctions
         EnterSelectedAuction(hasDiscount: true);
     }
 }

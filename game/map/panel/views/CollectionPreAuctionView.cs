@@ -51,10 +51,11 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
             rarityContent?.Fill((int)collection!.rarity);
     }
 
+    /// <summary>Shows the collection's items, and on a bar how many of them the player has found.</summary>
     void FillItems(CollectionSlotData[] slots)
     {
-        var foundItemFlags = selectedPinData.GetFoundCollectionItemFlags();
-        var foundCount = foundItemFlags.Count(static isFound => isFound);
+        var areItemsFound = selectedPinData.GetFoundCollectionItemFlags();
+        var foundCount = areItemsFound.Count(static isFound => isFound);
         var text = GetText("pre_auction_collections_discovery", foundCount, $"{slots.Length} {collectionName.Content}");
         ShowDiscoveredItems(foundCount, slots.Length, text);
 
@@ -62,8 +63,10 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         {
             var isUsed = index < slots.Length;
             itemsIcons[index].Object.SetActive(isUsed);
+
+            // missing items are more likely while the scout searches for them
             if (isUsed)
-                itemsIcons[index].ConfigureItem(CreateDisplayItem(slots[index].itemConfigId), foundItemFlags[index], increaseDrop: isScout);
+                itemsIcons[index].ShowItem(slots[index].itemConfigId, areItemsFound[index], isMoreLikely: isScout);
         }
     }
 

@@ -29,7 +29,7 @@ partial class GenericPreAuctionView
         screenshotImage = row.AddEmptyPicture(116);
         var textColumn = row.AddColumn(spacing: 6, name: "mode").SetSize(grow: 1);
         var modeName = textColumn.AddEmptyText(Theme.Heading);
-        genericPreAuctionHelper = AddHelper(textColumn, modeName, screenshotImage);
+        genericPreAuctionHelper = AddGameplayModeView(textColumn, modeName, screenshotImage);
         descriptionText = textColumn.AddEmptyText(Theme.Body with { FontSize = 16 });
         preAuctionDescriptionText = textColumn.AddEmptyText(Theme.Label);
     }
@@ -42,7 +42,8 @@ partial class GenericPreAuctionView
         endsInTimer = row.AddTimer(width: 140);
     }
 
-    static GenericPreAuctionHelper AddHelper(SceneObject owner, Text name, Image icon) => owner.Add<GenericPreAuctionHelper>(helper =>
+    /// <summary>Adds the component that shows the name and the icon of the auction's gameplay mode when the panel opens.</summary>
+    static GenericPreAuctionHelper AddGameplayModeView(SceneObject owner, Text name, Image icon) => owner.Add<GenericPreAuctionHelper>(helper =>
     {
         helper.nameText = name;
         helper.iconImage = icon;

@@ -14,14 +14,18 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     public override void Fill()
     {
         base.Fill();
-        genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
-        descriptionText.Content = GetText($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
-        preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");
-        screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
 
-        // hides the name of the gameplay mode if it is the same as the map pin's name in the title
-        var modeName = genericPreAuctionHelper.nameText;
+        // finds out the gameplay mode, and shows its name
+        var modeView = genericPreAuctionHelper;
+        modeView.Fill(selectedPinData, selectedAuction);
+        descriptionText.Content = GetText($"GameplayDescription_{modeView.preAuctionType}");
+        preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{modeView.preAuctionType}");
+        screenshotImage.Picture = modeView.selectedSprites?.screenshot;
+
+        // hides the name if the title already contains it
+        var modeName = modeView.nameText;
         modeName.Object.SetActive(modeName.Content != pinTitle.Content);
+
         FillDifficulty();
         FillTimer();
     }
@@ -39,12 +43,14 @@ public partial class GenericPreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
 
-    /// <summary>Shows when the map pin disappears, unless it stays.</summary>
+    /// <summary>Shows the time until the map pin disappears. Hides the timer if the pin stays.</summary>
     void FillTimer()
     {
-        // a date in the settings comes first. Otherwise, the pin may disappear some time after it was unlocked: at durationTime
-        var endInSettings = selectedPinData.GetHideRequirement()?.GetDateTimeValue();
-        var endTime = endInSettings ?? selectedPin.gameplayPinSaveData.durationTime;
+        // some pins disappear at a date from the settings, others a certain time after they were unlocked
+        var dateInSettings = selectedPinData.GetHideRequirement()?.GetDateTimeValue();
+        var endAfterUnlocking = selectedPin.gameplayPinSaveData.durationTime;
+        var endTime = dateInSettings ?? endAfterUnlocking;
+
         endsInTimer.Object.Parent!.SetActive(endTime is not null);
         if (endTime is not null)
             endsInTimer.SetTimer(endTime, () => CloseAfterGracePeriod(endTime.Value));

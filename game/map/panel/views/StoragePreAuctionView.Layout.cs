@@ -29,20 +29,24 @@ partial class StoragePreAuctionView
 
     void BuildStorageContent(SceneObject body)
     {
-        // makes room for a title with two lines, and for what is beside it. The title is a part of each panel
-        var title = body.Parent!.Find("title")!.Get<Text>()!;
-        var rightMargin = trailMarkerRow is null ? CloseButtonSpace : CloseButtonAndMarkersSpace;
-        title.Style = Theme.Title with { FontSize = 21, MinFontSize = 15, LineHeightFactor = 1.05f };
-        title.Rect.OffsetMax = new(-rightMargin, 0);
-
-        var rarityRow = body.AddRow(spacing: Theme.SpacingXS, name: "rarities").CentreChildrenVertically();
+        var panelTitle = body.Parent!.Find("title")!.Get<Text>()!;
+        MakeRoomForLongTitle(panelTitle);
 
         // the panel shows one or two rarities, depending on the investment type
+        var rarityRow = body.AddRow(spacing: Theme.SpacingXS, name: "rarities").CentreChildrenVertically();
         rarityContents = [RarityTagFactory.AddRarityTag(rarityRow), RarityTagFactory.AddRarityTag(rarityRow)];
         rarityRow.AddFlexibleSpace();
         pinLevels = PinLevels.Build(rarityRow.AddRow(spacing: 0, name: "stars").CentreChildrenVertically());
         description = body.AddEmptyText(Theme.Label with { FontSize = 16 });
         discoveredItemsBar = AddProgressBar(body);
+    }
+
+    /// <summary>Gives the panel's title a smaller font, because it has two lines, and ends it before the buttons and markers at its right.</summary>
+    void MakeRoomForLongTitle(Text title)
+    {
+        title.Style = Theme.Title with { FontSize = 21, MinFontSize = 15, LineHeightFactor = 1.05f };
+        var rightMargin = trailMarkerRow is null ? CloseButtonSpace : CloseButtonAndMarkersSpace;
+        title.Rect.OffsetMax = new(-rightMargin, 0);
     }
 }
 
@@ -55,27 +59,28 @@ static class RarityTagFactory
     public static RarityContent AddRarityTag(SceneObject parent)
     {
         var root = parent.AddChild("rarity").SetSize(162, 28);
-        return root.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity => BuildFace(root, rarity))]);
+        return root.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity => BuildRarityName(root, rarity))]);
     }
 
-    /// <summary>Builds what a tag shows for one rarity: its name on a background with its colour.</summary>
-    static SceneObject BuildFace(SceneObject tag, Rarity rarity)
+    /// <summary>Builds the name of one rarity on a background with the rarity's colour.</summary>
+    static SceneObject BuildRarityName(SceneObject tag, Rarity rarity)
     {
         var colour = HelperConvertAndFormat.GetRarityColor(rarity);
-        var outlineColour = Colour.Lerp(colour, Colour.Black, 0.45f);
-        var face = tag.AddChild(rarity.ToString()).FillParent();
-        face.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour, BorderWidth = 0 });
-        face.AddText(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.CreateTextOnColour(14, outlineColour) with { Wraps = false })
-            .FillParent(4);
-        return face;
+        var background = tag.AddChild(rarity.ToString()).FillParent();
+        background.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour, BorderWidth = 0 });
+
+        var darkerColour = Colour.Lerp(colour, Colour.Black, 0.45f);
+        var textStyle = Theme.CreateTextOnColour(14, outlineColour: darkerColour) with { Wraps = false };
+        background.AddText(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), textStyle).FillParent(4);
+        return background;
     }
 
-    /// <summary>Adds the probability of a rarity to its name on a tag.</summary>
-    /// <param name="percent">The probability of items with this rarity, in percent.</param>
-    public static void ShowProbability(RarityContent tag, int rarity, int percent)
+    /// <summary>Shows a rarity on a tag, with the probability that an auction contains an item of this rarity.</summary>
+    public static void ShowRarityWithProbability(RarityContent tag, Rarity rarity, int percent)
     {
-        var text = tag.rarityBackground[rarity].GetInBranch<Text>()!;
-        var rarityName = HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true);
+        tag.Fill((int)rarity);
+        var text = tag.rarityBackground[(int)rarity].GetInBranch<Text>()!;
+        var rarityName = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true);
         text.Content = $"{rarityName} {HelperConvertAndFormat.FormatPercent(percent)}";
     }
 }

@@ -32,10 +32,13 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         // also counts the items that can only be won at a higher player level
         useMaxLevelForAvailableItems = true;
         base.Fill();
+
+        // finds out the investment type and the rarities, which are shown below
         ComputeData();
         pinLevels.Fill(selectedPinData);
         FillRarities();
         description.Content = GetText(descriptionKeys[(int)investmentType]);
+
         genericPreAuctionHelper?.Fill(selectedPinData, selectedAuction);
         UpdateTrailMarkers();
     }
@@ -53,15 +56,17 @@ public partial class StoragePreAuctionView : BasePreAuctionView
             return;
 
         ReturnMarkers();
-        var mainPins = GameData.MapPins.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
-        var selectedIndex = selectedPinData.progressionPinNumber - 1;
+        var trailPins = GameData.MapPins.gameplayPins
+            .Where(static pin => pin.gameplayPinData.IsMainTrail())
+            .OrderBy(static pin => pin.gameplayPinData.progressionPinNumber)
+            .ToArray();
 
-        // the selected pin is in the middle, except near the ends of the trail
-        var maxFirstIndex = Math.Max(0, mainPins.Count - ShownMarkerCount);
+        // the selected pin is in the middle, except near the ends of the trail. The numbers of the pins begin with 1
+        var selectedIndex = selectedPinData.progressionPinNumber - 1;
+        var maxFirstIndex = Math.Max(0, trailPins.Length - ShownMarkerCount);
         var firstIndex = Math.Clamp(selectedIndex - ShownMarkerCount / 2, 0, maxFirstIndex);
 
-        var orderedPins = mainPins.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber);
-        foreach (var pin in orderedPins.Skip(firstIndex).Take(ShownMarkerCount))
+        foreach (var pin in trailPins.Skip(firstIndex).Take(ShownMarkerCount))
             AddTrailMarker(trailMarkerRow, pin);
     }
 
@@ -86,19 +91,25 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         ReturnMarkers();
     }
 
-    /// <summary>Finds out which rarities the auction can have, and how probable they are.</summary>
+    /// <summary>Finds out which rarities the auction's items can have, and how probable they are.</summary>
     void ComputeData()
     {
         investmentType = GetShownInvestmentType(selectedPinData);
         raritiesToShow = raritiesByInvestment[(int)investmentType];
-        if (selectedAuction is null)
-            return;
+        if (selectedAuction is not null)
+            rarityProbabilities = CalculateRarityProbabilities(selectedAuction);
+    }
 
+    /// <summary>Returns for each <see cref="Rarity"/> the probability that the auction contains an item of this rarity, in percent.</summary>
+    static int[] CalculateRarityProbabilities(SettingsAuctionData auction)
+    {
         var playerLevel = GameData.PlayerStatus.level;
-        var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
         var calculator = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>());
-        distribution.ComputeDistribution(selectedAuction, playerLevel, calculator);
-        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, playerLevel)!;
+
+        // this object calculates and stores the probabilities for each auction and player level
+        var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
+        distribution.ComputeDistribution(auction, playerLevel, calculator);
+        return distribution.GetDistribution(auction.id, playerLevel)!;
     }
 
     /// <summary>Returns the investment type whose texts and rarities the panel shows. Uses the lowest one for map pins without a valid type.</summary>
@@ -109,6 +120,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         return isValid ? investment : InvestmentType.LOW;
     }
 
+    /// <summary>Shows a tag for each rarity that the items can have. Hides the tags that aren't needed.</summary>
     void FillRarities()
     {
         for (var index = 0; index < rarityContents.Length; index++)
@@ -119,9 +131,9 @@ public partial class StoragePreAuctionView : BasePreAuctionView
             if (!isUsed)
                 continue;
 
-            var rarity = (int)raritiesToShow[index];
-            tag.Fill(rarity);
-            RarityTagFactory.ShowProbability(tag, rarity, rarityProbabilities.ElementAtOrDefault(rarity));
+            var rarity = raritiesToShow[index];
+            var percent = rarityProbabilities.ElementAtOrDefault((int)rarity);
+            RarityTagFactory.ShowRarityWithProbability(tag, rarity, percent);
         }
     }
 

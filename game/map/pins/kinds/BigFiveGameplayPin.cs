@@ -17,11 +17,13 @@ public class BigFiveGameplayPin : SingleCollectionGameplayPin
                 gameplayPinSaveData.AddSpecificValue(slot.itemConfigId);
     }
 
+    /// <summary>Shows the first item of the collection that the player hadn't discovered when the progress was saved.</summary>
     protected override void SetIcon()
     {
         if (gameplayPinData.auctionsData.Count == 0)
             return;
 
+        // SaveProgress stores the IDs of the discovered items here
         var discoveredItemIds = gameplayPinSaveData.specificValues ?? [];
         var nextSlot = collectionData?.slotsData.FirstOrDefault(slot => !discoveredItemIds.Contains(slot.itemConfigId));
         if (nextSlot?.itemConfig is { } nextItem)
