@@ -75,8 +75,13 @@ public sealed class StorePageRoutes : IPageRoutes
         BuyGems().Forget();
         await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is not null);
         await Wait.Seconds(1);
-        if (pays)
-            World.Current.Scenes.Find<PaymentWindow>()!.buttonRow.GetInBranch<EnterKeyShortcut>()!.button.Click();
+        if (!pays)
+            return;
+
+        // of the window's buttons, the one that pays is the one that the Enter key presses
+        var buttonRow = World.Current.Scenes.Find<PaymentWindow>()!.buttonRow;
+        var payButton = buttonRow.GetInBranch<EnterKeyShortcut>()!.button;
+        payButton.Click();
     }
 
     /// <summary>
@@ -87,9 +92,12 @@ public sealed class StorePageRoutes : IPageRoutes
         World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         await OpenPayment(pays: true);
 
+        // the popup for failed purchases also tells the player to wait for a late delivery
         var pages = GameData.Pages;
         await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.BuyError));
         Send(new TriggerClosePopup());
+
+        // this popup shows the delivered product
         await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.ExternalPurchases));
     }
 
