@@ -111,7 +111,7 @@ partial class StorageBuildingMenu
         });
     }
 
-    /// <summary>Builds a message for a storage without items, and a button that leads to an auction.</summary>
+    /// <summary>Builds a message for a storage without items, and below it a button that leads to an auction.</summary>
     void BuildEmptyListMessage(SceneObject listArea)
     {
         noItemsText = listArea.AddColumn(static column =>

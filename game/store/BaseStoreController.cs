@@ -58,7 +58,7 @@ public abstract class BaseStoreController : Component
         if (!PurchasePopups.NeedsConfirmation(product))
             return DispatchStorePurchaseRequest(product);
 
-        // doesn't wait for the player's answer. It starts a new task
+        // returns without waiting for the player's answer, which starts the purchase later
         PurchasePopups.AskForConfirmation(product, onConfirmed: BuyConfirmedProduct);
         return Task.CompletedTask;
 

@@ -49,7 +49,8 @@ public sealed class StorePageRoutes : IPageRoutes
         },
     };
 
-    /// <param name="section">The id of the group of products to show first; empty for any.</param>
+    /// <summary>Opens the store, and scrolls to a group of products.</summary>
+    /// <param name="section">The id of the group. With an empty text, the store doesn't scroll.</param>
     static async Task OpenStore(string section)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);

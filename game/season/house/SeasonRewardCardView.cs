@@ -117,14 +117,16 @@ public sealed class SeasonRewardCardView : Component
 
         ShowGift(isBright);
         cordObject.SetActive(hasCord);
-        if (currentState == State.COLLECTED)
+        if (currentState != State.COLLECTED)
         {
-            // each room of the house has a number of its own
-            var roomNumber = seasonPassMilestone.level * 2 + (isPremium ? 1 : 0);
-            resident.MoveIn(roomNumber, isAnimated: previousState == State.CAN_COLLECT);
-        }
-        else
             resident.Object.SetActive(false);
+            return;
+        }
+
+        // each room of the house has a number of its own, which decides who lives there
+        var roomNumber = seasonPassMilestone.level * 2 + (isPremium ? 1 : 0);
+        var hasJustCollected = previousState == State.CAN_COLLECT;
+        resident.MoveIn(roomNumber, isAnimated: hasJustCollected);
     }
 
     /// <summary>Shows the reward until it is collected: with a glow if it is available, and darkened if it is locked.</summary>

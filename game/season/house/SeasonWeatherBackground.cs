@@ -67,8 +67,9 @@ public sealed class SeasonWeatherBackground : Component
         var animationSeconds = World.Time.UnscaledAnimationSeconds;
         foreach (var (particle, scale, swayPhase) in particles)
         {
-            // large particles move faster than small ones
             var swaySpeed = MathF.Sin(animationSeconds + swayPhase) * MaxSwaySpeed;
+
+            // large particles fly faster than small ones
             var velocity = new Vector2(style.WindSpeed * scale + swaySpeed, -style.FallSpeed * scale);
             var position = particle.AnchoredPosition + velocity * elapsedSeconds;
             particle.AnchoredPosition = new(WrapAround(position.X, skySize.X), WrapAround(position.Y, skySize.Y));

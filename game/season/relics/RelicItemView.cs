@@ -36,8 +36,7 @@ public sealed class RelicItemView : Component
 
     static RelicItemView BuildPoster(SceneObject parent)
     {
-        var poster = parent.AddChild("relic").SetSize(PosterWidth, PosterHeight);
-        poster.Rect!.SizeDelta = new(PosterWidth, PosterHeight);
+        var poster = parent.AddChild("relic").SetFixedSize(PosterWidth, PosterHeight);
         poster.Add<CachedUiLayer>();
         poster.Add<BoxGraphic>(static shape => shape.Style = posterStyle);
         return poster.Add<RelicItemView>(view =>

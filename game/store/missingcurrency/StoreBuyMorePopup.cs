@@ -70,6 +70,7 @@ public sealed partial class StoreBuyMorePopup : Component
             return;
         }
 
+        // the request also says what must happen when the player returns
         (var offer, reference) = newOffer.Value;
         missingCurrencies.Clear();
         missingCurrencies.Push(offer);
@@ -150,7 +151,7 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Shows the next missing currency, or closes the popup if nothing is missing any more.</summary>
     void ShowNextOrClose()
     {
-        // if the player has enough of one currency, those above it in the stack are no longer needed either: they were only needed to pay for it
+        // removes each currency of which the player has enough now, and those above it, which were only needed to buy it
         while (CanPayAnyCost())
             missingCurrencies.Pop();
 
@@ -173,10 +174,11 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
         var hasEnoughGems = GameData.Wallet.CheckCost(price);
-        if (!hasEnoughGems && TryOfferGems(price))
+        var mustBuyGemsFirst = !hasEnoughGems && TryOfferGems(price);
+        if (mustBuyGemsFirst)
             return;
 
-        // without enough gems, the server refuses this request, and the player sees an error
+        // if the store has no suitable gems, the server refuses this request, and the player sees an error
         var result = await RequestOffer(missing);
         if (!result.TryGetResponse(out var response))
         {

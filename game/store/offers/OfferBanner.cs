@@ -125,7 +125,7 @@ public sealed class OfferBanner : Component
     public void InitializeBanner()
     {
         // keeps the offer that is already shown, because this method also runs when a popup that covered this one has closed
-        currentData ??= StoreOfferQueue.Current.TakeNextOffer(static offer => FindRules(offer)?.CheckAvailability() == true);
+        currentData ??= StoreOfferQueue.Current.TakeNextOffer(IsAvailable);
 
         var hasProducts = currentData is { products.Count: > 0 };
         if (!hasProducts)
@@ -140,6 +140,8 @@ public sealed class OfferBanner : Component
         HelperCore.TriggerAudio(AudioList.STORE_OFFER);
         ShowOffer(currentData!);
     }
+
+    static bool IsAvailable(OfferBannerData offer) => FindRules(offer)?.CheckAvailability() == true;
 
     /// <summary>Returns the rules that decide whether an offer is available; null if its group of products is unknown.</summary>
     static StoreRequirements? FindRules(OfferBannerData offer)

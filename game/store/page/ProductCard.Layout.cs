@@ -47,17 +47,19 @@ partial class ProductCard
         },
         strikeThroughStyle = new() { FillColour = Colour.White, CornerRadius = 2 };
 
+    /// <summary>Builds the card of a product. It is visible only while the product is available.</summary>
     /// <param name="size">The size of the card. Larger packs have larger cards.</param>
+    /// <param name="availability">Stores when the product became available and when it ended; null if it has no rules.</param>
     public static ProductCard Build(SceneObject parent, ProductData product, ProductVisualData visuals,
         Vector2 size, StoreAvailabilityData? availability, Action<ProductCard> onBuy)
     {
-        var cardObject = parent.AddChild(product.gameProductId).SetSize(size.X, size.Y);
-        cardObject.Rect!.SizeDelta = size;
+        var cardObject = parent.AddChild(product.gameProductId).SetFixedSize(size.X, size.Y);
         cardObject.Add<CachedUiLayer>();
         return cardObject.Add<ProductCard>(card =>
         {
+            var isPaidWithMoney = product.productCostType == CurrencyType.REAL_MONEY;
             card.ProductData = product;
-            card.requirements = new(product.showWhen, product.hideWhen, availability, needsPayments: product.productCostType == CurrencyType.REAL_MONEY);
+            card.requirements = new(product.showWhen, product.hideWhen, availability, needsPayments: isPaidWithMoney);
             card.BuildContent(cardObject, visuals, size, onBuy);
             card.visibilityTransition = cardObject.AddScaleTransition();
         });

@@ -128,6 +128,7 @@ partial class StoreController
         row.FillParent();
         tabsGroup = row.Add<TabGroup>(group =>
         {
+            // the tabs are created later, together with the shops
             group.instantiateTabs = true;
             group.container = row;
             group.tabPrefab = IndicatorFactory.TabTemplate;

@@ -72,6 +72,7 @@ public sealed partial class StoreController : BaseStoreController
         base.OnDestroyed();
     }
 
+    /// <summary>Shows the store, and scrolls to the requested shop. Builds the shops when the player opens the store for the first time.</summary>
     void OnOpenStore()
     {
         ShowWindow();
@@ -149,6 +150,7 @@ public sealed partial class StoreController : BaseStoreController
         accountText.Object.Parent!.SetActive(accountText.Content.Length > 0);
     }
 
+    /// <summary>Hides the store, and informs the city's page about what has changed.</summary>
     void OnCloseStore()
     {
         // while the store is closed, other popups no longer show it below them
@@ -169,8 +171,10 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Builds one shop in each frame, so that the page opens without a delay.</summary>
     IEnumerator SpawnStore(StoreVisual visual)
     {
-        // adds the products that the store sells only between two dates
-        visual.AddProductsToGroup(storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now));
+        // some products are only sold between two dates
+        var temporaryProducts = storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now);
+        visual.AddProductsToGroup(temporaryProducts);
+
         foreach (var groupVisuals in visual.groups)
         {
             var group = storeData.GetGroupByID(groupVisuals.groupId);
