@@ -5,19 +5,18 @@ namespace Vantor.UI.Kit;
 /// <summary>The sections with characters and with animations on the sample page of the interface kit.</summary>
 static class UiKitPortraitAndAnimationSamples
 {
-    /// <summary>Adds a row of characters, a card that introduces the one that was tapped, and a row of moving 3D models.</summary>
+    /// <summary>Adds a row of characters, a card that introduces the character that was tapped, and a row of moving 3D models.</summary>
     public static void BuildCharacterPortraits(SceneObject panel)
     {
-        UICharacter introduction = null!;
         var characterRow = panel.AddRow();
+        var introductionCard = panel.AddEmptyCharacterCard();
+        introductionCard.FillCharacter(CharacterType.MAYA, ExpressionType.HAPPY).Forget();
+
         AddCharacterButton(CharacterType.MAYA, ExpressionType.HAPPY);
         AddCharacterButton(CharacterType.ROGER, ExpressionType.ANGRY);
         AddCharacterButton(CharacterType.GRACE, ExpressionType.SURPRISED);
         AddCharacterButton(CharacterType.LIAM, ExpressionType.SLEEPY);
         AddCharacterButton(CharacterType.KAREN, ExpressionType.KING_OF_THE_AUCTION);
-
-        introduction = panel.AddEmptyCharacterCard();
-        introduction.FillCharacter(CharacterType.MAYA, ExpressionType.HAPPY).Forget();
 
         var modelRow = panel.AddRow();
         foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
@@ -26,22 +25,24 @@ static class UiKitPortraitAndAnimationSamples
 
         void AddCharacterButton(CharacterType character, ExpressionType expression)
         {
-            var portrait = characterRow.AddCharacter(character, expression, 96);
+            var portrait = characterRow.AddCharacter(character, expression, size: 96);
             portrait.characterFaceIcon!.CatchesTouches = true;
             var button = portrait.Object.Add<Button>();
-            button.Clicked.Add(() => introduction.FillCharacter(character, expression).Forget());
+            button.Clicked.Add(() => introductionCard.FillCharacter(character, expression).Forget());
             button.AddClickSound();
         }
     }
 
+    /// <summary>Adds buttons that open floating texts, three pictures with a moving shine, and a beating heart.</summary>
     public static void BuildAnimations(SceneObject panel)
     {
         panel.AddRow(AddFloatingViewButtons);
         panel.AddRow(static row =>
         {
+            var darkBlueTint = new ColourEffect(Tint: new Colour(0.16f, 0.2f, 0.31f));
             AddShiningPicture(row, "royal_crown", colourEffect: null);
             AddShiningPicture(row, "toy_train", ColourEffect.ForLockedContent);
-            AddShiningPicture(row, "jade_frog", new ColourEffect(0, new Colour(0.16f, 0.2f, 0.31f)));
+            AddShiningPicture(row, "jade_frog", darkBlueTint);
             AddBeatingHeart(row);
         });
     }
@@ -50,27 +51,32 @@ static class UiKitPortraitAndAnimationSamples
     static void AddFloatingViewButtons(SceneObject row)
     {
         var canvas = row.GetInParents<Canvas>()!.Object;
-        var floatingView = canvas.Add<FloatingChangePosition>(created =>
+        var questionPopup = canvas.Add<FloatingChangePosition>(created =>
         {
             created.popupChoice = canvas.AddChoicePopup();
+
+            // the popup opens when TriggerFloatingView is sent
             created.canListenToEvents = true;
         });
 
         // the actions of both buttons use the position of their button, which exists only after AddButton has returned
         Button textButton = null!, questionButton = null!;
-        textButton = row.AddButton(ButtonStyle.Accent, GetUiKitText("rising_words"), ShowFloatingText, width: 170);
+        textButton = row.AddButton(ButtonStyle.Accent, GetUiKitText("rising_words"), ShowRisingText, width: 170);
         questionButton = row.AddButton(ButtonStyle.Navigation, GetUiKitText("ask"), AskQuestion, width: 170);
 
-        void ShowFloatingText() =>
-            EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay("<sprite=0> +40", textButton.Object.Position, Colour.White);
+        void ShowRisingText()
+        {
+            var text = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.SC)} +40";
+            EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay(text, textButton.Object.Position, Colour.White);
+        }
 
         void AskQuestion() => Send(new TriggerFloatingView(
             title: GetUiKitText("question"),
             message: GetUiKitText("offer"),
             yes: GetUiKitText("sell"),
             no: GetUiKitText("keep"),
-            yesAction: floatingView.ClosePopup,
-            noAction: floatingView.ClosePopup,
+            yesAction: questionPopup.ClosePopup,
+            noAction: questionPopup.ClosePopup,
             referencePosition: questionButton.Object));
     }
 

@@ -3,29 +3,37 @@ namespace Vantor.UI.Kit;
 /// <summary>The section with progress indicators on the sample page of the interface kit.</summary>
 static class UiKitProgressBarSamples
 {
-    const int StopCount = 5;
+    const int SegmentCount = 10, MilestoneCount = 5;
+    const float InitialProgress = 0.4f;
 
+    /// <summary>Adds a percentage, all kinds of progress bars, and a slider that changes the progress that they show.</summary>
     public static void Build(SceneObject panel)
     {
-        var number = panel.AddEmptyText(Theme.TintedNumber);
-        var colours = number.Object.AddRedToGreenColourScale();
-        var colourBar = panel.AddRedToGreenProgressBar();
-        var iconBar = panel.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
+        var percentage = panel.AddEmptyText(Theme.TintedNumber);
+        var percentageColours = percentage.Object.AddRedToGreenColourScale();
+        var redToGreenBar = panel.AddRedToGreenProgressBar();
+        var barWithIcon = panel.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBottom);
         var comparisonBars = panel.AddComparisonBars(Theme.Green, Theme.GreenBottom);
-        var count = panel.AddSegmentedProgressBar(StopCount * 2, Theme.Blue, Theme.BlueBottom);
-        var stopBar = panel.AddMilestoneProgressBar();
-        stopBar.CreateTrailItems(StopCount, startAtTheTip: false);
-        panel.AddSlider(0.4f, Show);
-        Show(0.4f);
+        var segmentedBar = panel.AddSegmentedProgressBar(SegmentCount, Theme.Blue, Theme.BlueBottom);
+        var milestoneBar = panel.AddMilestoneProgressBar();
+        milestoneBar.CreateTrailItems(MilestoneCount, startAtTheTip: false);
 
-        void Show(float progress)
+        panel.AddSlider(InitialProgress, onChanged: ShowProgress);
+        ShowProgress(InitialProgress);
+
+        void ShowProgress(float progress)
         {
-            number.Content = $"{progress:P0}";
-            number.Tint = colours.GetColorForValue(progress);
-            foreach (var bar in (FillBar[])[colourBar, iconBar, comparisonBars.fillBar, comparisonBars.underFillBar])
-                bar.SetTargetFillValue(progress);
-            count.Fill((int)MathF.Round(progress * StopCount * 2));
-            stopBar.SetTrailProgress(MathF.Round(progress * StopCount));
+            percentage.Content = $"{progress:P0}";
+            percentage.Tint = percentageColours.GetColorForValue(progress);
+
+            redToGreenBar.SetTargetFillValue(progress);
+            barWithIcon.SetTargetFillValue(progress);
+            comparisonBars.fillBar.SetTargetFillValue(progress);
+            comparisonBars.underFillBar.SetTargetFillValue(progress);
+
+            // these two bars are filled up to a whole segment or milestone
+            segmentedBar.Fill((int)MathF.Round(progress * SegmentCount));
+            milestoneBar.SetTrailProgress(MathF.Round(progress * MilestoneCount));
         }
     }
 }

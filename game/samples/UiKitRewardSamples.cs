@@ -7,22 +7,23 @@ static class UiKitRewardSamples
 {
     const int MaxCounterValue = 5000;
 
+    /// <summary>Adds a row of rewards, the player's balances, a number that can be changed, and a button that reveals the rewards again.</summary>
     public static void Build(SceneObject panel)
     {
-        var grid = panel.AddRewardsGrid(hasPlusSigns: true);
-        grid.FillRewards([CreateReward(CurrencyType.SC, 2500), CreateReward(CurrencyType.HC, 15),
+        var rewards = panel.AddRewardsGrid(hasPlusSigns: true);
+        rewards.FillRewards([CreateReward(CurrencyType.SC, 2500), CreateReward(CurrencyType.HC, 15),
             CreateReward(CurrencyType.BRICK, 4), CreateReward(CurrencyType.POWER_UP_KICK, 1)]);
-        panel.AddRow(AddBalances, Theme.SpacingL, new Insets(Theme.SpacingXS, 0));
+        panel.AddRow(AddBalances, spacing: Theme.SpacingL, padding: new Insets(horizontal: Theme.SpacingXS, vertical: 0));
         panel.AddRow(row =>
         {
             AddCounter(row);
-            row.AddButton(ButtonStyle.Accent, GetUiKitText("reveal"), RevealRewards, width: 100, height: 48);
+            row.AddButton(ButtonStyle.Accent, GetUiKitText("reveal"), HideAndRevealRewards, width: 100, height: 48);
         });
 
-        void RevealRewards()
+        void HideAndRevealRewards()
         {
-            grid.DisableRewards();
-            grid.AnimateRewards();
+            rewards.DisableRewards();
+            rewards.AnimateRewards();
         }
     }
 
@@ -31,8 +32,9 @@ static class UiKitRewardSamples
     {
         GameData.Inventory.itemsLimitCount = 40;
         row.AddStorage();
-        var coins = row.AddBalance(CurrencyType.SC, "sc", 168);
-        var burst = row.GetInParents<Canvas>()!.Object.AddIconBurst();
+        var coinBalance = row.AddBalance(CurrencyType.SC, icon: "sc", width: 168);
+        var flyingCoins = row.GetInParents<Canvas>()!.Object.AddIconBurst();
+
         // the action uses the position of the button, which exists only after AddButton has returned
         Button earnButton = null!;
         earnButton = row.AddButton(ButtonStyle.Primary, GetUiKitText("earn"), EarnCoins, width: 100, height: 48);
@@ -41,20 +43,23 @@ static class UiKitRewardSamples
         {
             var reward = CreateReward(CurrencyType.SC, 250);
             GameData.Wallet.Coins += reward.value;
-            burst.Object.Position = earnButton.Object.Position;
-            burst.Initialize(Icons.Get("sc"), coins.GetIconPosition(), 0, 12, () => coins.OnParticleMovedToTarget(reward));
+
+            // the balance counts up when the first coin arrives
+            flyingCoins.Object.Position = earnButton.Object.Position;
+            flyingCoins.Initialize(Icons.Get("sc"), target: coinBalance.GetIconPosition(), initialDelay: 0, amount: 12,
+                callback: () => coinBalance.OnParticleMovedToTarget(reward));
         }
     }
 
-    /// <summary>Adds a number with its maximum, and two buttons that change it.</summary>
+    /// <summary>Adds a number with its maximum, and two buttons that change it. The number counts up or down to its new value.</summary>
     static void AddCounter(SceneObject row)
     {
         var amount = 1200;
-        var number = row.AddNumber("");
-        number.Object.SetSize(196);
-        var counter = number.Object.Add<UpdatableValue>(created =>
+        var numberText = row.AddNumber("");
+        numberText.Object.SetSize(width: 196);
+        var counter = numberText.Object.Add<UpdatableValue>(created =>
         {
-            created.valueText = number;
+            created.valueText = numberText;
             created.FeedbackValueColor = FeedbackColor.Color(Theme.DarkBrown);
             created.FeedbackMaxValueColor = FeedbackColor.Color(Theme.MutedBrown);
         });

@@ -30,11 +30,12 @@ static class UiKitRowListSamples
         });
     });
 
+    /// <summary>Adds a list with two rows, a picture beside it, and below them the buttons that add and remove rows.</summary>
     public static void Build(SceneObject panel)
     {
-        var listRow = panel.AddRow();
-        var picture = AddPictureCard(listRow);
-        var list = listRow.AddColumn(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
+        var pictureAndList = panel.AddRow();
+        var picture = AddPictureCard(pictureAndList);
+        var list = pictureAndList.AddColumn(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
 
         var buttonRow = panel.AddRow();
         buttonRow.AddButton(ButtonStyle.Navigation, GetUiKitText("one_more"), AddNextItem, width: 170, height: 48);
@@ -44,14 +45,17 @@ static class UiKitRowListSamples
 
         void AddNextItem()
         {
-            var index = list.GetList().Count;
-            if (index == sampleItems.Length)
+            var rowCount = list.GetList().Count;
+            var areAllItemsShown = rowCount == sampleItems.Length;
+            if (areAllItemsShown)
                 return;
 
-            var item = sampleItems[index];
+            var item = sampleItems[rowCount];
             var priceText = HelperConvertAndFormat.FormatNumberWithIcon(item.Price, EnumIcons.SC);
-            // the last value selects the picture in front of the name: up or down
-            list.Spawn(rowTemplate).Set(GetUiKitText(item.Name), priceText, index % 2);
+
+            // the arrow in front of the name points up (0) in one row, and down (1) in the next one
+            var arrowDirection = rowCount % 2;
+            list.Spawn(rowTemplate).Set(GetUiKitText(item.Name), priceText, arrowDirection);
             picture.LoadImage($"{item.Model}_icon");
         }
     }
@@ -59,12 +63,8 @@ static class UiKitRowListSamples
     /// <summary>Adds a card that shows the picture of the item that was added last.</summary>
     static UIRawImageHolderComponent AddPictureCard(SceneObject row)
     {
-        UIRawImageHolderComponent picture = null!;
-        row.AddCard(Theme.NeutralEdge, new(150, 160), card =>
-        {
-            var pictureObject = card.AddChild("picture").PinAt(Anchor.Centre, size: new(130), offset: new(0, 2));
-            picture = pictureObject.Add<UIRawImageHolderComponent>(created => created.image = created.Object.Add<Image>());
-        });
-        return picture;
+        var card = row.AddCard(Theme.NeutralEdge, new(150, 160));
+        var picture = card.AddChild("picture").PinAt(Anchor.Centre, size: new(130), offset: new(0, 2));
+        return picture.Add<UIRawImageHolderComponent>(created => created.image = picture.Add<Image>());
     }
 }

@@ -38,7 +38,7 @@ static class UiKitTestScene
         column.AddSection("slots", ItemSlotTestScene.BuildSlots);
         column.AddSection("more_slots", ItemSlotTestScene.BuildLockedSlots);
         column.AddSection("rows", UiKitRowListSamples.Build);
-        column.AddSection("list", static panel => panel.AddCellList<UiKitPlayerListSample>(300));
+        column.AddSection("list", static panel => panel.AddCellList<UiKitPlayerListSample>(height: 300));
     }
 
     static void BuildRightColumn(SceneObject column)
@@ -53,15 +53,7 @@ static class UiKitTestScene
         column.AddSection("answers", UiKitPortraitAndAnimationSamples.BuildAnimations);
         column.AddSection("shades", UiKitVisualEffectSamples.Build);
         column.AddSection("carousel", UiKitCarouselSample.AddCarousel);
-        column.AddSection("grid", static panel => panel.AddCellList<UiKitItemGridSample>(320, grid =>
-        {
-            grid.cellSize = new(96, 112);
-            grid.startAxisCellCount = 5;
-            grid.startAxisSpacing = 8;
-            grid.spacing = 12;
-            grid.paddingHead = 6;
-            grid.paddingTail = 12;
-        }, name: "grid"));
+        column.AddSection("grid", AddItemGrid);
     }
 
     static void AddSection(this SceneObject column, string titleKey, Action<SceneObject> build) =>
@@ -173,13 +165,20 @@ static class UiKitTestScene
             card.FlyToOrigin();
     }
 
+    /// <summary>Adds a text in each style, and two lines of amounts with icons.</summary>
     static void AddTexts(SceneObject panel)
     {
         panel.AddHeading(GetUiKitText("unit"));
         panel.AddText(GetUiKitText("long_text"));
         panel.AddLabel(GetUiKitText("estimate"));
-        panel.AddNumber($"{HelperConvertAndFormat.FormatNumber(2400)} – {HelperConvertAndFormat.FormatNumber(3100)} <sprite=0>");
-        panel.AddText("<sprite=0> 850   <sprite=1> 12   <sprite=2> 5   <sprite=44> 2   <sprite=7> 40   <sprite=15> 3   <sprite=16> 8");
+        var coinIcon = HelperConvertAndFormat.GetTextIcon(EnumIcons.SC);
+        panel.AddNumber($"{HelperConvertAndFormat.FormatNumber(2400)} – {HelperConvertAndFormat.FormatNumber(3100)} {coinIcon}");
+
+        (EnumIcons Icon, int Amount)[] balances = [(EnumIcons.SC, 850), (EnumIcons.HC, 12), (EnumIcons.ENERGY, 5),
+            (EnumIcons.BUS_TICKET, 2), (EnumIcons.EXPERIENCE, 40), (EnumIcons.BRICK, 3), (EnumIcons.CEMENT, 8)];
+        panel.AddText(string.Join("   ", balances.Select(static balance => $"{HelperConvertAndFormat.GetTextIcon(balance.Icon)} {balance.Amount}")));
+
+        // these numbers are the icons of three mystery boxes and four cars
         panel.AddText("<sprite=32> 1   <sprite=33> 1   <sprite=34> 1   <sprite=35>   <sprite=36>   <sprite=37>   <sprite=38>");
     }
 
@@ -187,10 +186,10 @@ static class UiKitTestScene
     {
         panel.AddRow(row =>
         {
-            row.AddToggle(GetUiKitText("sound"), true);
-            row.AddToggle(GetUiKitText("music"), false);
-        }, Theme.SpacingXL);
-        panel.AddSlider(0.6f);
+            row.AddToggle(GetUiKitText("sound"), isOn: true);
+            row.AddToggle(GetUiKitText("music"), isOn: false);
+        }, spacing: Theme.SpacingXL);
+        panel.AddSlider(value: 0.6f);
         panel.AddRow(row =>
         {
             row.AddTextField(GetUiKitText("your_name"), width: 262, maxLength: 24);
@@ -199,40 +198,60 @@ static class UiKitTestScene
         });
     }
 
+    /// <summary>Adds buttons that have a price, are free, or show an ad, and below them a row of prices. Nothing is bought.</summary>
     static void AddPrices(SceneObject panel)
     {
+        // the player can pay the price of the first button, but not that of the second one
         GameData.Wallet.Coins = 1000;
         panel.AddRow(row =>
         {
-            row.AddCostButton(GetUiKitText("buy"), Sc(850), static () => { }, 170);
-            row.AddCostButton(GetUiKitText("buy"), Sc(1200), static () => { }, 170);
-            row.AddCostButton(GetUiKitText("open"), Sc(850), static () => { }, 170).SetIsFreeButton();
+            row.AddCostButton(GetUiKitText("buy"), CoinPrice(850), action: static () => { }, width: 170);
+            row.AddCostButton(GetUiKitText("buy"), CoinPrice(1200), action: static () => { }, width: 170);
+            row.AddCostButton(GetUiKitText("open"), CoinPrice(850), action: static () => { }, width: 170).SetIsFreeButton();
         });
         panel.AddRow(row =>
         {
-            row.AddAdButton(GetUiKitText("hurry_up"), AdLocationIds.HurryConstruction, 200);
-            row.AddCostAndAdButton("look", 200).FillButton(null, static _ => { }, GetUiKitText("look"), Sc(50), AdLocationIds.CollectAllIncome);
+            row.AddAdButton(GetUiKitText("hurry_up"), AdLocationIds.HurryConstruction, width: 200);
+
+            var buttonWithPriceAndAd = row.AddCostAndAdButton("look", width: 200);
+            buttonWithPriceAndAd.FillButton(preConditionCallback: null, onFullAdWatchedCallback: static _ => { },
+                GetUiKitText("look"), CoinPrice(50), AdLocationIds.CollectAllIncome);
         });
-        panel.AddCostsGrid().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
+        panel.AddCostsGrid().Fill([CoinPrice(1200), MaterialPrice(CurrencyType.BRICK, 12), MaterialPrice(CurrencyType.GLASS, 3)]);
 
-        static CostData Material(CurrencyType type, int price) => new() { currencyType = EnumType.MATERIAL, currencySubType = type, price = price };
+        static CostData CoinPrice(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
 
-        static CostData Sc(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
+        static CostData MaterialPrice(CurrencyType type, int price) =>
+            new() { currencyType = EnumType.MATERIAL, currencySubType = type, price = price };
     }
 
+    /// <summary>Adds four tabs, of which the last one is locked, two timers, and a progress bar that each tab fills to another value.</summary>
     static void AddTabsAndTimers(SceneObject panel)
     {
         var tabs = panel.AddTabs(("all", GetUiKitText("all")), ("items", GetUiKitText("items")),
             ("materials", GetUiKitText("materials")), ("frames", GetUiKitText("frames")));
         tabs.tabs[3].SetTabState(Tab.TabState.LOCKED, force: true);
+
         panel.AddRow(row =>
         {
             var now = GameTimeController.GetServerCurrentTime();
             row.AddTimer().SetTimer(now.AddSeconds(95));
             row.AddTimer(isOnDarkBackground: true).SetTimer(now.AddHours(5));
         });
+
+        // the first tab fills the bar to 3 of 10, the second one to 6, and the third one to 9
         var bar = panel.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
-        bar.SetValues(0, 10);
-        tabs.onSelectTabChange.Add(tab => bar.SetValues(3 + tabs.GetTabIndex(tab) * 3, 10));
+        bar.SetValues(currentValue: 0, totalValue: 10);
+        tabs.onSelectTabChange.Add(tab => bar.SetValues(currentValue: 3 * (tabs.GetTabIndex(tab) + 1), totalValue: 10));
     }
+
+    static void AddItemGrid(SceneObject panel) => panel.AddCellList<UiKitItemGridSample>(height: 320, static grid =>
+    {
+        grid.cellSize = new(96, 112);
+        grid.startAxisCellCount = 5;
+        grid.startAxisSpacing = 8;
+        grid.spacing = 12;
+        grid.paddingHead = 6;
+        grid.paddingTail = 12;
+    }, name: "grid");
 }

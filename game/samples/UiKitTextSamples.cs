@@ -7,6 +7,7 @@ static class UiKitTextSamples
 {
     static readonly string[] textKeys = ["saying_0", "saying_1", "saying_2"];
 
+    /// <summary>Adds a speech bubble with a button that shows its next text, and labels for percentages, remaining time and requirements.</summary>
     public static void Build(SceneObject panel)
     {
         var textIndex = 0;
@@ -15,10 +16,7 @@ static class UiKitTextSamples
 
         var row = panel.AddRow().CentreChildrenVertically();
         row.AddButton(ButtonStyle.Navigation, GetUiKitText("go_on"), ShowNextText, width: 130, height: 48);
-        row.AddPercentageLabel().Set(12.5f);
-        row.AddPercentageLabel().Set(-3);
-        var timer = row.AddTimer(hasRing: true);
-        timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(40), totalTime: TimeSpan.FromSeconds(60));
+        AddPercentagesAndTimer(row);
         AddRequirements(panel);
 
         void ShowNextText()
@@ -26,6 +24,16 @@ static class UiKitTextSamples
             textIndex = (textIndex + 1) % textKeys.Length;
             speech.ShowText(GetUiKitText(textKeys[textIndex]), withAnimation: true);
         }
+    }
+
+    /// <summary>Adds a gain and a loss in percent, and a timer whose ring shows that 40 of 60 seconds are left.</summary>
+    static void AddPercentagesAndTimer(SceneObject row)
+    {
+        row.AddPercentageLabel().Set(12.5f);
+        row.AddPercentageLabel().Set(-3);
+
+        var endTime = GameTimeController.GetServerCurrentTime().AddSeconds(40);
+        row.AddTimer(hasRing: true).SetTimer(endTime, totalTime: TimeSpan.FromSeconds(60));
     }
 
     /// <summary>Adds labels for four kinds of requirements. Only the filled ones are visible.</summary>

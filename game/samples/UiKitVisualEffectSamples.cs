@@ -10,19 +10,28 @@ static class UiKitVisualEffectSamples
         var stage = panel.AddChild("stage").SetSize(height: 130);
         stage.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         stage.Add<ClipMask>();
-        stage.AddMovingPattern("star", new(9, 2.2f), new(1, 1, 1, 0.35f));
-        var vignette = stage.AddVignette();
-        panel.AddSlider(0, value => vignette.SetIntensity(value));
+        stage.AddMovingPattern("star", tileCounts: new(9, 2.2f), tint: new(1, 1, 1, 0.35f));
 
-        var row = panel.AddRow().CentreChildrenVertically();
-        // the switch makes the first card grey
-        var cardSize = new Vector2(96, 112);
-        var card = row.AddCard(Theme.NeutralEdge, cardSize, static card => AddItemPicture(card, "table_radio"));
-        var cardGraphics = card.Add<MaskableGraphicGroup>();
-        row.AddToggle(GetUiKitText("in_stock"), true, cardGraphics.SetActiveGraphic);
-        row.AddPictureButton(cardSize, static card => AddItemPicture(card, "royal_crown"), () => stage.PlayRingEffect(stage.Position, Theme.Orange));
+        // the slider changes the width of the red shadows at the left and right edges of the stage
+        var edgeShadows = stage.AddVignette();
+        panel.AddSlider(value: 0, onChanged: intensity => edgeShadows.SetIntensity(intensity));
 
+        AddCards(panel, stage);
         AddItemTabs(panel);
+    }
+
+    /// <summary>Adds a card with a switch that greys it out, and a second card that plays an effect on the stage when it is tapped.</summary>
+    static void AddCards(SceneObject panel, SceneObject stage)
+    {
+        var row = panel.AddRow().CentreChildrenVertically();
+        var cardSize = new Vector2(96, 112);
+        var radioCard = row.AddCard(Theme.NeutralEdge, cardSize, static card => AddItemPicture(card, "table_radio"));
+        var radioGraphics = radioCard.Add<MaskableGraphicGroup>();
+        row.AddToggle(GetUiKitText("in_stock"), isOn: true, onChanged: radioGraphics.SetActiveGraphic);
+
+        row.AddPictureButton(cardSize, static card => AddItemPicture(card, "royal_crown"), onClick: PlayRingOnStage);
+
+        void PlayRingOnStage() => stage.PlayRingEffect(stage.Position, Theme.Orange);
     }
 
     static void AddItemPicture(SceneObject card, string pictureName) =>
@@ -31,12 +40,19 @@ static class UiKitVisualEffectSamples
     /// <summary>Creates a row of tabs, each with the picture of one item. Below them, the selected item turns as a 3D model.</summary>
     static void AddItemTabs(SceneObject panel)
     {
-        var items = GameData.Items.items;
-        var tabs = panel.AddItemTabs(5);
-        var model = panel.AddSunkenPanel(height: 170).AddTurningItemModel(160);
+        const int tabCount = 5, indexOfHiddenItem = 3;
+        var tabs = panel.AddItemTabs(tabCount);
+        var model = panel.AddSunkenPanel(height: 170).AddTurningItemModel(size: 160);
         model.PinAt(Anchor.Centre, size: new(160));
-        for (var index = 0; index < tabs.tabs.Count; index++)
-            ((TabItemIcon)tabs.tabs[index]).LoadIcon(items[index * 7].Data, hideItem: index == 3).Forget();
-        tabs.onSelectTabChange.Add(tab => model.LoadItem3D(items[tabs.GetTabIndex(tab) * 7].Data.id).Forget());
+
+        // takes every seventh item of the game. One of the tabs shows only the dark outline of its item
+        var items = GameData.Items.items.Where(static (_, index) => index % 7 == 0).Take(tabCount).ToArray();
+        for (var index = 0; index < tabCount; index++)
+        {
+            var tab = (TabItemIcon)tabs.tabs[index];
+            tab.LoadIcon(items[index].Data, hideItem: index == indexOfHiddenItem).Forget();
+        }
+
+        tabs.onSelectTabChange.Add(tab => model.LoadItem3D(items[tabs.GetTabIndex(tab)].Data.id).Forget());
     }
 }

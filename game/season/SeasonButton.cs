@@ -12,18 +12,19 @@ public sealed class SeasonButton : Component
     TimerUI seasonEndTimer = null!;
     string shownHouseId = "";
 
+    /// <summary>Builds the button. From top to bottom, it shows the season's house, the button's name, the remaining time and the progress bar.</summary>
     public static void Build(SceneObject column)
     {
         var button = column.AddScreenEdgeButton("seasonpoints", CurrentSeason.GetSeasonText("season_button"), OpenSeasonPage);
         var icon = button.Object.GetInBranch<Image>(withInactive: true)!;
-        var bar = button.Object.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 9, BarWidth, isOnDarkBackground: true);
-        bar.PinAt(Anchor.Bottom, size: new(BarWidth, 9), offset: new(0, -5));
-
-        // moves the icon and the button's name up, so that the remaining time fits below them
-        icon.PinAt(Anchor.Top, size: new(36), offset: new(0, -3));
         var name = button.Object.GetInBranch<Text>(withInactive: true)!;
+
+        // moves the icon and the name up, so that the remaining time and the progress bar fit below them
+        icon.PinAt(Anchor.Top, size: new(36), offset: new(0, -3));
         name.Object.Rect!.AnchoredPosition = new(0, 18);
         var timer = AddTimerBelowName(name.Object);
+        var bar = button.Object.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 9, BarWidth, isOnDarkBackground: true);
+        bar.PinAt(Anchor.Bottom, size: new(BarWidth, 9), offset: new(0, -5));
         NotificationWithNumberTriggerComponent.AddToButton<SeasonPassNotificationTrigger>(button);
 
         // adds this component to the column, because it must also run while the button is hidden between two seasons
@@ -41,8 +42,9 @@ public sealed class SeasonButton : Component
         var parent = nameObject.Parent!;
         return parent.Add<TimerUI>(timer =>
         {
+            var nameWidth = nameObject.Rect!.SizeDelta.X;
             timer.timerText = parent.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
-            timer.timerText.PinAt(Anchor.Bottom, size: nameObject.Rect!.SizeDelta with { Y = 16 }, offset: new(0, 5));
+            timer.timerText.PinAt(Anchor.Bottom, size: new(nameWidth, 16), offset: new(0, 5));
         });
     }
 
@@ -59,6 +61,7 @@ public sealed class SeasonButton : Component
 
     protected override void OnEnabled() => UpdateButton();
 
+    /// <summary>Shows the running season with its remaining time and the player's progress. Between two seasons, hides the button.</summary>
     void UpdateButton()
     {
         var season = CurrentSeason.RunningSeason;
@@ -70,7 +73,7 @@ public sealed class SeasonButton : Component
         if (season.houseId != shownHouseId)
         {
             shownHouseId = season.houseId;
-            houseIcon.Picture = SeasonPassHouseFrontView.GetHousePicture(season, "open");
+            houseIcon.Picture = SeasonPassHouseFrontView.GetHousePicture(season, variant: "open");
         }
 
         progressBar.SetTargetFillValue(GetProgressToNextLevel(season));

@@ -49,17 +49,19 @@ public sealed class SeasonPageRoutes : IPageRoutes
         };
 
     /// <summary>
-    /// Gives the pass the season points that the level needs. Marks half of the free rewards as collected, or almost all rewards if the pass is premium.
+    /// Gives the pass the season points that the level needs. Of a free pass, half of the rewards are collected. Of a premium pass, only the last free reward
+    /// isn't collected yet.
     /// </summary>
     static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium)
     {
-        pass.points = CurrentSeason.AllSeasonsSettings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
+        var milestone = CurrentSeason.AllSeasonsSettings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level);
+        pass.points = milestone?.points ?? 0;
         pass.premium = isPremium;
 
-        // the rewards are collected from level 1 on
-        var collectedFreeRewards = isPremium ? level - 1 : level / 2;
-        pass.rewardsCollected = [.. Enumerable.Range(1, collectedFreeRewards)];
-        pass.premiumCollected = isPremium ? [.. Enumerable.Range(1, level)] : [];
+        var lastCollectedFreeLevel = isPremium ? level - 1 : level / 2;
+        var lastCollectedPremiumLevel = isPremium ? level : 0;
+        pass.rewardsCollected = [.. Enumerable.Range(1, lastCollectedFreeLevel)];
+        pass.premiumCollected = [.. Enumerable.Range(1, lastCollectedPremiumLevel)];
     }
 
     static async Task OpenRelicsPage()

@@ -59,6 +59,7 @@ public sealed class SeasonPassController : Component
         return hasProduct && NotificationHelper.CheckNotificationIsNew(offer.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false);
     }
 
+    /// <summary>Waits for the next start or end of a season. If the season's status has changed since the last check, sends an event.</summary>
     void CheckSeasonStatus()
     {
         // stops waiting for the date that the last check has set
@@ -67,18 +68,22 @@ public sealed class SeasonPassController : Component
         var now = GameTimeController.GetServerCurrentTime();
         var status = CurrentSeason.CurrentSeasonStatus;
         if (status == SeasonStatusType.WAIT_NEXT)
-            SetSeasonDateCheck(CurrentSeason.AllSeasonsSettings.GetNextSeason(now)!.startDate);
+            ReloadSeasonAt(CurrentSeason.AllSeasonsSettings.GetNextSeason(now)!.startDate);
         else if (status == SeasonStatusType.IN_PROGRESS)
             CheckSeasonInProgress(now);
 
-        if (status != currentSeasonStatus)
+        var hasStatusChanged = status != currentSeasonStatus;
+        if (hasStatusChanged)
         {
             currentSeasonStatus = status;
             Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
         }
     }
 
-    /// <summary>Loads the player's pass if it belongs to another season. Otherwise waits for the end of the season, and announces a new season.</summary>
+    /// <summary>
+    /// Loads the player's pass if it belongs to another season. Otherwise waits for the end of the season, and announces the season if the player hasn't seen
+    /// it yet.
+    /// </summary>
     void CheckSeasonInProgress(DateTime now)
     {
         var season = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now);
@@ -92,8 +97,9 @@ public sealed class SeasonPassController : Component
             return;
         }
 
-        SetSeasonDateCheck(season.endDate);
-        if (NotificationHelper.CheckNotificationIsNew(season.id, KEY_NEW_SEASON_PASS, addIfNew: false))
+        ReloadSeasonAt(season.endDate);
+        var isNewToPlayer = NotificationHelper.CheckNotificationIsNew(season.id, KEY_NEW_SEASON_PASS, addIfNew: false);
+        if (isNewToPlayer)
             QueuePopup(CurrentSeason.AnnouncementPopup);
     }
 
@@ -110,10 +116,12 @@ public sealed class SeasonPassController : Component
 
     static void QueuePopup(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
 
-    /// <summary>Loads the season pass again at a certain time.</summary>
+    /// <summary>Waits until a certain time, and then loads the season pass again.</summary>
+    void ReloadSeasonAt(DateTime date) => SetSeasonDateCheck(date);
+
     void SetSeasonDateCheck(DateTime date) => StartRoutine(HelperCore.DateTimeEvent(date, () => ReloadSeason().Forget()));
 
-    /// <summary>Loads the season pass from the server. Schedules the next request if the server still returns the same season.</summary>
+    /// <summary>Loads the season pass from the server. A pass of another season causes an event, which starts the next check.</summary>
     async Task ReloadSeason()
     {
         var previousSeasonId = CurrentSeason.PlayerPass.id;
@@ -124,27 +132,29 @@ public sealed class SeasonPassController : Component
 
         var isSameSeason = CurrentSeason.PlayerPass.id == previousSeasonId;
         if (isSameSeason)
-            ScheduleNextCheck();
+            CheckUnchangedPass();
     }
 
-    void ScheduleNextCheck()
+    /// <summary>
+    /// Called when the server has returned a pass of the same season as before. If the player needs the pass of another season, asks the server again later.
+    /// </summary>
+    void CheckUnchangedPass()
     {
         var now = GameTimeController.GetServerCurrentTime();
         var isSeasonInProgress = CurrentSeason.CurrentSeasonStatus == SeasonStatusType.IN_PROGRESS;
         var isPassOfOtherSeason = CurrentSeason.AllSeasonsSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id;
-        var needsOtherPass = isSeasonInProgress && isPassOfOtherSeason;
-        if (!needsOtherPass)
+        var mustAskAgain = isSeasonInProgress && isPassOfOtherSeason;
+        if (!mustAskAgain)
         {
             CheckSeason();
             return;
         }
 
-        // if the season of the pass hasn't begun yet, waits for its start. Otherwise the server still returns the previous season, and is soon asked again
-        var passSeason = CurrentSeason.SeasonOfPlayerPass;
-        if (passSeason is not null && passSeason.startDate > now)
-            SetSeasonDateCheck(passSeason.startDate);
-        else
-            SetSeasonDateCheck(now + retryDelay);
+        // either the season of the pass hasn't begun yet, or the server still returns the pass of the previous season
+        var seasonOfPass = CurrentSeason.SeasonOfPlayerPass;
+        var isPassOfFutureSeason = seasonOfPass is not null && seasonOfPass.startDate > now;
+        var nextRequestTime = isPassOfFutureSeason ? seasonOfPass!.startDate : now + retryDelay;
+        ReloadSeasonAt(nextRequestTime);
     }
 
     /// <summary>Marks the announcement of the season as seen, for players who continue on a new device.</summary>

@@ -11,17 +11,20 @@ public static class SeasonPassExtensions
         /// </summary>
         public void CheckChanges(PlayerSeasonPassData newValues)
         {
-            var changeId = newValues.id != pass.id;
-            var changePremium = newValues.premium != pass.premium;
+            var hasNewSeason = newValues.id != pass.id;
+            var hasPremiumChanged = newValues.premium != pass.premium;
 
-            // counts from 0 if a new season has begun, because the old points belong to the previous season
-            var oldPoints = changeId ? 0 : pass.points;
-            var changePoints = newValues.points != oldPoints;
-            if (changePoints)
+            // a new season begins with 0 points
+            var oldPoints = hasNewSeason ? 0 : pass.points;
+            var havePointsChanged = newValues.points != oldPoints;
+            if (havePointsChanged)
                 ReportNewPoints(oldPoints, newValues);
 
-            if (changeId || changePoints || changePremium)
-                SendAfterUpdate(new(changeId, changePoints, changePremium, changeSeasonStatus: false)).Forget();
+            if (hasNewSeason || havePointsChanged || hasPremiumChanged)
+            {
+                var changes = new OnUpdateSeasonPass(hasNewSeason, havePointsChanged, hasPremiumChanged, changeSeasonStatus: false);
+                SendAfterUpdate(changes).Forget();
+            }
         }
 
         /// <summary>Replaces the player's season pass with a new one from the server.</summary>

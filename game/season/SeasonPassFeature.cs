@@ -6,17 +6,19 @@ public sealed class SeasonPassFeature : IFeature
     public void AddTo(World world)
     {
         CitySystemRegistry.RegisterSystem<SeasonPassController>(world);
+
         // creates the page together with the city, before the top bar, which is drawn in front of the page
         ScenePages.AddPage(world, new(CurrentSeason.SeasonPageName, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedInAdvance = true });
 
+        // popups with queue settings can open by themselves. If several are waiting, the one with the lowest priority number opens first
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, Priority: 33));
         AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, Priority: 61));
         AddPopup(CurrentSeason.LastChanceConfirmation, BuildLastChanceConfirmation);
         AddPopup(CurrentSeason.AnnouncementPopup, SeasonPassOpenPopupView.BuildAnnouncement, (QueuedPageKind.MissedResults, Priority: 34));
         AddPopup(CurrentSeason.PremiumPopup, SeasonPassOpenPopupView.BuildPremium);
+
         CityMainPage.AddButton(world, CityPageArea.RightEdge, positionInArea: 60, SeasonButton.Build);
 
-        // popups without queue settings never open by themselves
         void AddPopup(string name, Func<SceneObject, UIBasePage> build, (QueuedPageKind Kind, int Priority)? queueSettings = null) =>
             ScenePages.AddPage(world, new(name, build) { IsPopup = true, KeepsTopBar = true, QueueSettings = queueSettings });
     }

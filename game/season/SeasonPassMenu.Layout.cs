@@ -9,20 +9,20 @@ partial class SeasonPassMenu
         var root = canvas.AddChild("season").FillParent();
         var window = root.AddChild("window").FillParent();
         var fade = window.AddFadeInAndOut();
-        root.Add<SeasonPassMenu>(menu =>
+        var menu = root.Add<SeasonPassMenu>(created =>
         {
-            menu.weatherBackground = SeasonWeatherBackground.Build(window);
-            menu.seasonPassScrollView = SeasonPassScrollView.Build(window, TopMargin);
-            menu.BuildBackButton(window);
-            menu.BuildInfoPanel(window);
-            menu.BuildPassButtons(window);
-            menu.BuildRelicPosters(window);
+            created.weatherBackground = SeasonWeatherBackground.Build(window);
+            created.seasonPassScrollView = SeasonPassScrollView.Build(window, TopMargin);
+            created.BuildBackButton(window);
+            created.BuildInfoPanel(window);
+            created.BuildPassButtons(window);
+            created.BuildRelicPosters(window);
         });
         return root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
-            page.onEnterPage.Add(root.Get<SeasonPassMenu>()!.OnEnterPage);
-            page.onExitPage.Add(root.Get<SeasonPassMenu>()!.OnExitPage);
+            page.onEnterPage.Add(menu.OnEnterPage);
+            page.onExitPage.Add(menu.OnExitPage);
         });
     }
 
@@ -36,18 +36,21 @@ partial class SeasonPassMenu
     /// <summary>Builds the panel below the back button: the season's house and name, the remaining time, and the player's progress.</summary>
     void BuildInfoPanel(SceneObject window)
     {
-        var panelTop = -TopMargin - RoomHeaderFactory.HeaderHeight - Theme.SpacingS;
-        var panel = window.AddChild("sign").PinAt(Anchor.TopLeft, size: new(InfoWidth, 316), offset: new(Theme.SpacingL, panelTop));
+        const float houseSize = 120, nameHeight = 54;
+        const float nameTop = houseSize + 6, timerTop = nameTop + nameHeight + 4;
+
+        var panelTop = TopMargin + RoomHeaderFactory.HeaderHeight + Theme.SpacingS;
+        var panel = window.AddChild("sign").PinAt(Anchor.TopLeft, size: new(InfoWidth, 316), offset: new(Theme.SpacingL, -panelTop));
         panel.AddBackground(Theme.Pill with { CornerRadius = 22 });
 
-        housePicture = panel.AddEmptyPicture(120);
-        housePicture.PinAt(Anchor.Top, size: new(120), offset: new(0, -6));
+        housePicture = panel.AddEmptyPicture(houseSize);
+        housePicture.PinAt(Anchor.Top, size: new(houseSize), offset: new(0, -6));
 
         seasonNameText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, MinFontSize = 14, Wraps = true });
-        seasonNameText.PinAt(Anchor.Top, size: new(InfoWidth - 2 * Theme.SpacingS, 54), offset: new(0, -126));
+        seasonNameText.PinAt(Anchor.Top, size: new(InfoWidth - 2 * Theme.SpacingS, nameHeight), offset: new(0, -nameTop));
 
         endSeasonTimer = panel.AddTimer(width: 170, isOnDarkBackground: true);
-        endSeasonTimer.PinAt(Anchor.Top, size: new(170, 34), offset: new(0, -184));
+        endSeasonTimer.PinAt(Anchor.Top, size: new(170, 34), offset: new(0, -timerTop));
 
         BuildProgress(panel);
     }
@@ -55,35 +58,44 @@ partial class SeasonPassMenu
     /// <summary>Builds the lower part of the panel: level and points side by side, and the progress bar below them.</summary>
     void BuildProgress(SceneObject panel)
     {
+        const float barHeight = 28, textBottom = Theme.SpacingM + barHeight + Theme.SpacingS;
         level = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
-        level.PinAt(Anchor.BottomLeft, size: new(130, 22), offset: new(Theme.SpacingM, 56));
+        level.PinAt(Anchor.BottomLeft, size: new(130, 22), offset: new(Theme.SpacingM, textBottom));
 
-        // the points stand to the left of their icon
+        // the icon is at the right edge of the panel, and the points stand to the left of it
+        const float iconSize = 26, pointsDistanceFromRight = Theme.SpacingS + iconSize + 6;
         pointsText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
-        pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-Theme.SpacingM - 28, 56));
-        panel.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(26), offset: new(-Theme.SpacingS, 54));
+        pointsText.PinAt(Anchor.BottomRight, size: new(90, 22), offset: new(-pointsDistanceFromRight, textBottom));
+        panel.AddIcon("seasonpoints").PinAt(Anchor.BottomRight, size: new(iconSize), offset: new(-Theme.SpacingS, textBottom - 2));
 
         var barWidth = InfoWidth - 2 * Theme.SpacingM;
-        seasonPassBarCurrentLevel = panel.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom, height: 28, barWidth);
-        seasonPassBarCurrentLevel.PinAt(Anchor.Bottom, size: new(barWidth, 28), offset: new(0, Theme.SpacingM));
+        seasonPassBarCurrentLevel = panel.AddProgressBarWithText(Theme.Orange, Theme.OrangeBottom, barHeight, barWidth);
+        seasonPassBarCurrentLevel.PinAt(Anchor.Bottom, size: new(barWidth, barHeight), offset: new(0, Theme.SpacingM));
     }
 
-    /// <summary>Builds the buttons in the lower left corner. A label covers the one that sells the pass when the player owns it.</summary>
+    /// <summary>
+    /// Builds two buttons in the lower left corner: one leads to the season's tasks, and the one below it sells the pass. When the player owns the pass, a
+    /// label covers the lower button.
+    /// </summary>
     void BuildPassButtons(SceneObject window)
     {
-        const float passHeight = 66;
-
-        // this button stands above the one for the pass
+        const float passHeight = 66, tasksButtonBottom = Theme.SpacingL + passHeight + Theme.SpacingS;
         window.AddActionButton(ButtonStyle.Navigation, CurrentSeason.GetSeasonText("season_tasks"), GoToSeasonTasks, name: "season tasks")
-            .PinAt(Anchor.BottomLeft, size: new(InfoWidth, 58), offset: new(Theme.SpacingL, Theme.SpacingL + passHeight + Theme.SpacingS));
+            .PinAt(Anchor.BottomLeft, size: new(InfoWidth, 58), offset: new(Theme.SpacingL, tasksButtonBottom));
 
         var passArea = window.AddChild("pass").PinAt(Anchor.BottomLeft, size: new(InfoWidth, passHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
         var buyButton = passArea.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetSeasonText("season_open_golden_rooms"), OnBuyPremium, name: "buy pass");
         premiumButton = buyButton.Object.FillParent();
+        BuildOwnedPassLabel(passArea);
+    }
 
+    /// <summary>Builds a check mark, and to the right of it a text that says that the player owns the pass.</summary>
+    void BuildOwnedPassLabel(SceneObject passArea)
+    {
         ownedPassLabel = passArea.AddChild("has pass").FillParent();
         ownedPassLabel.AddBackground(Theme.Pill with { CornerRadius = 18 });
         ownedPassLabel.AddIcon("check_circle").PinAt(Anchor.Left, size: new(36), offset: new(Theme.SpacingS, 0));
+
         var text = ownedPassLabel.AddText(CurrentSeason.GetSeasonText("season_has_pass"), Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
         text.FillParent();
         text.Rect.OffsetMin = new(56, 0);

@@ -42,7 +42,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         var season = CurrentSeason.RunningSeason;
         if (season is null)
         {
-            CallLater(ClosingDelaySeconds, ClosePage);
+            ClosePageSoon();
             return;
         }
 
@@ -64,7 +64,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     void ShowSeason(SeasonPassData season)
     {
         seasonNameText.Content = CurrentSeason.GetSeasonName(season);
-        housePicture.Picture = SeasonPassHouseFrontView.GetHousePicture(season, "open");
+        housePicture.Picture = SeasonPassHouseFrontView.GetHousePicture(season, variant: "open");
         weatherBackground.ShowWeather(SeasonWeatherStyle.GetStyleForSeason(season));
 
         seasonPassScrollView.OnCollectFreeRewardsEvent = milestone => CollectReward(milestone, premium: false);
@@ -73,9 +73,9 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         seasonPassScrollView.Initialize(season);
         relicPosters.Fill();
 
-        // starts at the points that the player saw last. The lantern then moves to the new points
-        var shownPoints = Math.Min(GetSeenPoints(season), CurrentSeason.PlayerPass.points);
-        seasonPassScrollView.SetLanternPosition(SeasonPassScrollView.GetLanternPosition(season, shownPoints));
+        // the lantern starts where the player saw it last. UpdateVisual then moves it to the new points
+        var initialPoints = Math.Min(GetSeenPoints(season), CurrentSeason.PlayerPass.points);
+        seasonPassScrollView.SetLanternPosition(SeasonPassScrollView.GetLanternPosition(season, initialPoints));
     }
 
     /// <summary>Returns the season points that the player saw last; 0 if the player hasn't seen this season yet.</summary>
@@ -101,7 +101,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         StopAllRoutines();
         shownSeasonId = "";
 
-        // season points fly again to the place on the screen that they had before this page opened
+        // collected season points fly again to the place to which they flew before this page opened
         if (previousPointsTarget is not null)
             RewardTargets[CurrencyType.SEASONPOINTS] = previousPointsTarget;
 
@@ -127,17 +127,22 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
 
+    /// <summary>Closes the page after a moment, because the page may still be opening.</summary>
+    void ClosePageSoon() => CallLater(ClosingDelaySeconds, ClosePage);
+
+    /// <summary>Shows the player's progress and all rewards that are available now. If the season has ended, closes the page instead.</summary>
     void UpdateVisual()
     {
         var isPageClosed = shownSeasonId.Length == 0;
         if (isPageClosed)
             return;
 
-        // closes the page when the season that it shows has ended. The next season appears when the player opens the page again
         var season = CurrentSeason.RunningSeason;
-        if (season is null || season.id != shownSeasonId)
+        var hasShownSeasonEnded = season?.id != shownSeasonId;
+        if (season is null || hasShownSeasonEnded)
         {
-            CallLater(ClosingDelaySeconds, ClosePage);
+            // the next season appears when the player opens the page again
+            ClosePageSoon();
             return;
         }
 
@@ -154,34 +159,32 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// <summary>Moves the lantern if the player has new season points, and remembers that the player has seen them.</summary>
     void MoveLantern(SeasonPassData season, PlayerSeasonPassData pass)
     {
-        var seenPoints = $"{season.id} {pass.points}";
-        if (PlayerPrefs.GetString(SeenPointsKey, "") == seenPoints)
+        var seasonAndPoints = $"{season.id} {pass.points}";
+        var hasSeenPoints = PlayerPrefs.GetString(SeenPointsKey, "") == seasonAndPoints;
+        if (hasSeenPoints)
             return;
 
-        PlayerPrefs.SetString(SeenPointsKey, seenPoints);
+        PlayerPrefs.SetString(SeenPointsKey, seasonAndPoints);
         seasonPassScrollView.AnimateLanternTo(SeasonPassScrollView.GetLanternPosition(season, pass.points));
     }
 
-    /// <summary>Shows the level that the player is working on, and the progress in it.</summary>
+    /// <summary>Shows the level that the player is working on, and the progress in it. When all levels are completed, shows the last one.</summary>
     void UpdateSeasonBar(SeasonPassData season, PlayerSeasonPassData pass)
     {
+        level.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, "season_floor"), pass.GetCurrentLevel(season));
+
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
-
-        // when all levels are completed, the last one is shown
-        var shownLevel = (next ?? previous)?.level ?? 0;
-        level.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, "season_floor"), shownLevel);
-
         var hasReachedLastLevel = next is null;
         if (hasReachedLastLevel)
         {
-            // fills the whole bar; the next line replaces its text
+            // shows a full bar, with a text instead of the usual numbers
             seasonPassBarCurrentLevel.SetValues(currentValue: 1, totalValue: 1);
             seasonPassBarCurrentLevel.text.Content = StringTables.Get(TextTables.SeasonPass, "season_all_lit");
             return;
         }
 
         var previousPoints = previous?.points ?? 0;
-        seasonPassBarCurrentLevel.SetValues(pass.points - previousPoints, next!.points - previousPoints);
+        seasonPassBarCurrentLevel.SetValues(currentValue: pass.points - previousPoints, totalValue: next!.points - previousPoints);
     }
 
     /// <summary>
@@ -201,13 +204,15 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     void CollectReward(SeasonPassMilestone milestone, bool premium) =>
         collectRunner.RunUnlessBusy(() => RequestReward(milestone.level, premium)).Forget();
 
+    /// <summary>Collects a reward. It flies to the player's balance as soon as the server has given it. If that fails, a popup shows an error.</summary>
     async Task RequestReward(int milestoneLevel, bool premium)
     {
-        // the reward appears in the room that contains it
+        // lets the reward start its flight in the room that contains it
         var room = seasonPassScrollView.FindRewardRoom(milestoneLevel, premium);
         if (room is not null)
         {
-            Send(new TriggerNextRewardScreenPosition(room.giftObject.Rect!.WorldBounds.Centre));
+            var giftPosition = room.giftObject.Rect!.WorldBounds.Centre;
+            Send(new TriggerNextRewardScreenPosition(giftPosition));
             HelperCore.TriggerAudio("season_gift");
         }
 
@@ -226,6 +231,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     protected override void OnStep()
     {
+        // this is only true in every 15th frame
         if (HelperCore.IsFrameToUpdate())
             premiumButton.SetActive(CurrentSeason.CanBuyPremium);
 

@@ -29,6 +29,8 @@ public static class SeasonPassRequests
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
+
+        // the player's balances change when the popup is closed
         updates.DelayUpdates(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
         return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason)
         {

@@ -81,17 +81,17 @@ public class DeleteMaterialView : Component
     void BuildMaterialRow(SceneObject row)
     {
         var icon = row.AddEmptyPicture(92);
-        row.AddColumn(texts =>
+        var textColumn = row.AddColumn(spacing: Theme.SpacingXS).SetSize(grow: 1);
+        var name = textColumn.AddEmptyText(Theme.Heading);
+        inInventoryText = textColumn.AddEmptyText(Theme.Label);
+
+        // shows the icon and the name of the selected material
+        materialUI = Object.Add<UIMaterialCard>(card =>
         {
-            var name = texts.AddHeading("");
-            inInventoryText = texts.AddLabel("");
-            materialUI = Object.Add<UIMaterialCard>(card =>
-            {
-                card.materialIcon = icon;
-                card.txtName = name;
-                card.materialOptions = MaterialCardFactory.AllMaterialIcons;
-            });
-        }, Theme.SpacingXS).SetSize(grow: 1);
+            card.materialIcon = icon;
+            card.txtName = name;
+            card.materialOptions = MaterialCardFactory.AllMaterialIcons;
+        });
     }
 
     /// <summary>Builds the chosen amount, between the buttons that decrease and increase it.</summary>
@@ -102,7 +102,7 @@ public class DeleteMaterialView : Component
         amountText.Object.SetSize(150, 60);
         moreButton = row.AddIconButton(ButtonStyle.Navigation, "plus", size: 60);
 
-        // a tap changes the amount by one, and a held button changes it faster and faster
+        // a tap changes the amount by one. A held button changes it faster and faster, and in larger steps if the player owns much
         RepeatButton.AddTo(lessButton, onSingleTap: RemoveAmount,
             changeAmountWhileHeld: change => SetAmount(amountToDelete - change), getHighestTotal: GetOwnedAmount);
         RepeatButton.AddTo(moreButton, onSingleTap: AddAmount,

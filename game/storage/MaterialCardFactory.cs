@@ -57,7 +57,7 @@ static class MaterialCardFactory
     /// <summary>Adds the large card that shows the name, picture, description and amount of a material.</summary>
     public static UIMaterialCard AddLargeMaterialCard(this SceneObject parent)
     {
-        const float pictureAreaHeight = 310, pictureSize = 220;
+        const float pictureAreaHeight = 310, pictureSize = 220, amountHeight = 50, descriptionBottom = Theme.SpacingL + amountHeight + 18;
         var contentWidth = ItemCardFactory.LargeCardSize.X - 28;
         var body = parent.AddCard(Theme.Teal, ItemCardFactory.LargeCardSize, name: "material_card");
         body.Add<CachedUiLayer>();
@@ -71,9 +71,9 @@ static class MaterialCardFactory
         var name = body.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre });
         name.PinAt(Anchor.Top, size: new(contentWidth, 54), offset: new(0, -Theme.SpacingS));
         var description = body.AddEmptyText(Theme.Body with { Align = TextAlign.Centre });
-        description.PinAt(Anchor.Bottom, size: new(contentWidth - 12, 72), offset: new(0, 92));
+        description.PinAt(Anchor.Bottom, size: new(contentWidth - 12, 72), offset: new(0, descriptionBottom));
         var amount = body.AddEmptyText(Theme.Number with { FontSize = 34, Align = TextAlign.Centre });
-        amount.PinAt(Anchor.Bottom, size: new(contentWidth, 50), offset: new(0, Theme.SpacingL));
+        amount.PinAt(Anchor.Bottom, size: new(contentWidth, amountHeight), offset: new(0, Theme.SpacingL));
 
         return body.Add<UIMaterialCard>(card =>
         {

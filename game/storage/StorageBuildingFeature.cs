@@ -7,12 +7,11 @@ public sealed class StorageBuildingFeature : IFeature
     {
         BuildingPageRegistry.RegisterMenuPage(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
         ScenePages.AddPage(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
-        ScenePages.AddPage(world, new(InventoryFullPopup.PageName,
-            static canvas => InventoryFullPopup.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanGoToStorage))
-        {
-            IsPopup = true,
-        });
+        ScenePages.AddPage(world, new(InventoryFullPopup.PageName, BuildStorageFullPopup) { IsPopup = true });
     }
+
+    static UIPage BuildStorageFullPopup(SceneObject canvas) =>
+        InventoryFullPopup.Build(canvas, openStorage: static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), canOpenStorage: CanGoToStorage);
 
     /// <summary>
     /// Returns whether the popup for a full storage may show a button that leads to the storage. This is possible in the city and on the main page of each

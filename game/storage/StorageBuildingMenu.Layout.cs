@@ -14,7 +14,9 @@ partial class StorageBuildingMenu
         {
             menu.buildingType = BuildingType.DEPOSIT;
             root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var panel = root.AddPanel("", menu.Fill, PanelWidth, PanelHeight, () => menu.Close());
+
+            // the panel's title is set separately, because it changes with the player's language
+            var panel = root.AddPanel(title: "", menu.BuildContent, PanelWidth, PanelHeight, close: () => menu.Close());
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.BuildUpgradeControls(panel.Find("head")!);
 
@@ -39,7 +41,7 @@ partial class StorageBuildingMenu
     }
 
     /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right.</summary>
-    void Fill(SceneObject body)
+    void BuildContent(SceneObject body)
     {
         var layout = body.Get<ColumnLayout>()!;
         layout.Spacing = Theme.SpacingS;
@@ -56,15 +58,20 @@ partial class StorageBuildingMenu
     void BuildTabs(SceneObject parent)
     {
         tabGroup = parent.AddTabs((TAB_ITEMS, ""), (TAB_MATERIAL, ""));
-        foreach (var (tab, textKey) in tabGroup.tabs.Zip(["items", "materials"]))
-            foreach (var text in tab.tabTexts)
-            {
-                text.Localize(new(TextTables.Common, textKey));
+        var (itemsTab, materialsTab) = (tabGroup.tabs[0], tabGroup.tabs[1]);
+        SetTabName(itemsTab, "items");
+        SetTabName(materialsTab, "materials");
+        txtTabCapacities = [AddCapacityText(itemsTab.Object), AddCapacityText(materialsTab.Object)];
+    }
 
-                // leaves space for the stored amount at the right
-                text.Rect.OffsetMax = new(-CapacityWidth - Theme.SpacingXS, -6);
-            }
-        txtTabCapacities = [.. tabGroup.tabs.Select(static tab => AddCapacityText(tab.Object))];
+    /// <summary>Sets the texts for all states of a tab, and leaves space for the stored amount to the right of them.</summary>
+    static void SetTabName(Tab tab, string textKey)
+    {
+        foreach (var text in tab.tabTexts)
+        {
+            text.Localize(new(TextTables.Common, textKey));
+            text.Rect.OffsetMax = new(-CapacityWidth - Theme.SpacingXS, -6);
+        }
     }
 
     static Text AddCapacityText(SceneObject tab)
@@ -76,7 +83,21 @@ partial class StorageBuildingMenu
         return text;
     }
 
+    /// <summary>Builds the lists of items and materials at the same position, and the messages for an empty list and for the locked materials tab.</summary>
     void BuildLists(SceneObject listArea)
+    {
+        BuildItemList(listArea);
+
+        var materialArea = listArea.AddChild("materials").FillParent(Theme.SpacingM);
+        materialHolder = materialArea;
+        materialsHolder = materialArea.AddGrid(MaterialCardFactory.SmallCardSize, columns: 3, spacing: Theme.SpacingM).FillParent();
+        prefabMaterialEntry = MaterialCardFactory.SmallMaterialCardTemplate;
+
+        BuildEmptyListMessage(listArea);
+        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
+    }
+
+    void BuildItemList(SceneObject listArea)
     {
         itemTab = listArea.AddChild("items").FillParent(6);
         var cells = itemTab.AddCellScrollView(hasBar: true);
@@ -88,16 +109,9 @@ partial class StorageBuildingMenu
             grid.scrollRect = cells;
             grid.itemPrefab = ItemListFactory.CellTemplate;
         });
-
-        materialHolder = listArea.AddChild("materials").FillParent(Theme.SpacingM);
-        materialsHolder = materialHolder.AddGrid(MaterialCardFactory.SmallCardSize, 3, Theme.SpacingM).FillParent();
-        prefabMaterialEntry = MaterialCardFactory.SmallMaterialCardTemplate;
-
-        BuildEmptyListMessage(listArea);
-        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
     }
 
-    /// <summary>Builds a message for a storage without items, and a button that leads to an auction.</summary>
+    /// <summary>Builds a message for a storage without items, and below it a button that leads to an auction.</summary>
     void BuildEmptyListMessage(SceneObject listArea)
     {
         noItemsText = listArea.AddColumn(static column =>
@@ -115,6 +129,8 @@ partial class StorageBuildingMenu
     {
         var cardArea = parent.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
         cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+
+        // all three messages are at the same position, and at most one is visible
         noSelectionText = [AddMessage("select_item"), AddMessage("select_material")];
         emptyStorageText = AddMessage("no_story");
 

@@ -18,10 +18,14 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public BaseTransition uiItemCardTransition = null!;
     public UIItemCard uiItemCard = null!;
     public PooledTemplate<MaterialCell> prefabMaterialEntry = null!;
+
+    /// <summary>The grid with all materials. It is hidden while the list of items is shown.</summary>
     public SceneObject materialsHolder = null!;
     public BaseTransition uiMaterialCardTransition = null!;
     public UIMaterialCard uiMaterialCard = null!;
     public TabGroup tabGroup = null!;
+
+    /// <summary>The area around the grid with all materials. It is hidden while the materials tab is locked.</summary>
     public SceneObject materialHolder = null!;
 
     /// <summary>The text on each tab, with the stored amount and the limit: first for items, then for materials.</summary>
@@ -29,6 +33,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>The texts in place of the details card while nothing is selected: first for items, then for materials.</summary>
     public SceneObject[] noSelectionText = [];
+
+    /// <summary>The message in place of the list while the player has no items.</summary>
     public SceneObject noItemsText = null!;
 
     /// <summary>The text in place of the details card while the player has no items.</summary>
@@ -105,15 +111,17 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         var items = itemOrder.FilterAndSortItems(PlayerInventory.itemsData);
         var itemIds = items.Select(static item => item.playerItemId);
         var shownItemIds = itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId);
-        var hasSameItems = itemIds.SequenceEqual(shownItemIds);
-        var hasSameValues = items.SequenceEqual(shownItems);
-        if (!hasSameItems)
+        var areSameItemsShown = itemIds.SequenceEqual(shownItemIds);
+        var areSameValuesShown = items.SequenceEqual(shownItems);
+        if (!areSameItemsShown)
             RebuildItemCells(items);
-        else if (!hasSameValues)
+        else if (!areSameValuesShown)
             UpdateValuesOfItems(items);
-
         shownItems = items;
-        if (lastSelectedItem is null && currentTab == TAB_ITEMS)
+
+        // new cells aren't selected yet
+        var isSelectionMissing = currentTab == TAB_ITEMS && lastSelectedItem is null;
+        if (isSelectionMissing)
             SelectFirstItem();
         ShowCapacities();
     }
@@ -136,14 +144,16 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             uiItemCard.Fill(lastSelectedItem.runtimeItemData!).Forget();
     }
 
+    /// <summary>Shows the current amounts of all materials, in the list and in the details of the selected material.</summary>
     void UpdateMaterials()
     {
+        // the cells are created at the first call
         var materials = PlayerMaterials.materialsData;
         while (materialCells.Count < materials.Count)
             materialCells.Add(prefabMaterialEntry.Take(materialsHolder));
+
         for (var index = 0; index < materials.Count; index++)
             materialCells[index].SetMaterial(materials[index], SelectMaterial);
-
         if (lastSelectedMaterial is not null)
             uiMaterialCard.Fill(lastSelectedMaterial.thisMaterial);
         ShowCapacities();
@@ -169,7 +179,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Locks the materials tab until the player owns an intact scrapyard, where items are dismantled into materials.</summary>
     void UpdateMaterialsTabLock()
     {
-        var mustBeLocked = GetBuilding(BuildingType.DISMANTLE) is null or { cityBuildingStatus: BuildingStatus.BROKEN };
+        var scrapyard = GetBuilding(BuildingType.DISMANTLE);
+        var mustBeLocked = scrapyard is null or { cityBuildingStatus: BuildingStatus.BROKEN };
         var tab = tabGroup.GetTab(TAB_MATERIAL)!;
         var isLocked = tab.tabState == Tab.TabState.LOCKED;
         if (mustBeLocked != isLocked)
@@ -189,26 +200,35 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     public void SelectTab(Tab tab) => Send(new TriggerChangeSubPage(tab.id));
 
-    /// <summary>Shows the list of the selected tab. The first item is selected at once, but no material.</summary>
+    /// <summary>Shows the list of the selected tab. In the list of items, selects the first one. In the list of materials, selects nothing.</summary>
     void ShowTab(TriggerChangeSubPage change)
     {
-        // ignores this event if it is for the tabs of a popup that is open over the storage
-        if (tabGroup.GetTab(change.subPageState) is null)
+        // the event can also be for the tabs of a popup that is open over the storage
+        var isTabOfStorage = tabGroup.GetTab(change.subPageState) is not null;
+        if (!isTabOfStorage)
             return;
 
         currentTab = change.subPageState;
-        lastSelectedMaterial?.SetSelected(false);
-        lastSelectedMaterial = null;
+        DeselectMaterial();
         if (currentTab == TAB_ITEMS)
             SelectFirstItem();
         else
-        {
-            lastSelectedItem?.SetSelected(false);
-            lastSelectedItem = null;
-        }
+            DeselectItem();
 
         UpdateSelection();
         ShowCapacities();
+    }
+
+    void DeselectItem()
+    {
+        lastSelectedItem?.SetSelected(false);
+        lastSelectedItem = null;
+    }
+
+    void DeselectMaterial()
+    {
+        lastSelectedMaterial?.SetSelected(false);
+        lastSelectedMaterial = null;
     }
 
     void SelectFirstItem()
@@ -219,7 +239,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void SelectItem(ItemCell cell)
     {
-        lastSelectedItem?.SetSelected(false);
+        DeselectItem();
         lastSelectedItem = cell;
         cell.SetSelected(true);
         uiItemCard.Fill(cell.runtimeItemData!).Forget();
@@ -228,7 +248,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void SelectMaterial(MaterialCell cell)
     {
-        lastSelectedMaterial?.SetSelected(false);
+        DeselectMaterial();
         lastSelectedMaterial = cell;
         cell.SetSelected(true);
         uiMaterialCard.Fill(cell.thisMaterial);
@@ -240,19 +260,21 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     {
         var showsItems = currentTab == TAB_ITEMS;
         var hasItems = PlayerInventory.itemsData.Count > 0;
-        var showsEmptyList = showsItems && !hasItems;
-        noItemsText.SetActive(showsEmptyList);
-        emptyStorageText.SetActive(showsEmptyList);
-        goButton.Object.SetActive(showsEmptyList);
+        var isItemListEmpty = showsItems && !hasItems;
 
+        // the list at the left, or a message with a button that leads to an auction
+        itemTab.SetActive(showsItems);
+        materialsHolder.SetActive(!showsItems);
+        noItemsText.SetActive(isItemListEmpty);
+        goButton.Object.SetActive(isItemListEmpty);
+
+        // the details at the right, or a message in their place
+        uiItemCardTransition.DoTween(lastSelectedItem is not null);
+        uiMaterialCardTransition.DoTween(lastSelectedMaterial is not null);
         var (noItemSelectedText, noMaterialSelectedText) = (noSelectionText[0], noSelectionText[1]);
         noItemSelectedText.SetActive(showsItems && hasItems && lastSelectedItem is null);
         noMaterialSelectedText.SetActive(!showsItems && lastSelectedMaterial is null);
-        uiItemCardTransition.DoTween(lastSelectedItem is not null);
-        uiMaterialCardTransition.DoTween(lastSelectedMaterial is not null);
-
-        itemTab.SetActive(showsItems);
-        materialsHolder.SetActive(!showsItems);
+        emptyStorageText.SetActive(isItemListEmpty);
     }
 
     /// <summary>Opens the last map pin that the player has unlocked on the main trail. The player can win new items in its auctions.</summary>

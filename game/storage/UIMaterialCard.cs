@@ -12,6 +12,7 @@ public class UIMaterialCard : Component
     public Picture?[] materialOptions = [];
     public ButtonUI? claimButtonUI;
 
+    /// <summary>Shows a material. A card can lack some of the texts, the icon and the button.</summary>
     public void Fill(BuildingMaterialsData material)
     {
         claimButtonUI?.SetText(StringTables.Get(TextTables.FleaMarket, "claim_flea_market_rewards"));

@@ -49,8 +49,7 @@ public abstract class BaseStoreController : Component
     {
         if (!CheckHasResources(product))
         {
-            var cost = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-            Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", GetStoreSession(product.productCostType), costData: cost));
+            OfferMissingCurrency(product);
             return Task.CompletedTask;
         }
 
@@ -59,9 +58,18 @@ public abstract class BaseStoreController : Component
         if (!PurchasePopups.NeedsConfirmation(product))
             return DispatchStorePurchaseRequest(product);
 
-        // this task ends as soon as the question is visible. The player's answer starts a new one
-        PurchasePopups.AskForConfirmation(product, () => purchaseRunner.RunUnlessBusy(() => DispatchStorePurchaseRequest(product)).Forget());
+        // returns without waiting for the player's answer, which starts the purchase later
+        PurchasePopups.AskForConfirmation(product, onConfirmed: BuyConfirmedProduct);
         return Task.CompletedTask;
+
+        void BuyConfirmedProduct() => purchaseRunner.RunUnlessBusy(() => DispatchStorePurchaseRequest(product)).Forget();
+    }
+
+    /// <summary>Opens a popup that sells the currency in which a product is paid.</summary>
+    static void OfferMissingCurrency(ProductData product)
+    {
+        var cost = Currencies.CreateCost(product.productCostType, product.pricing.cost);
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", GetStoreSession(product.productCostType), costData: cost));
     }
 
     /// <summary>Returns whether the player has enough of the currency in which the product is paid.</summary>
@@ -92,6 +100,7 @@ public abstract class BaseStoreController : Component
     async Task PayWithAd(ProductData product)
     {
         var adLocation = product.gameProductId;
+
         // doesn't show an ad for which the server would give no reward
         if (!GameData.AdsState.CanWatchAd(adLocation))
             return;
@@ -103,10 +112,12 @@ public abstract class BaseStoreController : Component
         if (!ad.isWatchedUntilEnd)
             return;
 
-        if (GameData.AdsState.IsUsingStoreItemRewards(adLocation))
+        // after some ads, the product must be requested from the server. After all others, the server has already given the reward
+        var mustRequestProduct = GameData.AdsState.IsUsingStoreItemRewards(adLocation);
+        var hasReceivedReward = ad.rewardsResponse is not null;
+        if (mustRequestProduct)
             await DispatchStorePurchaseRequest(product);
-        else if (ad.rewardsResponse is not null)
-            // sends no purchase to the server, because the server has already given the reward for the ad
+        else if (hasReceivedReward)
             await PostPurchaseProcess(product, nativeProduct: null);
         else
             await PurchasePopups.ShowError(new(PurchaseOutcome.Failed));
@@ -118,7 +129,13 @@ public abstract class BaseStoreController : Component
     {
         var adEnd = new TaskCompletionSource<OnShowAdEnd>();
         adListeners.RemoveAll();
-        adListeners.Add<OnShowAdEnd>(ad =>
+        adListeners.Add<OnShowAdEnd>(ReturnAdEnd);
+
+        var givesStoreItem = GameData.AdsState.IsUsingStoreItemRewards(adLocation);
+        Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: true, useStoreItemRewards: givesStoreItem, isFree: isFree));
+        return adEnd.Task;
+
+        void ReturnAdEnd(OnShowAdEnd ad)
         {
             // ignores ads that were started somewhere else
             if (ad.adLocation != adLocation)
@@ -126,11 +143,7 @@ public abstract class BaseStoreController : Component
 
             adListeners.RemoveAll();
             adEnd.TrySetResult(ad);
-        });
-
-        var givesStoreItem = GameData.AdsState.IsUsingStoreItemRewards(adLocation);
-        Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: true, useStoreItemRewards: givesStoreItem, isFree: isFree));
-        return adEnd.Task;
+        }
     }
 
     protected override void OnDestroyed() => adListeners.RemoveAll();

@@ -3,5 +3,5 @@ namespace Vantor.DailyTasks;
 [GoalType(DailyTaskType.IAP_PURCHASE_X_TIMES)]
 public sealed class IapPurchaseXTimesDailyTask : DailyTaskBase
 {
-    public override void GoTo() => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+    public override void GoTo() => Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
 }

@@ -15,13 +15,13 @@ public sealed class StoreFeature : IFeature
         CityMainPage.AddButton(world, CityPageArea.ShortTermOffers, positionInArea: 0, StoreBannersController.AddOfferButtons);
         CitySystemRegistry.RegisterSystem<IAPInitializationInterfaceController>(world);
 
+        // these popups can open by themselves: first the one with the lowest priority number, and an offer after all others
         AddQueuedPopup(world, StorePageNames.ExternalPurchases, ExternalPurchasesPopup.Build, QueuedPageKind.Important, priority: 30);
         AddQueuedPopup(world, StorePageNames.SupportRefunds, SupportRefundsPopup.Build, QueuedPageKind.Important, priority: 31);
-        // an offer opens after all other queued pages
         AddQueuedPopup(world, StorePageNames.Offer, OfferBanner.Build, QueuedPageKind.Unsolicited, priority: 100);
     }
 
-    /// <summary>Adds a popup that can open by itself.</summary>
+    /// <summary>Adds a popup that waits in a queue until it can open by itself.</summary>
     static void AddQueuedPopup(World world, string name, Func<SceneObject, UIPage> build, QueuedPageKind kind, int priority) =>
         ScenePages.AddPage(world, new(name, build) { IsPopup = true, QueueSettings = (kind, priority) });
 }

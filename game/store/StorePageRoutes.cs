@@ -49,7 +49,8 @@ public sealed class StorePageRoutes : IPageRoutes
         },
     };
 
-    /// <param name="section">The id of the group of products to show first; empty for any.</param>
+    /// <summary>Opens the store, and scrolls to a group of products.</summary>
+    /// <param name="section">The id of the group. With an empty text, the store doesn't scroll.</param>
     static async Task OpenStore(string section)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -75,8 +76,13 @@ public sealed class StorePageRoutes : IPageRoutes
         BuyGems().Forget();
         await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is not null);
         await Wait.Seconds(1);
-        if (pays)
-            World.Current.Scenes.Find<PaymentWindow>()!.buttonRow.GetInBranch<EnterKeyShortcut>()!.button.Click();
+        if (!pays)
+            return;
+
+        // of the window's buttons, the one that pays is the one that the Enter key presses
+        var buttonRow = World.Current.Scenes.Find<PaymentWindow>()!.buttonRow;
+        var payButton = buttonRow.GetInBranch<EnterKeyShortcut>()!.button;
+        payButton.Click();
     }
 
     /// <summary>
@@ -87,9 +93,12 @@ public sealed class StorePageRoutes : IPageRoutes
         World.Current.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         await OpenPayment(pays: true);
 
+        // the popup for failed purchases also tells the player to wait for a late delivery
         var pages = GameData.Pages;
         await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.BuyError));
         Send(new TriggerClosePopup());
+
+        // this popup shows the delivered product
         await HelperCore.WaitUntil(() => pages.IsTopPopup(StorePageNames.ExternalPurchases));
     }
 

@@ -31,8 +31,9 @@ public sealed class StoreReporter : AnalyticsReporter
         if (!purchase.successful || purchase.product is null)
             return;
 
+        // this event is sent for all products, and a second one for the most important ones
         Send(new TriggerIAPAnalytics(purchase.product, purchase.gameProductID));
-        if (importantProducts.TryGetValue(purchase.productID, out var name))
-            Report(IAPBought_NoParameter.GetAnalytics(name));
+        if (importantProducts.TryGetValue(purchase.productID, out var nameInEvent))
+            Report(IAPBought_NoParameter.GetAnalytics(nameInEvent));
     }
 }

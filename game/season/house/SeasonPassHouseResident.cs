@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A character who lives in a room of the season's house and reads, dances or waters flowers there.</summary>
 public sealed class SeasonPassHouseResident : Component
 {
-    const float ResidentHeight = 108, MoveInSeconds = 0.5f;
+    const float ResidentHeight = 108, DistanceFromFloor = 4, MoveInSeconds = 0.5f;
 
     static readonly Activity[] activities =
     [
@@ -32,7 +32,8 @@ public sealed class SeasonPassHouseResident : Component
 
     public static SeasonPassHouseResident Build(SceneObject parent)
     {
-        var residentObject = parent.AddChild("lodger").PinAt(Anchor.Bottom, size: new(ResidentHeight * 0.68f, ResidentHeight), offset: new(0, 4));
+        var residentObject = parent.AddChild("lodger")
+            .PinAt(Anchor.Bottom, size: new(ResidentHeight * 0.68f, ResidentHeight), offset: new(0, DistanceFromFloor));
         residentObject.Add<CachedUiLayer>();
         residentObject.SetActive(false);
         return residentObject.Add<SeasonPassHouseResident>(resident =>
@@ -44,30 +45,38 @@ public sealed class SeasonPassHouseResident : Component
         });
     }
 
+    /// <summary>Shows the resident of a room. Does nothing if the resident is visible already.</summary>
     /// <param name="roomNumber">The number of the room, which decides which character lives there.</param>
-    /// <param name="isAnimated">True if the resident should visibly enter the room.</param>
+    /// <param name="isAnimated">True if the resident should grow to its full size.</param>
     public void MoveIn(int roomNumber, bool isAnimated)
     {
-        if (Object.IsActiveSelf)
+        var hasMovedIn = Object.IsActiveSelf;
+        if (hasMovedIn)
             return;
 
-        // a room always has the same resident and activity, but neighbouring rooms have different ones
-        activity = activities[(roomNumber * 7 + roomNumber / 3) % activities.Length];
-        var pictureName = residentPictures[roomNumber * 11 % residentPictures.Length];
+        ChooseResident(roomNumber);
+        Object.SetActive(true);
+        Object.LocalScale = isAnimated ? new(0.2f) : Vector3.One;
+        if (isAnimated)
+            Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, delay: 0.35f);
+    }
+
+    /// <summary>Chooses a character and an activity by the room's number, so that a room always has the same resident.</summary>
+    void ChooseResident(int roomNumber)
+    {
+        // the factors mix the characters and activities, so that neighbouring rooms look different
+        var characterIndex = roomNumber * 11 % residentPictures.Length;
+        var activityIndex = (roomNumber * 7 + roomNumber / 3) % activities.Length;
+        activity = activities[activityIndex];
         phase = roomNumber * 1.7f;
 
-        bodyImage.Picture = Icons.GetPortrait($"{pictureName}-{activity.Mood}-lodger");
+        bodyImage.Picture = Icons.GetPortrait($"{residentPictures[characterIndex]}-{activity.Mood}-lodger");
         heldObjectImage.Object.SetActive(activity.HeldObjectName is not null);
         if (activity.HeldObjectName is not null)
         {
             heldObjectImage.Picture = Icons.GetPortrait(activity.HeldObjectName);
             heldObjectImage.Rect.AnchoredPosition = activity.HandPosition;
         }
-
-        Object.SetActive(true);
-        Object.LocalScale = isAnimated ? new(0.2f) : Vector3.One;
-        if (isAnimated)
-            Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, delay: 0.35f);
     }
 
     /// <summary>Lets the resident sway from side to side. A dancing resident also jumps.</summary>
@@ -75,11 +84,12 @@ public sealed class SeasonPassHouseResident : Component
     {
         var isDancing = activity.JumpHeight > 0;
         var speed = isDancing ? 5 : 1.6f;
-        var movement = MathF.Sin(animationSeconds * speed + phase);
 
-        Object.LocalEulerAngles = new(0, 0, movement * activity.SwayAngle);
+        // from -1, where the resident leans to one side, to 1, where it leans to the other side
+        var sway = MathF.Sin(animationSeconds * speed + phase);
+        Object.LocalEulerAngles = new(0, 0, sway * activity.SwayAngle);
         if (isDancing)
-            Rect.AnchoredPosition = new(0, 4 + MathF.Abs(movement) * activity.JumpHeight);
+            Rect.AnchoredPosition = new(0, DistanceFromFloor + MathF.Abs(sway) * activity.JumpHeight);
     }
 
     /// <summary>What a resident does: the mood, the object in the resident's hands, and the movement.</summary>

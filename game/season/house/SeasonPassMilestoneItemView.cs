@@ -35,6 +35,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     /// <param name="immediately">False if the light should fade.</param>
     public void SetLit(bool isLit, bool immediately)
     {
+        // the light of a lit floor may still be fading in. Only an immediate change interrupts it
         if (isLit == this.isLit && !immediately)
             return;
 
@@ -66,6 +67,7 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
         return null;
     }
 
+    /// <summary>Builds a floor with its background. The type of the floor decides which rooms are added.</summary>
     /// <param name="addRooms">Adds the rooms to the floor, in front of its picture.</param>
     protected static T BuildFloor<T>(SceneObject parent, Action<T, SceneObject> addRooms) where T : SeasonPassMilestoneItemViewBase, new()
     {
@@ -133,11 +135,16 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
     public override void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped)
     {
         base.Initialize(milestone, houseId, onRoomTapped);
-        var pictureNumber = (milestone.level - 1) % FloorPictureCount + 1;
-        floorImage.Picture = Icons.GetPortrait($"{houseId.Replace("season_", "season_floor_")}_{pictureNumber}-room");
         levelText.Content = $"{milestone.level}";
-        rewardRooms[0].Fill(milestone, isPremium: false, onRoomTapped);
-        rewardRooms[1].Fill(milestone, isPremium: true, onRoomTapped);
+
+        // the house "season_attic" has the floor pictures "season_floor_attic_1-room" to "season_floor_attic_5-room"
+        var pictureNumber = (milestone.level - 1) % FloorPictureCount + 1;
+        var pictureName = houseId.Replace("season_", "season_floor_");
+        floorImage.Picture = Icons.GetPortrait($"{pictureName}_{pictureNumber}-room");
+
+        var (freeRoom, premiumRoom) = (rewardRooms[0], rewardRooms[1]);
+        freeRoom.Fill(milestone, isPremium: false, onRoomTapped);
+        premiumRoom.Fill(milestone, isPremium: true, onRoomTapped);
     }
 }
 

@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class SeasonPassScrollView : Component
 {
-    const float LanternHeight = 74, MaxMoveSeconds = 2, SecondsPerFloor = 0.32f, CordDelaySeconds = 0.22f;
+    const float LanternHeight = 74, MinMoveSeconds = 0.6f, MaxMoveSeconds = 2, SecondsPerFloor = 0.32f, CordDelaySeconds = 0.22f;
 
     public ScrollView scrollRect = null!;
     public SceneObject content = null!, lanternObject = null!, floorContainer = null!;
@@ -21,15 +21,20 @@ public sealed class SeasonPassScrollView : Component
     /// <summary>True while an animation moves the lantern, which marks the player's progress in the season.</summary>
     public bool IsLanternMoving { get; private set; }
 
+    /// <summary>Builds the list in the middle of the page. It reaches from the lower edge of the page almost to the upper one.</summary>
+    /// <param name="topMargin">The height that the list leaves free at the upper edge of the page.</param>
     public static SeasonPassScrollView Build(SceneObject parent, float topMargin)
     {
+        const float sideMargin = 20;
         var view = parent.AddChild("house");
         view.Rect!.AnchorMin = new(0.5f, 0);
         view.Rect.AnchorMax = new(0.5f, 1);
         view.Rect.Pivot = new(0.5f, 0);
-        view.Rect.SizeDelta = new(SeasonPassHouseSizes.HouseWidth + 40, -topMargin);
+        view.Rect.SizeDelta = new(SeasonPassHouseSizes.HouseWidth + 2 * sideMargin, -topMargin);
         view.Rect.AnchoredPosition = default;
         view.Add<ClipMask>();
+
+        // an invisible background, so that the player can drag the list at any point
         view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         return view.Add<SeasonPassScrollView>(house =>
         {
@@ -59,7 +64,10 @@ public sealed class SeasonPassScrollView : Component
     /// <summary>Builds the season's house, with one floor for each level of the pass.</summary>
     public void Initialize(SeasonPassData season)
     {
-        roofImage.Picture = Icons.GetPortrait($"{season.houseId.Replace("season_", "season_roof_")}-room");
+        // the house "season_attic" has the roof picture "season_roof_attic-room"
+        var roofName = season.houseId.Replace("season_", "season_roof_");
+        roofImage.Picture = Icons.GetPortrait($"{roofName}-room");
+
         for (var index = 0; index < season.milestones.Length; index++)
         {
             var milestone = season.milestones[index];
@@ -69,7 +77,8 @@ public sealed class SeasonPassScrollView : Component
             floor.Initialize(milestone, season.houseId, OnRoomTapped);
         }
 
-        content.Rect!.SizeDelta = new(0, GetFloorOffset(season.milestones.Length) + Theme.SpacingL);
+        var houseHeight = GetFloorOffset(season.milestones.Length);
+        content.Rect!.SizeDelta = new(0, houseHeight + Theme.SpacingL);
     }
 
     /// <summary>Removes all floors and stops the lantern. <see cref="Initialize"/> builds the house again.</summary>
@@ -183,7 +192,7 @@ public sealed class SeasonPassScrollView : Component
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
         var floorsToPass = targetPosition - lanternPosition;
-        var seconds = MathF.Min(MaxMoveSeconds, 0.6f + floorsToPass * SecondsPerFloor);
+        var seconds = MathF.Min(MaxMoveSeconds, MinMoveSeconds + floorsToPass * SecondsPerFloor);
         var movement = this.TweenValue(() => lanternPosition, targetPosition, MoveLanternAndLightFloors, seconds, Ease.QuadInOut);
         movement.OnEnd = () => IsLanternMoving = false;
     }
@@ -198,6 +207,7 @@ public sealed class SeasonPassScrollView : Component
                 continue;
 
             floor.SetLit(true, immediately: false);
+
             // plays a higher sound for each further floor
             Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
         }
@@ -211,12 +221,17 @@ public sealed class SeasonPassScrollView : Component
     void PlaceLantern(float position)
     {
         lanternPosition = position;
-        // the lantern stops above the cellar, because the final reward in the cellar has its own light
+
+        // the last floor is the cellar. The lantern stops half a floor above it, because the final reward there has its own light
         var lowestPosition = milestonePool.Count - 1.45f;
         var visiblePosition = MathF.Min(position, lowestPosition);
         lanternObject.Rect!.AnchoredPosition = new(0, -GetFloorOffset(visiblePosition));
+
         for (var index = 0; index < milestonePool.Count; index++)
-            milestonePool[index].SetChainLength(visiblePosition - index);
+        {
+            var distanceBelowFloorTop = visiblePosition - index;
+            milestonePool[index].SetChainLength(distanceBelowFloorTop);
+        }
     }
 
     /// <summary>Scrolls until a position in the house is a little below the middle of the screen.</summary>
@@ -225,10 +240,13 @@ public sealed class SeasonPassScrollView : Component
     {
         var viewHeight = Rect.Size.Y;
         var targetOffset = GetFloorOffset(position) - viewHeight * 0.55f;
+
+        // at least 1, so that the division below also works for a list that is shorter than the screen
         var largestOffset = MathF.Max(1, content.Rect!.Size.Y - viewHeight);
 
         // the scroll position is 1 at the top and 0 at the bottom
-        scrollRect.ScrollPosition = new(0, 1 - Math.Clamp(targetOffset / largestOffset, 0, 1));
+        var distanceFromTop = Math.Clamp(targetOffset / largestOffset, 0, 1);
+        scrollRect.ScrollPosition = new(0, 1 - distanceFromTop);
     }
 
     /// <summary>Scrolls to the floor that contains the rewards for the given level of the season pass.</summary>

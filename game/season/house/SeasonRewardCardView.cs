@@ -24,9 +24,12 @@ public sealed class SeasonRewardCardView : Component
     /// <summary>True while a cord closes the room, because the player hasn't bought the pass. After the purchase, an animation removes the cord.</summary>
     bool hasCord;
 
+    /// <summary>Builds a room with a reward, the resident who replaces the collected reward, and the cord that closes the room.</summary>
     public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 position, Vector2 size, float giftSize = DefaultGiftSize)
     {
         var room = floor.AddChild(name).PinAt(Anchor.Centre, size: size, offset: position);
+
+        // an invisible background, so that the player can tap anywhere in the room
         room.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return room.Add<SeasonRewardCardView>(card =>
         {
@@ -41,9 +44,10 @@ public sealed class SeasonRewardCardView : Component
     /// <summary>Builds the reward's picture with its amount, and a glow behind it.</summary>
     void BuildGift(SceneObject room, float giftSize)
     {
-        var glow = room.AddIcon("glow", giftSize * 2.3f);
+        var glowSize = giftSize * 2.3f;
+        var glow = room.AddIcon("glow", glowSize);
         glow.Tint = Theme.GoldLight;
-        glowObject = glow.Object.PinAt(Anchor.Centre, size: new(giftSize * 2.3f), offset: new(0, 2));
+        glowObject = glow.Object.PinAt(Anchor.Centre, size: new(glowSize), offset: new(0, 2));
 
         giftObject = room.AddChild("gift").PinAt(Anchor.Centre, size: new(giftSize), offset: new(0, GiftOffset));
         giftObject.Add<CachedUiLayer>();
@@ -67,12 +71,14 @@ public sealed class SeasonRewardCardView : Component
         seasonPassMilestone = milestone;
         this.isPremium = isPremium;
         tapCallback = onTapped;
-        currentState = State.NONE;
 
-        // removes the cord that closed the entrance of the previous room, because this object is reused for another room
+        // this object may have been another room before, with a cord or a resident
+        currentState = State.NONE;
         RemoveCord();
-        hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
         resident.Object.IsActiveSelf = false;
+
+        // a cord closes the rooms with premium rewards, except the one with the final reward
+        hasCord = isPremium && !milestone.isLast && !CurrentSeason.PlayerPass.premium;
 
         var reward = milestone.GetReward(isPremium, GameData.Get<RuntimePlayerSkinsScriptable>().Data);
         giftObject.SetActive(reward is not null);
@@ -111,37 +117,40 @@ public sealed class SeasonRewardCardView : Component
 
         ShowGift(isBright);
         cordObject.SetActive(hasCord);
-        if (currentState == State.COLLECTED)
+        if (currentState != State.COLLECTED)
         {
-            // each room of the house has a number of its own
-            var roomNumber = seasonPassMilestone.level * 2 + (isPremium ? 1 : 0);
-            resident.MoveIn(roomNumber, isAnimated: previousState == State.CAN_COLLECT);
-        }
-        else
             resident.Object.SetActive(false);
+            return;
+        }
+
+        // each room of the house has a number of its own, which decides who lives there
+        var roomNumber = seasonPassMilestone.level * 2 + (isPremium ? 1 : 0);
+        var hasJustCollected = previousState == State.CAN_COLLECT;
+        resident.MoveIn(roomNumber, isAnimated: hasJustCollected);
     }
 
+    /// <summary>Shows the reward until it is collected: with a glow if it is available, and darkened if it is locked.</summary>
     void ShowGift(bool isBright)
     {
-        var isLocked = currentState == State.BLOCKED;
         var isAvailable = currentState is State.CAN_COLLECT or State.CAN_BUY;
-
-        // the final reward of the season also glows while it is locked
-        var isLockedFinalReward = isLocked && seasonPassMilestone.isLast;
-        var hasGlow = isAvailable || isLockedFinalReward;
-
+        var isLocked = currentState == State.BLOCKED;
         giftObject.SetActive(currentState != State.COLLECTED);
         giftObject.Rect!.AnchoredPosition = new(0, GiftOffset);
-        glowObject.SetActive(hasGlow);
         lockIcon.SetActive(isLocked && !isBright);
-        rewardImage.Tint = isLocked && !hasGlow ? lockedTint : Colour.White;
+
+        // the final reward of the season glows even while it is locked, and is never darkened
+        var isFinalReward = seasonPassMilestone.isLast;
+        glowObject.SetActive(isAvailable || (isLocked && isFinalReward));
+        rewardImage.Tint = isLocked && !isFinalReward ? lockedTint : Colour.White;
     }
 
     /// <summary>Plays the animation in which the cord that closes the room falls off, after the player has bought the pass.</summary>
     /// <param name="delaySeconds">Time before the animation begins.</param>
     public void AnimateCordFall(float delaySeconds)
     {
-        var fall = cordObject.TweenScale(new(1, 0.02f, 1), CordFallSeconds, Ease.QuadIn, delaySeconds);
+        // the cord becomes flatter and flatter, until it lies on the floor
+        var scaleOnFloor = new Vector3(1, 0.02f, 1);
+        var fall = cordObject.TweenScale(scaleOnFloor, CordFallSeconds, Ease.QuadIn, delaySeconds);
         fall.OnEnd = () =>
         {
             RemoveCord();

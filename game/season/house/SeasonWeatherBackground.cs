@@ -5,6 +5,9 @@ public sealed class SeasonWeatherBackground : Component
 {
     const int ParticleCount = 34;
 
+    /// <summary>The largest speed of a particle's movement from side to side, in units per second.</summary>
+    const float MaxSwaySpeed = 12;
+
     /// <summary>The distance from the edge of the sky at which a particle is out of sight.</summary>
     const float HiddenDistance = 30;
 
@@ -19,18 +22,27 @@ public sealed class SeasonWeatherBackground : Component
         return root.Add<SeasonWeatherBackground>(weather =>
         {
             weather.skyBackground = root.Add<BoxGraphic>();
+
             // a fixed seed gives the particles the same positions each time
-            var random = new Random(3);
+            var random = new Random(Seed: 3);
             for (var count = 0; count < ParticleCount; count++)
-            {
-                var particle = root.AddIcon("glow").Object.PinAt(Anchor.BottomLeft, size: new(20), offset: new(random.Next(1280), random.Next(720)));
-                // gives each particle its own layer, so that the sky isn't rendered again when the particle moves
-                particle.Add<CachedUiLayer>();
-                weather.particles.Add((particle.Rect!, 0.5f + random.NextSingle(), random.NextSingle() * MathF.Tau));
-            }
+                weather.AddParticle(root, random);
         });
     }
 
+    void AddParticle(SceneObject sky, Random random)
+    {
+        var particle = sky.AddIcon("glow").Object.PinAt(Anchor.BottomLeft, size: new(20), offset: new(random.Next(1280), random.Next(720)));
+
+        // gives each particle its own layer, so that the sky isn't rendered again when the particle moves
+        particle.Add<CachedUiLayer>();
+
+        var scale = 0.5f + random.NextSingle();
+        var swayPhase = random.NextSingle() * MathF.Tau;
+        particles.Add((particle.Rect!, scale, swayPhase));
+    }
+
+    /// <summary>Gives the sky and the particles the colours, icons and sizes of a season.</summary>
     public void ShowWeather(SeasonWeatherStyle style)
     {
         this.style = style;
@@ -51,13 +63,15 @@ public sealed class SeasonWeatherBackground : Component
             return;
 
         var skySize = Rect.Size;
-        var delta = (float)World.Time.DeltaSeconds;
-        var now = World.Time.UnscaledAnimationSeconds;
+        var elapsedSeconds = (float)World.Time.DeltaSeconds;
+        var animationSeconds = World.Time.UnscaledAnimationSeconds;
         foreach (var (particle, scale, swayPhase) in particles)
         {
-            var swaySpeed = MathF.Sin(now + swayPhase) * 12;
+            var swaySpeed = MathF.Sin(animationSeconds + swayPhase) * MaxSwaySpeed;
+
+            // large particles fly faster than small ones
             var velocity = new Vector2(style.WindSpeed * scale + swaySpeed, -style.FallSpeed * scale);
-            var position = particle.AnchoredPosition + velocity * delta;
+            var position = particle.AnchoredPosition + velocity * elapsedSeconds;
             particle.AnchoredPosition = new(WrapAround(position.X, skySize.X), WrapAround(position.Y, skySize.Y));
         }
     }

@@ -3,11 +3,12 @@ namespace Vantor.UI;
 /// <summary>Adds the character Ned, the caretaker of the season's house, with a speech bubble.</summary>
 static class SeasonPassHouseCaretakerFactory
 {
-    const float CharacterHeight = 196;
+    const float CharacterHeight = 196, CharacterWidth = CharacterHeight * 0.67f;
 
+    /// <summary>Adds Ned in the lower left corner, and the speech bubble in the lower right one.</summary>
     public static void AddCaretaker(SceneObject parent, string speechTextKey)
     {
-        var characterSize = new Vector2(CharacterHeight * 0.67f, CharacterHeight);
+        var characterSize = new Vector2(CharacterWidth, CharacterHeight);
         parent.AddPicture(Icons.GetPortrait("character_ned-neutral-full"), characterSize)
             .PinAt(Anchor.BottomLeft, size: characterSize, offset: new(Theme.SpacingS, 4));
 

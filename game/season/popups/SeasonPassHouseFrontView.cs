@@ -16,6 +16,7 @@ public sealed class SeasonPassHouseFrontView : Component
     float secondsToNextRow;
     int openRowCount;
 
+    /// <summary>Builds the sky, and in front of it two pictures of the house, of which the second one covers the first.</summary>
     public static SeasonPassHouseFrontView Build(SceneObject parent, float height)
     {
         var houseArea = parent.AddChild("house").SetSize(height: height);
@@ -37,6 +38,7 @@ public sealed class SeasonPassHouseFrontView : Component
         }
     }
 
+    /// <summary>Shows the season's house and sky, without an animation.</summary>
     /// <param name="housePictureVariant">Name of the picture's variant: "open", "dark", "ajar", or an empty string for closed shutters.</param>
     public void ShowHouse(SeasonPassData season, string housePictureVariant)
     {
@@ -44,17 +46,20 @@ public sealed class SeasonPassHouseFrontView : Component
         skyBackground.Style = new() { FillColour = weatherStyle.UpperSkyColour, GradientBottomColour = weatherStyle.LowerSkyColour, CornerRadius = 18 };
         backPicture.Picture = GetHousePicture(season, housePictureVariant);
         backPicture.Tint = duskTint;
-        openPicture.Object.SetActive(false);
 
-        // with all rows open, no animation plays
+        // the animation of the shutters ends when all rows are open
+        openPicture.Object.SetActive(false);
         openRowCount = WindowRowCount;
     }
 
     /// <summary>Shows the house with closed shutters and then opens them row by row.</summary>
     public void OpenAllShutters(SeasonPassData season)
     {
-        ShowHouse(season, housePictureVariant: "");
-        openPicture.Picture = GetHousePicture(season, "open");
+        const string closedShutters = "";
+        ShowHouse(season, closedShutters);
+
+        // the picture with open shutters covers the other one row by row, see OnStep
+        openPicture.Picture = GetHousePicture(season, variant: "open");
         openPicture.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Top };
         openPicture.FillFraction = 0;
         openPicture.Object.SetActive(true);
@@ -84,7 +89,9 @@ public sealed class SeasonPassHouseFrontView : Component
         secondsToNextRow = SecondsBetweenRows;
         openRowCount++;
         openPicture.FillFraction = openRowCount / (float)WindowRowCount;
+
+        // the sound is higher for each further row, and the house shakes a little
         Send(new TriggerAudio(new() { audioClip = "season_shutter", useCustomPitch = true, pitch = 0.9f + openRowCount * 0.06f }));
-        Object.Find("front")!.TweenRotationSwing(new(0, 0, 2), 0.2f);
+        Object.Find("front")!.TweenRotationSwing(firstSwingDegrees: new(0, 0, 2), seconds: 0.2f);
     }
 }

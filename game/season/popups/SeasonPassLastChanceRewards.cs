@@ -29,7 +29,7 @@ public sealed class SeasonPassLastChanceRewards : Component
         rewardsGridView.hasMysteryBoxInfoButtons = true;
         buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
 
-        // this button is at the same position as the button of the popup that was open before, so that an accidental second tap doesn't buy anything
+        // this button is where the previous popup had its button. So an accidental second tap doesn't buy anything
         panel.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Common, "not_now"), OpenConfirmPopup);
     }
 
@@ -38,6 +38,7 @@ public sealed class SeasonPassLastChanceRewards : Component
     /// <summary>Asks for confirmation before the popup is closed, because the offer doesn't return.</summary>
     static void OpenConfirmPopup() => Send(new TriggerOpenPopup(CurrentSeason.LastChanceConfirmation));
 
+    /// <summary>Shows the missed rewards and their price. Closes the popup if there is no offer.</summary>
     void OnEnterPage()
     {
         var offer = CurrentSeason.PlayerPass.lastChancePurchase;
@@ -45,14 +46,16 @@ public sealed class SeasonPassLastChanceRewards : Component
         if (offer is null || season is null)
         {
             // waits one frame, because the popup is still opening
-            CallLater(0, ClosePopup);
+            CallLater(seconds: 0, ClosePopup);
             return;
         }
 
-        houseFront.ShowHouse(season, "ajar");
+        houseFront.ShowHouse(season, housePictureVariant: "ajar");
         var productId = offer.GetLastChancePurchaseGameProductId(CurrentSeason.AllSeasonsSettings);
         rewardsGridView.ShowRewards(GetOfferedRewards(offer, productId));
-        buyItemsButton.SetProduct(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, textButton: "");
+        buyItemsButton.SetProduct(productId, onBuySuccessCallback: ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, textButton: "");
+
+        // an offer that the player has seen doesn't open by itself again
         SeasonPassController.MarkLastChanceOfferAsSeen(offer.id);
     }
 

@@ -12,6 +12,8 @@ public sealed class SeasonPassOldRewardsView : Component
     RewardRow rewardRow = null!;
     ButtonUI thanksButton = null!;
     List<MysteryBoxData> mysteryBoxes = [];
+
+    /// <summary>True from the arrival of the rewards until the popup is closed.</summary>
     bool hasReceivedRewards;
 
     public static UIPage Build(SceneObject canvas)
@@ -35,27 +37,26 @@ public sealed class SeasonPassOldRewardsView : Component
 
     static void Close() => Send(new TriggerClosePopup());
 
-    /// <summary>Asks the server for the rewards, and shows them. The player can't close the popup before.</summary>
+    /// <summary>Collects the rewards from the server, and shows them. The player can close the popup only after that.</summary>
     async Task OnEnterPage()
     {
-        mysteryBoxes = [];
-        hasReceivedRewards = false;
-        thanksButton.button!.IsInteractable = false;
-        rewardRow.ShowRewards([]);
+        RemovePreviousRewards();
 
         var oldSeason = CurrentSeason.PlayerPass.oldSeason;
         var season = oldSeason is null ? null : CurrentSeason.AllSeasonsSettings.GetSeasonPassById(oldSeason.id);
         if (oldSeason is null || season is null)
         {
             // waits one frame, because the popup is still opening
-            CallLater(0, Close);
+            CallLater(seconds: 0, Close);
             return;
         }
 
-        houseFront.ShowHouse(season, "dark");
+        houseFront.ShowHouse(season, housePictureVariant: "dark");
+
         // determines the rewards before the request, because the reward for a skin changes as soon as the player owns the skin
         var playerSkins = GameData.Get<RuntimePlayerSkinsScriptable>().Data;
         var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.AllSeasonsSettings, playerSkins));
+
         var result = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
         if (IsDestroyed)
             return;
@@ -66,7 +67,16 @@ public sealed class SeasonPassOldRewardsView : Component
         thanksButton.button!.IsInteractable = true;
     }
 
-    /// <summary>Opens the mystery boxes among the rewards one after the other, and then updates the player's balances.</summary>
+    /// <summary>Removes the rewards of an earlier visit, and disables the button until new rewards arrive.</summary>
+    void RemovePreviousRewards()
+    {
+        mysteryBoxes = [];
+        hasReceivedRewards = false;
+        thanksButton.button!.IsInteractable = false;
+        rewardRow.ShowRewards([]);
+    }
+
+    /// <summary>Opens the mystery boxes among the rewards one after the other, and then adds the other rewards to the player's balances.</summary>
     async Task ShowBoxes()
     {
         // the popup was closed without rewards, or the boxes are already being opened
@@ -76,6 +86,8 @@ public sealed class SeasonPassOldRewardsView : Component
         hasReceivedRewards = false;
         foreach (var box in mysteryBoxes)
             await box.OpenBox();
+
+        // applies the delayed changes of the balances, unless the game was closed in the meantime
         EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
     }
 }

@@ -39,6 +39,7 @@ public sealed class SeasonPassOpenPopupView : Component
     public static UIPage BuildPremium(SceneObject canvas) =>
         BuildPopup(canvas, "golden rooms", static (panel, view) => view.BuildPremiumContent(panel));
 
+    /// <summary>Builds pictures of two rewards side by side, a text about the pass, and the button that buys it.</summary>
     void BuildPremiumContent(SceneObject panel)
     {
         var rewardRow = panel.AddRow(spacing: Theme.SpacingL, name: "season rewards");
@@ -53,11 +54,13 @@ public sealed class SeasonPassOpenPopupView : Component
     static UIPage BuildPopup(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> addContent)
     {
         var root = canvas.AddChild(name).FillParent();
-        var view = root.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = root.Add<UISeasonPass>());
-        view.thisPage = root.AddDialogWithUntranslatedTitle(title: "", panel => addContent(panel, view), PopupWidth, ClosePopup).ConvertToPage();
+        var view = root.Add<SeasonPassOpenPopupView>(created => created.seasonPassUI = root.Add<UISeasonPass>());
+        var dialog = root.AddDialogWithUntranslatedTitle(title: "", panel => addContent(panel, view), PopupWidth, close: ClosePopup);
 
-        // the title shows the name of the season
+        // the title is the name of the season, which is set when the popup opens
         view.seasonPassUI.seasonNameText = root.Find("title")!.Get<Text>();
+
+        view.thisPage = dialog.ConvertToPage();
         view.thisPage.onEnterPage.Add(view.OnEntePage);
         view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);
         return view.thisPage;
@@ -65,19 +68,22 @@ public sealed class SeasonPassOpenPopupView : Component
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 
+    /// <summary>Shows the season of the player's pass. Closes the popup if there is none.</summary>
     void OnEntePage()
     {
         var season = CurrentSeason.SeasonOfPlayerPass;
         if (season is null)
         {
             // waits one frame, because the popup is still opening
-            CallLater(0, ClosePopup);
+            CallLater(seconds: 0, ClosePopup);
             return;
         }
 
         seasonId = season.id;
-        seasonPassUI.Fill(season, ClosePopup);
+        seasonPassUI.Fill(season, onTimesUp: ClosePopup);
         SeasonPassController.MarkSeasonAsSeen(season.id);
+
+        // of the two popups, one has the picture of the house, and the other one the buy button
         houseFront?.OpenAllShutters(season);
         premiumButton?.SetProduct(CurrentSeason.AllSeasonsSettings.premiumGameproductId, OnBuyPremium, extraInfo: "", textButton: "");
     }
@@ -88,16 +94,17 @@ public sealed class SeasonPassOpenPopupView : Component
         ClosePopup();
     }
 
+    /// <summary>Closes the popup that sells the pass when the offer is outdated. While it is closed, updates whether it has a buy button.</summary>
     protected override void OnStep()
     {
-        var sellsPremium = premiumButton is not null;
-        if (!sellsPremium || !HelperCore.IsFrameToUpdate())
+        // only one of the two popups sells the pass. It is checked in every 15th frame
+        if (premiumButton is null || !HelperCore.IsFrameToUpdate())
             return;
 
-        // while the popup is closed, prepares the button for the next time. An open popup doesn't hide its button, but closes
-        if (!thisPage.isPageEnabled)
-            premiumButton!.Object.SetActive(CurrentSeason.CanBuyPremium);
-        else if (IsOfferOutdated() && !premiumButton!.IsBuying)
+        var isPopupOpen = thisPage.isPageEnabled;
+        if (!isPopupOpen)
+            premiumButton.Object.SetActive(CurrentSeason.CanBuyPremium);
+        else if (IsOfferOutdated() && !premiumButton.IsBuying)
             ClosePopup();
     }
 

@@ -22,7 +22,9 @@ public sealed class UISeasonPass : Component
     /// <param name="onTimesUp">Called when the season ends.</param>
     public void Fill(SeasonPassData season, Action onTimesUp)
     {
+        // releases the pictures of the season that was shown before
         Dispose();
+
         if (seasonNameText is not null)
             seasonNameText.Content = CurrentSeason.GetSeasonName(season);
         if (seasonNumberText is not null)
@@ -30,6 +32,8 @@ public sealed class UISeasonPass : Component
 
         StartLoadingIcon(openSeasonIcon, season.openSeasonIcon);
         StartLoadingIcon(sellPremiumIcon, season.premiumIcon);
+
+        // if the season has fewer side icons than the popup has places, the other places stay hidden
         var sideIcons = GetSideIcons(season);
         for (var index = 0; index < sidePremiumIcons.Length; index++)
             StartLoadingIcon(sidePremiumIcons[index], sideIcons.ElementAtOrDefault(index));
@@ -74,6 +78,7 @@ public sealed class UISeasonPass : Component
         var fillCountAtStart = fillCount;
         var picture = await HelperCore.LoadImageSpriteAsync(view.icon, data.iconAddressableId);
 
+        // while the picture was loading, the popup may have been closed or filled with another season
         var isStillNeeded = fillCountAtStart == fillCount;
         if (isStillNeeded)
             disposableList.Add(picture);
@@ -88,12 +93,15 @@ public sealed class SeasonIconView : Component
     public Image icon = null!;
     public Text text = null!;
 
+    /// <summary>Builds the picture on a light background, and the text below it.</summary>
+    /// <param name="size">The height of the background. The picture is slightly smaller.</param>
     public static SeasonIconView Build(SceneObject parent, float size = 150)
     {
         var column = parent.AddColumn(spacing: Theme.SpacingXS, name: "season reward").SetSize(grow: 1);
         column.CentreChildrenVertically();
+
         var pictureArea = column.AddChild("picture").SetSize(height: size);
-        pictureArea.AddSkyBackground(size * 0.8f);
+        pictureArea.AddSkyBackground(pictureWidth: size * 0.8f);
         var icon = pictureArea.AddEmptyPicture(size);
         icon.PinAt(Anchor.Centre, size: new(size * 0.92f));
         var text = column.AddEmptyText(Theme.Message with { FontSize = 17 });

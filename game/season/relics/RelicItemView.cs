@@ -36,8 +36,7 @@ public sealed class RelicItemView : Component
 
     static RelicItemView BuildPoster(SceneObject parent)
     {
-        var poster = parent.AddChild("relic").SetSize(PosterWidth, PosterHeight);
-        poster.Rect!.SizeDelta = new(PosterWidth, PosterHeight);
+        var poster = parent.AddChild("relic").SetFixedSize(PosterWidth, PosterHeight);
         poster.Add<CachedUiLayer>();
         poster.Add<BoxGraphic>(static shape => shape.Style = posterStyle);
         return poster.Add<RelicItemView>(view =>
@@ -51,19 +50,21 @@ public sealed class RelicItemView : Component
     /// <summary>Builds the title "Wanted", the relic's picture and name, and the season points that it brings.</summary>
     void BuildRelic(SceneObject poster)
     {
+        const float pictureSize = 84, pictureTop = TitleHeight + 12;
         var titleStyle = Theme.CardName with { FontSize = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") };
         poster.AddText(CurrentSeason.GetSeasonText("season_wanted"), titleStyle)
             .PinAt(Anchor.Top, size: new(PosterWidth - 16, TitleHeight), offset: new(0, -10));
 
-        relicImage = poster.AddEmptyPicture(84);
-        relicImage.PinAt(Anchor.Top, size: new(84), offset: new(0, -TitleHeight - 12));
+        relicImage = poster.AddEmptyPicture(pictureSize);
+        relicImage.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -pictureTop));
 
+        // the name is between the picture and the buttons
         nameText = poster.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 9 });
         nameText.PinAt(Anchor.Bottom, size: new(PosterWidth - 16, 20), offset: new(0, 52));
 
-        // the points are below the title, at the right edge
+        // the points are to the right of the picture
         pointsText = poster.AddEmptyText(Theme.CardName with { FontSize = 15, Wraps = false });
-        pointsText.PinAt(Anchor.TopRight, size: new(70, 22), offset: new(-2, -TitleHeight - 12));
+        pointsText.PinAt(Anchor.TopRight, size: new(70, 22), offset: new(-2, -pictureTop));
     }
 
     /// <summary>Builds two buttons and a text at the same position. The relic's state decides which one is visible.</summary>
@@ -82,17 +83,18 @@ public sealed class RelicItemView : Component
         unlockLevelText.PinAt(Anchor.Bottom, size: new(PosterWidth - 20, 40), offset: new(0, 6));
     }
 
-    /// <summary>Builds the stamp "Found", which replaces the buttons when the player has collected the points.</summary>
+    /// <summary>Builds the stamp "Found", which replaces the buttons when the player has collected the points. It is slightly tilted.</summary>
     void BuildStamp(SceneObject poster)
     {
         foundStamp = poster.AddChild("stamp").PinAt(Anchor.Centre, size: new(PosterWidth - 34, 36), offset: new(0, -69));
+        foundStamp.LocalEulerAngles = new(0, 0, 6);
         foundStamp.Add<CachedUiLayer>();
         foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
         var textStyle = Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red };
         foundStamp.AddText(CurrentSeason.GetSeasonText("season_found"), textStyle).FillParent(4);
-        foundStamp.LocalEulerAngles = new(0, 0, 6);
     }
 
+    /// <summary>Shows a relic. <see cref="UpdateState"/> must be called after that, to show the suitable button.</summary>
     /// <param name="callbackCollectPoints">Called when the player wants to collect the points for the relic.</param>
     /// <param name="pinData">The place on the map where the player can find the relic; null if it is unknown.</param>
     /// <param name="settingsAuctionData">The auction at this place.</param>
@@ -102,6 +104,8 @@ public sealed class RelicItemView : Component
         this.callbackCollectPoints = callbackCollectPoints;
         this.pinData = pinData;
         this.settingsAuctionData = settingsAuctionData;
+
+        // forgets the state of the relic that this poster showed before
         currentState = State.NONE;
 
         relicImage.Picture = Icons.GetPortrait(relicItem.itemConfigId);
@@ -113,12 +117,14 @@ public sealed class RelicItemView : Component
     /// <summary>Returns the level that the player needs for the relic's auction, or an empty text if every player can enter it.</summary>
     string GetRequiredLevelText()
     {
-        var requiredLevel = RequirementChecker.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
-        if (requiredLevel is null)
+        var auctionRequirements = settingsAuctionData?.playableWhen ?? [];
+        var levelRequirement = RequirementChecker.GetRequirement(auctionRequirements, EnumType.STATUS, RequirementsType.LEVEL);
+        if (levelRequirement is null)
             return "";
 
-        var text = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(TextTables.Common, KEY_LEVEL_LOCALIZATION)}";
-        return TextFormat.FillPlaceholders(text, requiredLevel.value);
+        var icon = HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE);
+        var textWithPlaceholder = StringTables.Get(TextTables.Common, KEY_LEVEL_LOCALIZATION);
+        return TextFormat.FillPlaceholders($"{icon} {textWithPlaceholder}", levelRequirement.value);
     }
 
     State GetRelicItemState()
@@ -128,7 +134,7 @@ public sealed class RelicItemView : Component
         if (NotificationHelper.HasDicoveredItem(relicItem.itemConfigId))
             return State.CAN_COLLECT;
 
-        // a relic is only locked if its auction is known
+        // if the settings contain no auction for the relics, there is nothing that could lock them
         if (pinData is null || settingsAuctionData is null)
             return State.CAN_GO;
 

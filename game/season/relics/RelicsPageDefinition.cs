@@ -22,11 +22,12 @@ public sealed class RelicsPageDefinition : HubTasksPageDefinition
 
     public override int CountCollectableRewards() => CurrentSeason.CountRelicsToCollect();
 
+    /// <summary>Builds the page with a row for three posters. They are shown when the page opens, and removed when it closes.</summary>
     public override UIPage BuildPage(SceneObject parent)
     {
         var root = parent.AddChild("relics").FillParent();
-        var row = root.AddRow(spacing: Theme.SpacingXL, name: "bills")
-            .PinAt(Anchor.Centre, size: new(3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL, RelicItemView.PosterHeight));
+        var rowWidth = 3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL;
+        var row = root.AddRow(spacing: Theme.SpacingXL, name: "bills").PinAt(Anchor.Centre, size: new(rowWidth, RelicItemView.PosterHeight));
         row.LocalScale = new(PosterScale);
         var posters = SeasonPassRelicItemsView.Build(row);
 

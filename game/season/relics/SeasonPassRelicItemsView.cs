@@ -13,6 +13,7 @@ public sealed class SeasonPassRelicItemsView : Component
 
     public static SeasonPassRelicItemsView Build(SceneObject parent) => parent.Add<SeasonPassRelicItemsView>(view => view.content = parent);
 
+    /// <summary>Shows a poster for each relic of the season, instead of the posters that are shown now.</summary>
     public void Fill()
     {
         Dispose();

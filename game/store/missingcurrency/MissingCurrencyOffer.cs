@@ -35,6 +35,7 @@ public sealed record MissingCurrencyOffer(CostData RequiredCost, int MissingAmou
         if (missingAmount <= 0)
             return null;
 
+        // the settings recommend a product for each range of missing amounts, but not for all currencies
         var productId = GameData.EconomySettings.lowResourcesConfig?.GetPack(currency, missingAmount, GameData.PlayerStatus.level);
         if (productId is null)
             return null;
@@ -46,7 +47,8 @@ public sealed record MissingCurrencyOffer(CostData RequiredCost, int MissingAmou
             return null;
         }
 
-        var gemPrice = product.productCostType == CurrencyType.HC ? product.pricing.cost : 0;
+        var isPaidWithGems = product.productCostType == CurrencyType.HC;
+        var gemPrice = isPaidWithGems ? product.pricing.cost : 0;
         return new(cost.Clone(), missingAmount, product, gemPrice);
     }
 }

@@ -31,10 +31,11 @@ public sealed class MissingMoneyMessage : Component
             return;
 
         ShakeBalance(cost.currencySubType);
-        var missingAmount = cost.price - GameData.Wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
-        message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, "missing_amount"),
-            HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
-            HelperConvertAndFormat.FormatNumber(Math.Max(1, missingAmount))));
+        var ownedAmount = GameData.Wallet.GetAmountCost(cost.currencyType, cost.currencySubType);
+        var missingAmount = Math.Max(1, cost.price - ownedAmount);
+        var text = StringTables.Get(TextTables.Common, "missing_amount");
+        message.Show(TextFormat.FillPlaceholders(text,
+            HelperConvertAndFormat.GetTextIcon(cost.currencySubType), HelperConvertAndFormat.FormatNumber(missingAmount)));
     }
 
     /// <summary>Shakes the player's balance of a currency, if the page shows it.</summary>

@@ -20,6 +20,9 @@ partial class StoreBuyMorePopup
         return root.Get<UIPage>()!;
     }
 
+    /// <summary>
+    /// Builds from top to bottom: how much of the price the player has, the missing amount, the offer with its picture and amount, and the buttons.
+    /// </summary>
     void BuildContent(SceneObject panel)
     {
         BuildBalance(panel);
@@ -35,18 +38,22 @@ partial class StoreBuyMorePopup
         panel.AddRow(BuildButtons);
     }
 
-    /// <summary>Builds the bar that shows how much of the price the player has already.</summary>
+    /// <summary>
+    /// Builds the bar that shows how much of the price the player has already. A text lies on the bar, and the currency's icon covers its left end.
+    /// </summary>
     void BuildBalance(SceneObject panel)
     {
-        var contentWidth = PanelFactory.GetContentWidth(PopupWidth);
-        var row = panel.AddChild("balance").SetSize(height: 58);
-        balanceBar = row.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 34, contentWidth - 56);
-        balanceBar.PinAt(Anchor.Right, size: new(contentWidth - 40, 34));
-        balanceText = row.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
-        balanceText.PinAt(Anchor.Right, size: new(contentWidth - 40, 34));
+        const float iconSize = 58;
+        var row = panel.AddChild("balance").SetSize(height: iconSize);
 
-        currencyIcon = row.AddEmptyPicture(58);
-        currencyIcon.PinAt(Anchor.Left, size: new(58), offset: new(-4, 0));
+        var barSize = new Vector2(PanelFactory.GetContentWidth(PopupWidth) - 40, 34);
+        balanceBar = row.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, barSize.Y);
+        balanceBar.PinAt(Anchor.Right, size: barSize);
+        balanceText = row.AddEmptyText(Theme.CardName with { FontSize = 19, Wraps = false });
+        balanceText.PinAt(Anchor.Right, size: barSize);
+
+        currencyIcon = row.AddEmptyPicture(iconSize);
+        currencyIcon.PinAt(Anchor.Left, size: new(iconSize), offset: new(-4, 0));
     }
 
     /// <summary>Builds the button that leads to the store, and two buttons that buy the offer. Only one of these two is visible.</summary>
@@ -55,7 +62,7 @@ partial class StoreBuyMorePopup
         var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);
         storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
 
-        // the Enter key never presses this button, so that a key press that was meant for the previous page doesn't spend gems
+        // no key presses this button, because a key press that was meant for the previous page must not spend gems
         hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddAccidentalTapGuard(restartsWhenPageOpens: false);
         hcButton.Object.SetSize(width: 0, grow: 1);
 

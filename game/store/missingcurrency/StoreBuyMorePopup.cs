@@ -40,8 +40,8 @@ public sealed partial class StoreBuyMorePopup : Component
     }
 
     /// <summary>
-    /// Shows how much is still missing if the player's balance has changed. If the player no longer lacks one of the currencies, shows the next missing one or
-    /// closes the popup. This happens when energy has refilled, or when a purchase that was paid earlier is delivered.
+    /// Shows what is still missing, if the player's balance has changed while the popup is open. This happens when energy has refilled, or when a purchase that
+    /// was paid earlier is delivered.
     /// </summary>
     void UpdateIfBalanceChanged()
     {
@@ -49,7 +49,8 @@ public sealed partial class StoreBuyMorePopup : Component
         if (isBuying || !GameData.Pages.IsTopPopup(StorePageNames.BuyMore))
             return;
 
-        if (CanPayAnyCost() || HasShownBalanceChanged())
+        var hasBalanceChanged = CanPayAnyCost() || HasShownBalanceChanged();
+        if (hasBalanceChanged)
             ShowNextOrClose();
     }
 
@@ -58,21 +59,25 @@ public sealed partial class StoreBuyMorePopup : Component
     static int GetBalance(MissingCurrencyOffer missing) =>
         GameData.Wallet.GetAmountCost(missing.RequiredCost.currencyType, missing.RequiredCost.currencySubType);
 
+    /// <summary>Shows the offer for which the popup was opened.</summary>
     void OnOpen()
     {
-        if (Opener.TakePendingCurrencyOffer() is not { } request)
+        var newOffer = Opener.TakePendingCurrencyOffer();
+        if (newOffer is null)
         {
             // the popup was only covered by another one, and is visible again. The player may have enough money by now
             ShowNextOrClose();
             return;
         }
 
-        reference = request.StoreRequest;
+        // the request also says what must happen when the player returns
+        (var offer, reference) = newOffer.Value;
         missingCurrencies.Clear();
-        missingCurrencies.Push(request.Offer);
-        ShowMissingCurrency(request.Offer);
+        missingCurrencies.Push(offer);
+        ShowMissingCurrency(offer);
     }
 
+    /// <summary>Shows how much of a currency is missing, and the offer for it. Only for energy, there is no button that leads to the store.</summary>
     void ShowMissingCurrency(MissingCurrencyOffer missing)
     {
         var currency = missing.RequiredCost.currencySubType;
@@ -120,14 +125,17 @@ public sealed partial class StoreBuyMorePopup : Component
         accountText.Object.SetActive(isPaidWithMoney);
         if (isPaidWithMoney)
         {
-            iapButton.FillIAPButton(missing.OfferedProduct!.gameProductId, _ => ShowNextOrClose());
+            iapButton.FillIAPButton(missing.OfferedProduct!.gameProductId, onBuySuccessCallback: _ => ShowNextOrClose());
             accountText.Content = IAPController.Instance.AccountBalanceText;
             return;
         }
 
+        // the button ignores taps for a moment, because they may have been meant for the previous offer
         hcButton.tapGuard!.Restart();
         var priceText = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(missing.GemPrice)}";
-        hcButton.FillButton(() => purchaseRunner.RunUnlessBusy(() => BuyOffer(missing)).Forget(), priceText);
+        hcButton.FillButton(StartPurchase, priceText);
+
+        void StartPurchase() => purchaseRunner.RunUnlessBusy(() => BuyOffer(missing)).Forget();
     }
 
     /// <summary>Returns whether the player now has enough of one of the missing currencies.
@@ -143,7 +151,7 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>Shows the next missing currency, or closes the popup if nothing is missing any more.</summary>
     void ShowNextOrClose()
     {
-        // also removes the currencies that the player needed only to pay for one that is no longer missing
+        // removes each currency of which the player has enough now, and those above it, which were only needed to buy it
         while (CanPayAnyCost())
             missingCurrencies.Pop();
 
@@ -166,15 +174,11 @@ public sealed partial class StoreBuyMorePopup : Component
     {
         var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
         var hasEnoughGems = GameData.Wallet.CheckCost(price);
-        if (!hasEnoughGems)
-        {
-            var areGemsOffered = TryOfferGems(price);
-            if (areGemsOffered)
-                return;
+        var mustBuyGemsFirst = !hasEnoughGems && TryOfferGems(price);
+        if (mustBuyGemsFirst)
+            return;
 
-            // without an offer for gems, the server refuses the request below, and the player sees an error
-        }
-
+        // if the store has no suitable gems, the server refuses this request, and the player sees an error
         var result = await RequestOffer(missing);
         if (!result.TryGetResponse(out var response))
         {
@@ -224,12 +228,11 @@ public sealed partial class StoreBuyMorePopup : Component
     void GoToStore()
     {
         var currency = missingCurrencies.TryPeek(out var missing) ? missing.RequiredCost.currencySubType : CurrencyType.NONE;
-        var onReturn = reference?.onReturnToSource;
-
-        // the action must only run when the player leaves the store, not when this popup closes
-        reference = null;
-        Close();
         var storeSection = BaseStoreController.GetStoreSession(currency);
+
+        // takes the action before Close() can run it, because the player returns only after the visit to the store
+        var onReturn = TakeReturnAction();
+        Close();
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSection, goDirectlyToStore: true, onReturnToSource: onReturn));
     }
 
@@ -241,9 +244,14 @@ public sealed partial class StoreBuyMorePopup : Component
 
         missingCurrencies.Clear();
         Send(new TriggerClosePopup());
+        TakeReturnAction()?.Invoke();
+    }
 
+    /// <summary>Returns the action to run when the player returns to the page that opened this popup. Forgets it, so that it runs only once.</summary>
+    Action? TakeReturnAction()
+    {
         var onReturn = reference?.onReturnToSource;
         reference = null;
-        onReturn?.Invoke();
+        return onReturn;
     }
 }

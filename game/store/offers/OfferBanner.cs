@@ -51,24 +51,30 @@ public sealed class OfferBanner : Component
         var root = canvas.AddChild("offer").FillParent();
         root.Add<OfferBanner>(banner =>
         {
-            var window = root.AddChild("window").FillParent();
-            var overlay = window.AddChild("veil").FillParent();
-            overlay.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
-            var panel = window.AddChild("panel").PinAt(Anchor.Centre, size: new(PopupWidth, PopupHeight));
-            panel.Add<BoxGraphic>(static shape => shape.Style = frameStyle);
-            banner.BuildContent(panel);
-
-            var closeButton = panel.AddCloseButton(Close);
-            closeButton.PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 10));
-            OutsideTapCloser.AddTo(overlay, closeButton.Click);
-
-            var page = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(StorePageNames.Offer);
+            var page = banner.BuildDialog(root).ConvertToPage(StorePageNames.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
             page.onExitPage.Add(banner.OnClosePopup);
         });
 
         // ConvertToPage has added this component
         return root.Get<UIPage>()!;
+    }
+
+    /// <summary>Builds a panel over a darkened screen. A tap outside the panel closes the popup, as the close button does.</summary>
+    GroupTransition BuildDialog(SceneObject root)
+    {
+        var window = root.AddChild("window").FillParent();
+        var darkOverlay = window.AddChild("veil").FillParent();
+        darkOverlay.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        var panel = window.AddChild("panel").PinAt(Anchor.Centre, size: new(PopupWidth, PopupHeight));
+        panel.Add<BoxGraphic>(static shape => shape.Style = frameStyle);
+        BuildContent(panel);
+
+        var closeButton = panel.AddCloseButton(Close);
+        closeButton.PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 10));
+        OutsideTapCloser.AddTo(darkOverlay, closeButton.Click);
+
+        return root.AddWindowTransition(window, panel).AddWindowSounds();
     }
 
     static void Close() => Send(new TriggerClosePopup());
@@ -88,6 +94,7 @@ public sealed class OfferBanner : Component
         character = scene.AddCharacter(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.PinAt(Anchor.BottomLeft, size: character.Rect.SizeDelta, offset: new(44, -10));
 
+        // shows above the products how much money the player has
         (var accountPill, accountText) = scene.AddAmountPill("practice_card", width: 380, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
         accountPill.PinAt(Anchor.Top, size: new(380, 38), offset: new(150, -98));
@@ -98,14 +105,17 @@ public sealed class OfferBanner : Component
     /// <summary>Builds the dark strip with the title, a line below it, and the time that is left.</summary>
     void BuildHeader(SceneObject scene)
     {
+        const float textLeft = 26;
         var head = scene.AddChild("head").PinAt(Anchor.Top, size: new(PopupWidth - 20, 92));
         head.AddBackground(headerStyle);
 
-        txtTitle = head.AddEmptyText(Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
-        txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(26, -6));
+        var titleStyle = Theme.CreateTextOnColour(size: 32, outlineColour: Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false };
+        txtTitle = head.AddEmptyText(titleStyle);
+        txtTitle.PinAt(Anchor.TopLeft, size: new(PopupWidth - 240, 46), offset: new(textLeft, -6));
         txtSubTitle = head.AddEmptyText(Theme.TextOnGlass with { Align = TextAlign.Left });
-        txtSubTitle.PinAt(Anchor.BottomLeft, size: new(PopupWidth - 90, 30), offset: new(26, 12));
+        txtSubTitle.PinAt(Anchor.BottomLeft, size: new(PopupWidth - 90, 30), offset: new(textLeft, 12));
 
+        // the time is to the right of the title, beside the close button
         var (timePill, timeText) = head.AddAmountPill("clock", width: 150, name: "time");
         timePill.PinAt(Anchor.TopRight, size: new(150, 38), offset: new(-56, -10));
         timer = timePill.Add<TimerUI>(timerUI => timerUI.timerText = timeText);
@@ -115,7 +125,7 @@ public sealed class OfferBanner : Component
     public void InitializeBanner()
     {
         // keeps the offer that is already shown, because this method also runs when a popup that covered this one has closed
-        currentData ??= StoreOfferQueue.Current.TakeNextOffer(static offer => FindRules(offer)?.CheckAvailability() == true);
+        currentData ??= StoreOfferQueue.Current.TakeNextOffer(IsAvailable);
 
         var hasProducts = currentData is { products.Count: > 0 };
         if (!hasProducts)
@@ -131,6 +141,8 @@ public sealed class OfferBanner : Component
         ShowOffer(currentData!);
     }
 
+    static bool IsAvailable(OfferBannerData offer) => FindRules(offer)?.CheckAvailability() == true;
+
     /// <summary>Returns the rules that decide whether an offer is available; null if its group of products is unknown.</summary>
     static StoreRequirements? FindRules(OfferBannerData offer)
     {
@@ -140,20 +152,27 @@ public sealed class OfferBanner : Component
 
     void ShowOffer(OfferBannerData offer)
     {
-        var backgroundName = offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant();
+        var visuals = offer.offerBannerConfig;
+        var backgroundName = visuals.backgroundVisualStyle.ToString().ToLowerInvariant();
         backgroundImage.Picture = Icons.GetPortrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT, backgroundName));
         ShowTexts(offer);
-        ShowThemeIcons(iconsByTheme[offer.offerBannerConfig.themeVisualStyle]);
+        ShowThemeIcons(iconsByTheme[visuals.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);
-
-        accountText.Content = IAPController.Instance.AccountBalanceText;
-        var needsRealMoney = currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY);
-        accountText.Object.Parent!.SetActive(needsRealMoney);
+        ShowAccount();
 
         var endDate = FindRules(offer)?.GetEndDate();
         timer.Object.SetActive(endDate is not null);
         timer.SetTimer(endDate);
+    }
+
+    /// <summary>Shows how much money the player has, if one of the products is paid with money.</summary>
+    void ShowAccount()
+    {
+        accountText.Content = IAPController.Instance.AccountBalanceText;
+        var needsRealMoney = currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY);
+        var accountPill = accountText.Object.Parent!;
+        accountPill.SetActive(needsRealMoney);
     }
 
     /// <summary>Shows the title and the line below it. They come from the offer's settings, or otherwise from the game's texts.</summary>
@@ -169,6 +188,7 @@ public sealed class OfferBanner : Component
 
         txtTitle.Content = StringTables.Get(TextTables.Store, offer.localizationTitleId ?? "");
 
+        // the line below can contain placeholders for values of the offer's first product
         var subtitle = StringTables.Get(TextTables.Store, offer.localizationSubTitleId ?? "");
         var firstProduct = Catalog.GetProductByID(offer.products[0].gameProductId);
         object[] placeholderValues = firstProduct is null ? [] : ProductPresentation.GetDescriptionPlaceholderValues(firstProduct);
@@ -191,30 +211,37 @@ public sealed class OfferBanner : Component
         }
     }
 
+    /// <summary>Adds a card for each product of the offer, side by side. Some offers also have a button that buys all products together.</summary>
     void ShowProducts(OfferBannerData offer)
     {
         DestroyChildren(container);
         currentSpawnedProducts.Clear();
 
         var products = BaseStoreController.FindEnabledProducts(offer.products);
-        var cardSize = new Vector2(MathF.Min(CardWidth, (PopupWidth - 120) / Math.Max(1, products.Count)), CardHeight);
+        var spaceForCard = (PopupWidth - 120) / Math.Max(1, products.Count);
+        var cardSize = new Vector2(MathF.Min(CardWidth, spaceForCard), CardHeight);
 
         // places the products to the right of the character, or in the middle if there is none
         var centreX = HasCharacter(offer) ? 150 : 0;
         for (var index = 0; index < products.Count; index++)
         {
-            var (product, visuals) = products[index];
-            var card = ProductCard.Build(container, product, visuals, cardSize,
-                PlayerStore.RegisterProductAvailability(product), card => BuyProduct(card.ProductData));
             var cardsFromCentre = index - (products.Count - 1) / 2f;
-            card.PinAt(Anchor.Bottom, size: cardSize, offset: new(centreX + cardsFromCentre * (cardSize.X + CardGap), 24));
-            card.UpdateAvailability();
-            currentSpawnedProducts.Add(card);
+            var x = centreX + cardsFromCentre * (cardSize.X + CardGap);
+            AddProductCard(products[index].Product, products[index].Visuals, cardSize, x);
         }
 
         var bundle = Catalog.GetProductByID(offer.buyAllGameProductId ?? "");
         if (bundle is { enabled: true } && products.Count >= 2)
             AddBuyAllButton(bundle, centreX);
+    }
+
+    void AddProductCard(ProductData product, ProductVisualData visuals, Vector2 size, float x)
+    {
+        var availability = PlayerStore.RegisterProductAvailability(product);
+        var card = ProductCard.Build(container, product, visuals, size, availability, onBuy: _ => BuyProduct(product));
+        card.PinAt(Anchor.Bottom, size: size, offset: new(x, 24));
+        card.UpdateAvailability();
+        currentSpawnedProducts.Add(card);
     }
 
     /// <summary>Adds a button that buys all products of the offer together.</summary>
@@ -246,6 +273,7 @@ public sealed class OfferBanner : Component
 
     protected override void OnStep()
     {
+        // checks the products only in every 15th frame
         if (currentData is null || !HelperCore.IsFrameToUpdate())
             return;
 

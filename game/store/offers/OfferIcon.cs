@@ -18,13 +18,15 @@ public sealed class OfferIcon : Component
     StoreRequirements requirements = null!;
 
     /// <summary>How often the offer has opened by itself, and when it did so last.</summary>
-    BannersSeen openings = null!;
+    BannersSeen openingRecord = null!;
 
     /// <summary>True until the offer has opened by itself, if it may do so.</summary>
     bool opensByItself;
 
     /// <summary>The seconds until the offer may open by itself.</summary>
     float openingDelay;
+
+    /// <summary>True if the offer had ended when the button was last updated.</summary>
     bool hadOfferEnded;
     int shownSeconds;
 
@@ -33,21 +35,24 @@ public sealed class OfferIcon : Component
     /// <summary>True while the offer is available. Rules in the store's settings decide this.</summary>
     public bool IsOfferAvailable { get; private set; }
 
+    /// <summary>Adds a button with the offer's picture, its name and the time left.</summary>
+    /// <param name="group">The group of products to which the offer belongs. Its rules decide when the offer is available.</param>
     public static OfferIcon AddOfferButton(SceneObject parent, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> onClick)
     {
         // the button's action needs the icon, which is only created after the button
         OfferIcon icon = null!;
         var label = new LocalizedText(TextTables.Store, $"offer_{offer.id}_word");
-        var (button, picture, timeLeft) = parent.AddTemporaryOfferButton(offer.id, label, () => onClick(icon));
-        picture.Picture = Icons.GetPortrait(pictureNames[(int)offer.offerHomeIconConfig.iconStyle]);
+        var (button, picture, timeLeftText) = parent.AddTemporaryOfferButton(offer.id, label, action: () => onClick(icon));
+        var pictureName = pictureNames[(int)offer.offerHomeIconConfig.iconStyle];
+        picture.Picture = Icons.GetPortrait(pictureName);
 
         icon = button.Object.Add<OfferIcon>(created =>
         {
             created.Offer = offer;
-            created.timeLeftText = timeLeft;
+            created.timeLeftText = timeLeftText;
             created.requirements = CreateOfferRules(group, store);
             created.transition = button.Object.AddScaleTransition();
-            created.openings = store.RegisterSeenBannerData(group.groupId);
+            created.openingRecord = StoreOfferQueue.GetOpeningRecord(offer);
             created.ScheduleOpening();
         });
         return icon;
@@ -66,15 +71,16 @@ public sealed class OfferIcon : Component
     /// <summary>Decides whether the offer will open by itself, and after how many seconds.</summary>
     void ScheduleOpening()
     {
-        var banner = Offer.offerBannerConfig;
-        opensByItself = banner.enabled && openings.amountSeen <= banner.maxAutoShowRepetition;
+        var settings = Offer.offerBannerConfig;
+        var hasOpenedTooOften = openingRecord.amountSeen > settings.maxAutoShowRepetition;
+        opensByItself = settings.enabled && !hasOpenedTooOften;
 
-        openingDelay = banner.delayToShowOnStartInSeconds;
-        if (openings.lastSeenDate is not { } lastOpening)
+        openingDelay = settings.delayToShowOnStartInSeconds;
+        if (openingRecord.lastSeenDate is not { } lastOpening)
             return;
 
-        // some time must pass after the last opening
-        var earliestOpening = lastOpening.AddMinutes(banner.delayBetweenAutoShowOpeningsInMinutes);
+        // waits longer if the offer has opened by itself only a short time ago
+        var earliestOpening = lastOpening.AddMinutes(settings.delayBetweenAutoShowOpeningsInMinutes);
         var secondsToWait = (float)(earliestOpening - GameTimeController.GetServerCurrentTime()).TotalSeconds;
         openingDelay += MathF.Max(0, secondsToWait);
     }
@@ -84,24 +90,25 @@ public sealed class OfferIcon : Component
     public void UpdateButton(bool isInView)
     {
         IsOfferAvailable = requirements.CheckAvailability();
-        var hasEnded = requirements.Availability?.endDate is not null;
 
-        // removes the offer from the queue if the offer has ended, for example after a purchase in the store
-        if (hasEnded)
+        // an offer that has ended, for example by a purchase in the store, must not open by itself any more
+        var hasOfferEnded = requirements.Availability?.endDate is not null;
+        if (hasOfferEnded)
             StoreOfferQueue.Current.RemoveOffer(Offer);
+        else if (hadOfferEnded)
+            ForgetOpenings();
+        hadOfferEnded = hasOfferEnded;
 
-        var isAvailableAgain = hadOfferEnded && !hasEnded;
-        if (isAvailableAgain)
-        {
-            // the offer is available again after its end, so it may also open by itself again
-            openings.amountSeen = 0;
-            openings.lastSeenDate = null;
-            ScheduleOpening();
-        }
-
-        hadOfferEnded = hasEnded;
         transition.DoTween(IsOfferAvailable && isInView);
         timeLeftText.ShowTimeLeft(requirements.GetEndDate() - StoreCustomer.Current.Now, ref shownSeconds);
+    }
+
+    /// <summary>Lets an offer that is available again after its end also open by itself again.</summary>
+    void ForgetOpenings()
+    {
+        openingRecord.amountSeen = 0;
+        openingRecord.lastSeenDate = null;
+        ScheduleOpening();
     }
 
     /// <summary>Prevents the offer from opening by itself, because the player has already opened it.</summary>
@@ -115,7 +122,8 @@ public sealed class OfferIcon : Component
 
         openingDelay -= World.Time.DeltaSeconds;
         var isButtonVisible = IsOfferAvailable && transition.hasEntered;
-        if (openingDelay > 0 || !isButtonVisible || !GameData.PlayerConfigs.enabledStartOfSessionPopups)
+        var areOffersAllowed = GameData.PlayerConfigs.enabledStartOfSessionPopups;
+        if (openingDelay > 0 || !isButtonVisible || !areOffersAllowed)
             return;
 
         opensByItself = false;

@@ -18,6 +18,7 @@ public sealed class StoreBannersController : BaseStoreController
         base.OnDestroyed();
     }
 
+    /// <summary>Adds a button for each offer that is switched on, the most important offer first.</summary>
     protected override void OnStarted()
     {
         foreach (var offer in storeData.offerBanners.OrderByDescending(static offer => offer.offerHomeIconConfig.priority))
@@ -27,6 +28,7 @@ public sealed class StoreBannersController : BaseStoreController
                 spawnedOfferIcons.Add(OfferIcon.AddOfferButton(Object, offer, group, Store, OnClickOfferIcon));
         }
 
+        // if the game was reloaded, some offers may still be waiting to open by themselves
         StoreOfferQueue.Current.QueuePopupForWaitingOffers();
     }
 
@@ -41,8 +43,10 @@ public sealed class StoreBannersController : BaseStoreController
             Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: icon.Offer.groupId, goDirectlyToStore: true));
     }
 
+    /// <summary>Shows the buttons of the most important offers that are available now.</summary>
     protected override void OnStep()
     {
+        // checks the offers only in every 15th frame
         if (!HelperCore.IsFrameToUpdate())
             return;
 

@@ -34,12 +34,16 @@ public sealed class StoreOfferQueue
             QueueOfferPopup(canAccumulate: false);
     }
 
+    /// <summary>Returns the record of how often an offer has opened by itself, and when it did so last.</summary>
+    public static BannersSeen GetOpeningRecord(OfferBannerData offer) =>
+        GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+
     /// <summary>Counts how often an offer has opened by itself, and stores the time of the last opening.</summary>
     static void RecordOpening(OfferBannerData offer)
     {
-        var openings = GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
-        openings.amountSeen++;
-        openings.lastSeenDate = GameTimeController.GetServerCurrentTime();
+        var record = GetOpeningRecord(offer);
+        record.amountSeen++;
+        record.lastSeenDate = GameTimeController.GetServerCurrentTime();
     }
 
     /// <summary>Removes an offer from the queue, because it has ended or the player has opened it.</summary>
@@ -64,13 +68,18 @@ public sealed class StoreOfferQueue
     /// </summary>
     public OfferBannerData? TakeNextOffer(Func<OfferBannerData, bool> isAvailable)
     {
-        var offer = selectedOffer;
+        var newOffer = selectedOffer ?? TakeNextWaitingOffer(isAvailable);
         selectedOffer = null;
-        offer ??= TakeNextWaitingOffer(isAvailable);
+        if (newOffer is not null)
+        {
+            shownOffer = newOffer;
+            return newOffer;
+        }
 
-        var canShowLastOffer = offer is null && shownOffer is not null && isAvailable(shownOffer);
+        // shows the last offer again, unless it has ended in the meantime
+        var canShowLastOffer = shownOffer is not null && isAvailable(shownOffer);
         if (!canShowLastOffer)
-            shownOffer = offer;
+            shownOffer = null;
         return shownOffer;
     }
 
@@ -94,13 +103,14 @@ public sealed class StoreOfferQueue
     /// <summary>Marks all offers as already shown. After an offer was shown, some time must pass before its popup opens by itself again.</summary>
     sealed class StoreOfferOneTimeHints : IOneTimeHints
     {
+        /// <summary>Records for each offer that it has just opened by itself for the first time, so that it doesn't open again soon.</summary>
         public void MarkAllHintsAsSeen()
         {
             foreach (var offer in GameData.StoreSettings.storeData.offerBanners)
             {
-                var openings = GameData.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
-                openings.amountSeen = 1;
-                openings.lastSeenDate = GameTimeController.GetServerCurrentTime();
+                var record = GetOpeningRecord(offer);
+                record.amountSeen = 1;
+                record.lastSeenDate = GameTimeController.GetServerCurrentTime();
             }
         }
     }

@@ -43,11 +43,13 @@ public sealed class BuyButtonStore : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <param name="deal">The discount that is shown if the product has no full price from which a discount can be calculated.</param>
-    public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? deal = null)
+    /// <summary>Shows the price of a product, and lets the player buy it.</summary>
+    /// <param name="callbackBuy">Called when the player wants to buy the product.</param>
+    /// <param name="discountTag">The discount that is shown if the product has no full price from which a discount can be calculated.</param>
+    public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? discountTag = null)
     {
         productData = product;
-        discountPercentInSettings = deal?.value ?? 0;
+        discountPercentInSettings = discountTag?.value ?? 0;
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
 
         button.AddAccidentalTapGuard(restartsWhenPageOpens: false).SetAction(() => HandleTap(product, callbackBuy));
@@ -58,15 +60,18 @@ public sealed class BuyButtonStore : Component
     void HandleTap(ProductData product, Action<ProductData> callbackBuy)
     {
         // the button may still say "free" for a moment, although the player would now have to watch an ad
-        var saysFreeByMistake = product.productCostType == CurrencyType.AD_WATCH && shownAdState == SaysFree && !IsFreeToday(product);
+        var isPaidWithAd = product.productCostType == CurrencyType.AD_WATCH;
+        var saysFreeByMistake = isPaidWithAd && shownAdState == SaysFree && !IsFreeToday(product);
         if (saysFreeByMistake)
             return;
 
-        // ignores the second tap of a double tap, as all buttons with a price in gems do
+        // a double tap must not buy a product with a price in gems twice
         if (product.productCostType == CurrencyType.HC)
-            button.tapGuard!.Restart();
+            IgnoreTapsForMoment();
         callbackBuy(product);
     }
+
+    void IgnoreTapsForMoment() => button.tapGuard!.Restart();
 
     /// <summary>Shows the product's price and its discount.</summary>
     public void SetPriceText()
@@ -74,16 +79,19 @@ public sealed class BuyButtonStore : Component
         if (productData is not { } product)
             return;
 
+        // the crossed-out price before the discount
         var fullPriceId = product.pricing.storeFullPriceProductId;
         var hasFullPrice = product.productCostType == CurrencyType.REAL_MONEY && !string.IsNullOrEmpty(fullPriceId);
-        oldPriceText.Object.Parent!.SetActive(hasFullPrice);
+        var fullPriceLabel = oldPriceText.Object.Parent!;
+        fullPriceLabel.SetActive(hasFullPrice);
         if (hasFullPrice)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(fullPriceId);
 
         // without a full price, the discount can't be calculated, but the settings may contain one
         var discountPercent = hasFullPrice ? CalculateDiscountPercent(product.pricing) : discountPercentInSettings;
+        var discountLabel = priceDealBadge.Object.Parent!;
         priceDealBadge.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, "deal_percent"), MathF.Round(discountPercent));
-        priceDealBadge.Object.Parent!.SetActive(discountPercent > 0);
+        discountLabel.SetActive(discountPercent > 0);
 
         button.SetText(GetPriceText(product));
     }
@@ -131,18 +139,26 @@ public sealed class BuyButtonStore : Component
             timeUntilNextAd = ad.adState.nextAvailableOn - GameTimeController.GetServerCurrentTime();
 
         var newAdState = GetAdState(product, timeUntilNextAd);
-        if (newAdState == shownAdState)
-            return ad.isAvailable;
+        if (newAdState != shownAdState)
+        {
+            // the player may just be tapping the button because it said "free"
+            if (shownAdState == SaysFree)
+                IgnoreTapsForMoment();
 
-        // the player may just be tapping the button because it said "free"
-        if (shownAdState == SaysFree)
-            button.tapGuard!.Restart();
+            shownAdState = newAdState;
+            ShowAdState(product, timeUntilNextAd);
+        }
+
+        return ad.isAvailable;
+    }
+
+    /// <summary>Shows the time until the next ad. If the player doesn't have to wait, shows that the product is free or paid with an ad.</summary>
+    void ShowAdState(ProductData product, TimeSpan timeUntilNextAd)
+    {
         if (timeUntilNextAd > TimeSpan.Zero)
             button.SetText($"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(timeUntilNextAd)}");
         else
             button.SetText(GetPriceText(product));
-        shownAdState = newAdState;
-        return ad.isAvailable;
     }
 
     /// <summary>Returns the value of <see cref="shownAdState"/> that is right at the moment.</summary>
@@ -156,21 +172,27 @@ public sealed class BuyButtonStore : Component
     /// <summary>Sets whether the button can be enabled at all. The next call of <see cref="SetButtonState"/> applies this.</summary>
     public void ForceSetEnabled(bool enabled) => forceDisable = !enabled;
 
-    /// <summary>Enables the button if the product can be bought, and lets it look disabled while the player has too little money.</summary>
+    /// <summary>Enables the button, unless the player must first wait for the next ad, or <see cref="ForceSetEnabled"/> has disabled it.</summary>
     public void SetButtonState()
     {
         if (productData is not { } product)
             return;
 
-        var isAvailable = product.productCostType != CurrencyType.AD_WATCH || UpdateAdButton(product);
+        var isPaidWithAd = product.productCostType == CurrencyType.AD_WATCH;
+        var isAvailable = !isPaidWithAd || UpdateAdButton(product);
         button.button.IsInteractable = isAvailable && !forceDisable;
+        UpdateStyle(product);
+    }
 
+    /// <summary>Lets the button look disabled while the player has too little money. A tap then offers the missing currency.</summary>
+    void UpdateStyle(ProductData product)
+    {
         var isPaidFromWallet = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY);
         var mustLookDisabled = isPaidFromWallet && !GameData.Wallet.CheckCost(costData);
-        if (mustLookDisabled != looksDisabled)
-        {
-            looksDisabled = mustLookDisabled;
-            button.button.SetStyle(mustLookDisabled ? ButtonStyle.Disabled : affordableStyle);
-        }
+        if (mustLookDisabled == looksDisabled)
+            return;
+
+        looksDisabled = mustLookDisabled;
+        button.button.SetStyle(mustLookDisabled ? ButtonStyle.Disabled : affordableStyle);
     }
 }

@@ -40,6 +40,8 @@ public sealed class CityStoreButton : Component
             created.BuildTag(button.Object);
             created.BuildTagExpiryTimer(button.Object);
             created.newBadge = NotificationUI.AddToButton(button, "seen_store", StorePageNames.Store);
+
+            // this badge can hide the tag
             created.freeProductsBadge = NotificationWithNumberTriggerComponent.AddToButton<FreeItemsShopNotificationTrigger>(button);
             created.freeProductsBadge.OnChangeState += _ => created.UpdateVisual();
         });
@@ -63,6 +65,7 @@ public sealed class CityStoreButton : Component
         tagExpiryTimer = timerPanel.Add<TimerUI>(timer =>
         {
             timer.timerText = timerText;
+
             // keeps the countdown running while the player is in a building, where the button is hidden
             timer.stopOnDisable = false;
         });
@@ -82,6 +85,7 @@ public sealed class CityStoreButton : Component
 
     protected override void OnStarted() => UpdateVisual();
 
+    /// <summary>Shows the button with a tag, such as "new" or "bonus". The tag of a promotion also has a timer until the promotion's end.</summary>
     void UpdateVisual()
     {
         var store = GameData.StoreSettings.storeData;
@@ -97,12 +101,15 @@ public sealed class CityStoreButton : Component
             tagExpiryTimer.SetTimer(store.buttonVisual.endTagDate, () => tagExpiryTimer.Object.SetActive(false));
     }
 
-    /// <summary>Shows a label on the button, unless one of the badges is more important.</summary>
+    /// <summary>Shows a tag on the button, unless one of the badges is more important.</summary>
     void ShowTag(StoreTags tag, bool isPromotion)
     {
+        // until the player has opened the store for the first time, only the badge "New" is shown
         var hasOpenedStore = newBadge.hasOpenNotification;
-        var isReplacedByBadge = freeProductsBadge.isActive && !isPromotion;
-        var isVisible = tag != StoreTags.NONE && hasOpenedStore && !isReplacedByBadge;
+
+        // the number of free products is more important than all tags except that of a promotion
+        var isHiddenByFreeProducts = freeProductsBadge.isActive && !isPromotion;
+        var isVisible = tag != StoreTags.NONE && hasOpenedStore && !isHiddenByFreeProducts;
 
         tagBackground.Object.SetActive(isVisible);
         if (isVisible)

@@ -20,12 +20,15 @@ public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerCom
         var amount = 0;
         foreach (var product in GameData.StoreSettings.storeData.GetAvailableProducts(StoreCustomer.Current))
         {
-            if (product.productCostType != CurrencyType.AD_WATCH)
+            var isPaidWithAd = product.productCostType == CurrencyType.AD_WATCH;
+            if (!isPaidWithAd)
                 continue;
 
             var ad = GameData.AdsState.IsRewardedAdAvailable(product.gameProductId);
             if (ad.isAvailable)
                 amount++;
+
+            // counts again when the next ad is available
             nextUpdateTime.AddCandidateTime(ad.adState?.nextAvailableOn);
         }
 

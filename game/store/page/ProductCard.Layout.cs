@@ -10,7 +10,7 @@ partial class ProductCard
     const float FooterHeight = ButtonHeight + 14;
 
     /// <summary>The colours that belong to the colour names in the store's settings.</summary>
-    public static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> GradientsByColourName = new()
+    public static readonly Dictionary<StoreColor, (Colour Top, Colour Bottom)> GradientsByColourName = new()
     {
         [StoreColor.DEFAULT] = (Theme.Teal, Theme.TealBottom),
         [StoreColor.GOLD] = (Colour.FromHex("F0A72E"), Colour.FromHex("DB8A16")),
@@ -47,17 +47,19 @@ partial class ProductCard
         },
         strikeThroughStyle = new() { FillColour = Colour.White, CornerRadius = 2 };
 
+    /// <summary>Builds the card of a product. It is visible only while the product is available.</summary>
     /// <param name="size">The size of the card. Larger packs have larger cards.</param>
+    /// <param name="availability">Stores when the product became available and when it ended; null if it has no rules.</param>
     public static ProductCard Build(SceneObject parent, ProductData product, ProductVisualData visuals,
         Vector2 size, StoreAvailabilityData? availability, Action<ProductCard> onBuy)
     {
-        var cardObject = parent.AddChild(product.gameProductId).SetSize(size.X, size.Y);
-        cardObject.Rect!.SizeDelta = size;
+        var cardObject = parent.AddChild(product.gameProductId).SetFixedSize(size.X, size.Y);
         cardObject.Add<CachedUiLayer>();
         return cardObject.Add<ProductCard>(card =>
         {
+            var isPaidWithMoney = product.productCostType == CurrencyType.REAL_MONEY;
             card.ProductData = product;
-            card.requirements = new(product.showWhen, product.hideWhen, availability, needsPayments: product.productCostType == CurrencyType.REAL_MONEY);
+            card.requirements = new(product.showWhen, product.hideWhen, availability, needsPayments: isPaidWithMoney);
             card.BuildContent(cardObject, visuals, size, onBuy);
             card.visibilityTransition = cardObject.AddScaleTransition();
         });
@@ -71,6 +73,7 @@ partial class ProductCard
         if (ProductData.HasExactlyOneTypeOfMysteryBox)
             AddMysteryBoxInfoButton(cardObject);
 
+        // a bonus is a part of the reward that has a tag of its own
         var bonusTag = visuals.tags.Find(static tag => tag.type == TagType.REWARDS_BONUS);
         if (ProductData.rewards.Count > 1)
             AddRewardList(cardObject, ProductData.rewards, size);
@@ -88,7 +91,7 @@ partial class ProductCard
         if (colour == StoreColor.DEFAULT)
             return Theme.Card;
 
-        var lightColour = Colour.Lerp(Colour.White, GradientsByColourName[colour].Above, 0.45f);
+        var lightColour = Colour.Lerp(Colour.White, GradientsByColourName[colour].Top, 0.45f);
         return Theme.Card with { GradientBottomColour = lightColour };
     }
 
@@ -96,11 +99,12 @@ partial class ProductCard
     void BuildHeader(SceneObject cardObject, StoreColor colour, float width)
     {
         var head = cardObject.AddChild("head").PinAt(Anchor.Top, size: new(width, HeaderHeight));
-        var (above, below) = GradientsByColourName[colour];
-        head.AddBackground(new() { FillColour = above, GradientBottomColour = below, CornerRadius = 16, RoundsTopOnly = true });
+        var (topColour, bottomColour) = GradientsByColourName[colour];
+        head.AddBackground(new() { FillColour = topColour, GradientBottomColour = bottomColour, CornerRadius = 16, RoundsTopOnly = true });
 
-        var outlineColour = below * new Colour(0.7f, 0.7f, 0.7f);
-        var textStyle = Theme.CreateTextOnColour(15, outlineColour) with { MinFontSize = 10 };
+        // the texts have an outline in a darker shade of the background's colour
+        var outlineColour = bottomColour * new Colour(0.7f, 0.7f, 0.7f);
+        var textStyle = Theme.CreateTextOnColour(size: 15, outlineColour) with { MinFontSize = 10 };
         var name = head.AddText(ProductPresentation.GetName(ProductData), textStyle);
         if (!HasSubtitle)
         {
@@ -119,24 +123,30 @@ partial class ProductCard
     void BuildPicture(SceneObject cardObject, ProductVisualData visuals, Vector2 size)
     {
         var freeHeight = size.Y - HeaderHeight - FooterHeight - RewardRowCount * RewardHeight - 8;
-        // the picture may be larger than the free space, because its transparent edges may overlap the card's header
-        var pictureHeight = HasSubtitle ? freeHeight : freeHeight * 1.2f;
-        var pictureSize = MathF.Min(pictureHeight, size.X - 12);
-        var top = -HeaderHeight - 2 - (freeHeight - pictureSize) / 2;
 
+        // the picture may be larger than the free space, because its transparent edges may overlap the card's header
+        var largestHeight = HasSubtitle ? freeHeight : freeHeight * 1.2f;
+        var pictureSize = MathF.Min(largestHeight, size.X - 12);
+
+        // the picture is in the middle of the free space
+        var distanceFromTop = HeaderHeight + 2 + (freeHeight - pictureSize) / 2;
+        picturePosition = new(0, -distanceFromTop);
         if (visuals.hasIconGlow)
-        {
-            var glow = cardObject.AddIcon("glow", pictureSize * 1.5f);
-            glow.Tint = Theme.GoldLight;
-            glow.PinAt(Anchor.Top, size: new(pictureSize * 1.5f), offset: new(0, top + pictureSize * 0.25f));
-        }
+            AddGlow(cardObject, pictureSize);
 
         var picture = cardObject.AddEmptyPicture(pictureSize);
         ShowProductPicture(picture);
-        picturePosition = new(0, top);
         pictureObject = picture.Object.PinAt(Anchor.Top, size: new(pictureSize), offset: picturePosition);
         if (visuals.isShining)
             pictureObject.Add<ShineEffect>();
+    }
+
+    /// <summary>Adds a glow behind the product's picture. It has the same centre, and is 1.5 times as large.</summary>
+    void AddGlow(SceneObject cardObject, float pictureSize)
+    {
+        var glow = cardObject.AddIcon("glow", pictureSize * 1.5f);
+        glow.Tint = Theme.GoldLight;
+        glow.PinAt(Anchor.Top, size: new(pictureSize * 1.5f), offset: new(0, picturePosition.Y + pictureSize * 0.25f));
     }
 
     /// <summary>Shows the product's own picture, or loads it from the web if the settings give an address.</summary>
@@ -158,7 +168,9 @@ partial class ProductCard
         button.PinAt(Anchor.TopRight, size: new(Theme.MinTouchSize), offset: new(-6, -HeaderHeight - 6));
     }
 
-    /// <summary>Adds the buy button to the lower edge of the card, and a tag with the product's discount to the card's upper left corner.</summary>
+    /// <summary>
+    /// Adds the buy button to the lower edge of the card, and a tag for the discount to the card's upper left corner. The button fills and shows this tag.
+    /// </summary>
     void BuildBuyButton(SceneObject cardObject, ProductVisualData visuals, float cardWidth, Action<ProductCard> onBuy)
     {
         var buttonStyle = ProductData.productCostType == CurrencyType.HC ? ButtonStyle.Gems : ButtonStyle.Primary;
@@ -166,8 +178,8 @@ partial class ProductCard
         button.PinAt(Anchor.Bottom, size: new(cardWidth - 16, ButtonHeight), offset: new(0, 11));
 
         var fullPriceText = AddCrossedOutPrice(button.Object);
-        var discountTag = AddTag(cardObject, bestOfferStyle, "", anchor: new(0, 1), offset: new(-8, -HeaderHeight - 8), width: 66);
-        var discountText = discountTag.GetInBranch<Text>()!;
+        var discountLabel = AddTag(cardObject, bestOfferStyle, text: "", Anchor.TopLeft, offset: new(-8, -HeaderHeight - 8), width: 66);
+        var discountText = discountLabel.GetInBranch<Text>()!;
         buyButton = button.Object.Add<BuyButtonStore>(created =>
         {
             created.button = button;
@@ -176,8 +188,8 @@ partial class ProductCard
             created.priceDealBadge = discountText;
         });
 
-        var discount = visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO);
-        buyButton.InitializeButton(ProductData, _ => onBuy(this), discount);
+        var discountTag = visuals.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO);
+        buyButton.InitializeButton(ProductData, callbackBuy: _ => onBuy(this), discountTag);
     }
 
     /// <summary>Adds the text for the full price at the right end of the button, with a line through it.</summary>
@@ -196,18 +208,18 @@ partial class ProductCard
         if (bonusTag is not null)
         {
             var bonusAmount = HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value));
-            AddTag(cardObject, bonusStyle, $"+{bonusAmount}", anchor: new(1, 1), offset: new(-4, -HeaderHeight - 2), width: 54);
+            AddTag(cardObject, bonusStyle, $"+{bonusAmount}", Anchor.TopRight, offset: new(-4, -HeaderHeight - 2), width: 54);
         }
 
         var isDoubled = visuals.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2);
         if (isDoubled)
-            AddTag(cardObject, bonusStyle, "×2", anchor: new(0, 1), offset: new(4, -HeaderHeight - 22), width: 46);
+            AddTag(cardObject, bonusStyle, "×2", Anchor.TopLeft, offset: new(4, -HeaderHeight - 22), width: 46);
 
         var isBestOffer = visuals.tags.Exists(static tag => tag.type == TagType.BEST_OFFER);
         if (isBestOffer)
-            AddTag(cardObject, bestOfferStyle, StringTables.Get(TextTables.Store, "best_offer"), anchor: new(0.5f, 1), offset: new(0, 20), width: 96);
+            AddTag(cardObject, bestOfferStyle, StringTables.Get(TextTables.Store, "best_offer"), Anchor.Top, offset: new(0, 20), width: 96);
 
-        newTag = AddTag(cardObject, newTagStyle, StringTables.Get(TextTables.Store, "new"), anchor: new(0, 1), offset: new(-6, -HeaderHeight + 8), width: 54);
+        newTag = AddTag(cardObject, newTagStyle, StringTables.Get(TextTables.Store, "new"), Anchor.TopLeft, offset: new(-6, -HeaderHeight + 8), width: 54);
         newTag.SetActive(false);
     }
 
@@ -282,13 +294,18 @@ partial class ProductCard
         for (var index = 0; index < rewards.Count; index++)
         {
             var (row, column) = (index / 2, index % 2);
+
+            // an odd last reward is in the middle between the two columns
             var isAloneInRow = column == 0 && index == rewards.Count - 1;
             var x = isAloneInRow ? 0 : (column - 0.5f) * cellSize.X;
+
+            // the last row is directly above the button
             var y = FooterHeight + (lastRow - row) * RewardHeight;
             AddRewardToList(parent, rewards[index], new(x, y), cellSize);
         }
     }
 
+    /// <param name="position">The position relative to the middle of the card's lower edge.</param>
     static void AddRewardToList(SceneObject parent, RewardValueDataWithString reward, Vector2 position, Vector2 cellSize)
     {
         var text = parent.AddText(GetAmountText(reward, reward.value), Theme.CardName with { FontSize = 16, Wraps = false });
@@ -296,9 +313,10 @@ partial class ProductCard
         if (reward.rewardType != EnumType.ITEM)
             return;
 
-        // an item has no text icon, so its picture is shown beside the amount
+        // an item has no text icon, so the amount moves to the right, and the item's picture is shown to the left of it
         text.Rect.AnchoredPosition += new Vector2(ItemSize / 2, 0);
+        var pictureOffset = new Vector2(-ItemSize / 2, (RewardHeight - ItemSize) / 2);
         parent.AddPicture(ProductPresentation.GetPicture(reward), ItemSize)
-            .PinAt(Anchor.Bottom, size: new(ItemSize), offset: position - new Vector2(ItemSize / 2, (ItemSize - RewardHeight) / 2));
+            .PinAt(Anchor.Bottom, size: new(ItemSize), offset: position + pictureOffset);
     }
 }

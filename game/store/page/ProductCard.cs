@@ -12,6 +12,8 @@ public sealed partial class ProductCard : Component
 
     StoreRequirements requirements = null!;
     Vector2 picturePosition;
+
+    /// <summary>True while the player is in the store. False during the first visit, in which the store is still being built.</summary>
     bool hasVisitStarted;
 
     public ProductData ProductData { get; private set; } = null!;
@@ -33,11 +35,13 @@ public sealed partial class ProductCard : Component
         ProductData.IsAvailable = isAvailable && buyButton.IsInteractable;
         buyButton.SetButtonState();
 
+        // the timer starts as soon as the end of the offer is known
         var needsEndTime = offerEndTimer is { endDateTime: null };
         if (needsEndTime)
             offerEndTimer!.SetTimer(requirements.GetEndDate());
 
-        if (isAvailable == IsProductShown)
+        var hasChanged = isAvailable != IsProductShown;
+        if (!hasChanged)
             return false;
 
         IsProductShown = isAvailable;

@@ -29,8 +29,10 @@ public sealed class SteamAnimation : Component
     {
         for (var index = 0; index < CloudCount; index++)
         {
-            // each cloud rises from 0 to 1 and then starts again. The clouds follow each other at equal distances
+            // from 0, where the cloud appears, to 1, where it vanishes and starts again. The clouds follow each other at equal distances
             var progress = (float)((World.Time.UnscaledSeconds / RiseSeconds + (double)index / CloudCount) % 1);
+
+            // while a cloud rises, it moves once to the left and once to the right
             var sway = SwayDistance * MathF.Sin((progress * 2 + index) * MathF.PI);
             clouds[index].Rect!.AnchoredPosition = new(sway, progress * RiseHeight);
 

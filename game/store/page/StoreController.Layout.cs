@@ -28,6 +28,7 @@ partial class StoreController
     {
         storeWindow = root.AddChild("passage").FillParent();
         storeWindow.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
+
         // the floor fills the lower half of the window
         var floor = storeWindow.AddChild("floor").FillParent();
         floor.Rect!.AnchorMax = new(1, 0.5f);
@@ -45,10 +46,14 @@ partial class StoreController
         storeWindow.IsActiveSelf = false;
     }
 
+    /// <summary>Builds the horizontal list that contains the shops.</summary>
     static ScrollView BuildScrollView(SceneObject window)
     {
         var view = window.AddChild("view").FillParent();
+
+        // an invisible background, so that the player can also drag the list between the shops
         view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+
         var content = view.AddChild("shops");
         content.Add<RowLayout>(static row =>
         {
@@ -77,6 +82,7 @@ partial class StoreController
         var titleStyle = Theme.CreateTextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false };
         header.AddText(new LocalizedText(TextTables.Store, titleKey), titleStyle).Object.SetSize(TitleWidth, HeaderHeight);
 
+        // how much money the player has for payments, and how long the store's promotion lasts
         (_, accountText) = header.AddAmountPill("practice_card", width: 400, name: "account");
         accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
         promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
@@ -122,6 +128,7 @@ partial class StoreController
         row.FillParent();
         tabsGroup = row.Add<TabGroup>(group =>
         {
+            // the tabs are created later, together with the shops
             group.instantiateTabs = true;
             group.container = row;
             group.tabPrefab = IndicatorFactory.TabTemplate;
@@ -132,6 +139,7 @@ partial class StoreController
     /// <summary>Adds the labels "new" and "free" to a tab. They are hidden at first.</summary>
     static void AddTabTags(Tab tab)
     {
+        // a tab that was used before already has these labels
         tab.newTag ??= AddTag("new", Theme.OrangeBottom);
         tab.freeTag ??= AddTag("free", Theme.GreenBottom);
         tab.newTag.SetActive(false);

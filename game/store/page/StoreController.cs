@@ -72,16 +72,10 @@ public sealed partial class StoreController : BaseStoreController
         base.OnDestroyed();
     }
 
+    /// <summary>Shows the store, and scrolls to the requested shop. Builds the shops when the player opens the store for the first time.</summary>
     void OnOpenStore()
     {
-        // the store stays visible below popups that open over it
-        page.showOn = [.. StorePopupLayer.GetPopupNames(World)];
-        Object.SetAsFirstSibling();
-        storeWindow.SetActive(true);
-        FadeIn();
-
-        // stops rendering the city, which the store covers completely
-        World.Cameras.SetScreenCovered(this);
+        ShowWindow();
         balanceDisplays.ForEach(static balance => balance.CheckUpdateUpdatable(doFeedback: false));
         ShowAccount();
         currentStoreVisual ??= storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
@@ -94,6 +88,18 @@ public sealed partial class StoreController : BaseStoreController
         }
         else
             BuildStore();
+    }
+
+    void ShowWindow()
+    {
+        // the store stays visible below popups that open over it
+        page.showOn = [.. StorePopupLayer.GetPopupNames(World)];
+        Object.SetAsFirstSibling();
+        storeWindow.SetActive(true);
+        FadeIn();
+
+        // stops rendering the city, which the store covers completely
+        World.Cameras.SetScreenCovered(this);
     }
 
     /// <summary>Fades out a plain rectangle that covers the page. Fading the whole page would render it again in each frame.</summary>
@@ -127,8 +133,8 @@ public sealed partial class StoreController : BaseStoreController
 
         promoTimer.Object.SetActive(true);
         promoTimer.SetTimer(promotion.endDate, HidePromotion);
-        var (above, below) = ProductCard.GradientsByColourName[promotion.color];
-        tabBarBackground.Style = tabBarStyle with { FillColour = above, GradientBottomColour = below };
+        var (topColour, bottomColour) = ProductCard.GradientsByColourName[promotion.color];
+        tabBarBackground.Style = tabBarStyle with { FillColour = topColour, GradientBottomColour = bottomColour };
     }
 
     void HidePromotion()
@@ -144,12 +150,15 @@ public sealed partial class StoreController : BaseStoreController
         accountText.Object.Parent!.SetActive(accountText.Content.Length > 0);
     }
 
+    /// <summary>Hides the store, and informs the city's page about what has changed.</summary>
     void OnCloseStore()
     {
+        // while the store is closed, other popups no longer show it below them
         page.showOn = [StorePageNames.Store];
         storeWindow.SetActive(false);
         World.Cameras.SetScreenCovered(this, isCovered: false);
 
+        // all products that are available now count as seen
         spawnedStoreGroups.ForEach(static group => group.Close());
         PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. AvailableProductIds]);
         SendNewsChanged();
@@ -162,8 +171,10 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Builds one shop in each frame, so that the page opens without a delay.</summary>
     IEnumerator SpawnStore(StoreVisual visual)
     {
-        // adds the products that the store sells only between two dates
-        visual.AddProductsToGroup(storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now));
+        // some products are only sold between two dates
+        var temporaryProducts = storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now);
+        visual.AddProductsToGroup(temporaryProducts);
+
         foreach (var groupVisuals in visual.groups)
         {
             var group = storeData.GetGroupByID(groupVisuals.groupId);
@@ -196,24 +207,34 @@ public sealed partial class StoreController : BaseStoreController
         group.UpdateAvailability();
     }
 
+    /// <summary>Adds the cards of a shop's products. Packs with the same reward follow each other by size, and larger packs have larger cards.</summary>
     void AddProductCards(StoreGroup group, List<(ProductData Product, ProductVisualData Visuals)> products)
     {
-        var visibleCount = Math.Clamp(CountVisibleProducts(products), MinCardsInRow, MaxCardsInRow);
-        var cardWidth = StoreGroup.GetCardWidth(visibleCount);
+        var cardsInRow = Math.Clamp(CountVisibleProducts(products), MinCardsInRow, MaxCardsInRow);
+        var cardWidth = StoreGroup.GetCardWidth(cardsInRow);
 
-        var cardCountByKind = new Dictionary<string, int>();
+        var packCountByKind = new Dictionary<string, int>();
         foreach (var (product, visuals) in products)
         {
-            // packs with the same reward follow each other by size, and each is shown on a larger card than the one before
             var kind = GetPackKind(product);
-            var packIndex = cardCountByKind.GetValueOrDefault(kind);
-            cardCountByKind[kind] = packIndex + 1;
+            var smallerPackCount = packCountByKind.GetValueOrDefault(kind);
+            packCountByKind[kind] = smallerPackCount + 1;
 
-            // after the largest card, the next pack begins again with the smallest
-            var needsLargeCard = product.rewards.Count > 3;
-            var rank = needsLargeCard ? StoreGroup.LargestCardRank : packIndex % (StoreGroup.LargestCardRank + 1);
+            var rank = GetCardRank(product, smallerPackCount);
             group.AddCard(product, visuals, cardWidth, rank, Store.RegisterProductAvailability(product), BuyProductOfCard);
         }
+    }
+
+    /// <summary>Returns how large the card of a product is: 0 for the smallest size.</summary>
+    /// <param name="smallerPackCount">The number of smaller packs with the same reward.</param>
+    static int GetCardRank(ProductData product, int smallerPackCount)
+    {
+        var needsLargeCard = product.rewards.Count > 3;
+        if (needsLargeCard)
+            return StoreGroup.LargestCardRank;
+
+        // after the largest card, the next pack begins again with the smallest
+        return smallerPackCount % (StoreGroup.LargestCardRank + 1);
     }
 
     /// <summary>Returns what a product with a single reward contains, such as a currency. Each other product is a kind of its own.</summary>
@@ -252,6 +273,7 @@ public sealed partial class StoreController : BaseStoreController
         if (session.Length == 0)
             return;
 
+        // the currency "HC" is sold by the group "HCGroup"
         var currencyGroupId = session + "Group";
         var group = spawnedStoreGroups.Find(IsRequestedShop);
         if (group is null)
@@ -272,9 +294,10 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Scrolls until a shop is in the middle, or as near to it as possible.</summary>
     void ScrollToGroup(StoreGroup group)
     {
-        // converts the distance on the screen to the units of the page
+        // the distance of the shop's centre from the left end of the passage, first on the screen, and then in the units of the page
+        var distanceOnScreen = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
         var pageScale = MathF.Max(0.001f, Object.WorldScale.X);
-        var groupCentre = (group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X) / pageScale;
+        var groupCentre = distanceOnScreen / pageScale;
 
         var viewWidth = scrollView.Rect.Width;
         var largestOffset = MathF.Max(0, scrollView.Content.Width - viewWidth);
@@ -295,6 +318,7 @@ public sealed partial class StoreController : BaseStoreController
         TapShield.CoverArea(new(viewBounds.Min with { Y = bottom }, viewBounds.Max with { Y = top }), ScrollSeconds);
     }
 
+    /// <summary>Scrolls to the shop of a tab, unless this shop is already in the middle of the screen.</summary>
     void OnTabSelected(Tab tab)
     {
         var group = spawnedStoreGroups.Find(group => group.Tab == tab);
@@ -302,6 +326,7 @@ public sealed partial class StoreController : BaseStoreController
             return;
 
         HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
+
         // shops may have appeared or disappeared, which moves the others
         World.Ui.UpdateLayouts();
         ScrollToGroup(group);
@@ -312,12 +337,13 @@ public sealed partial class StoreController : BaseStoreController
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
 
-        // checks at most one shop in each frame. Each shop is checked several times a second
+        // checks at most one shop in each frame: the first one in the first frame, the second one in the next frame, and so on
         var groupIndex = (int)(World.Time.StepCount % FramesBetweenChecks);
         if (groupIndex < spawnedStoreGroups.Count)
         {
-            spawnedStoreGroups[groupIndex].UpdateAvailability();
-            spawnedStoreGroups[groupIndex].UpdateTabNotifications();
+            var group = spawnedStoreGroups[groupIndex];
+            group.UpdateAvailability();
+            group.UpdateTabNotifications();
         }
 
         UpdateCurrentGroup();
@@ -376,9 +402,11 @@ public sealed partial class StoreController : BaseStoreController
         else
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
 
+        // meanwhile, the player may have pressed the button of another card
         var isCardOfBoughtProduct = boughtProductCard?.ProductData == productBought;
         if (isCardOfBoughtProduct && !boughtProductCard!.IsDestroyed)
             boughtProductCard.PlayBoughtAnimation();
+
         var shop = spawnedStoreGroups.Find(group => group.cards.Exists(card => card.ProductData == productBought));
         shop?.LetShopkeeperSmile();
 
