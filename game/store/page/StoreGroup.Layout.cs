@@ -5,7 +5,8 @@ partial class StoreGroup
     public const float ShopHeight = 560;
 
     const float ShopWidth = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54,
-        ShopkeeperSize = 206, CardGap = 10, SideMargin = 22, SecondsBetweenShines = 0.8f, BubbleWidth = 200, AwningStripCount = 14;
+        ShopkeeperSize = 206, CardGap = 10, SideMargin = 22, SecondsBetweenShines = 0.8f, BubbleWidth = 200,
+        AwningStripCount = 14, AwningStripWidth = ShopWidth / AwningStripCount;
 
     /// <summary>The width of a shop, including the pillar between two shops.</summary>
     const float ShopWidthWithPillar = ShopWidth + 24;
@@ -51,8 +52,7 @@ partial class StoreGroup
 
     public static StoreGroup Build(SceneObject parent, GroupData data, GroupVisualData visuals, StoreAvailabilityData? availability)
     {
-        var shop = parent.AddChild(data.groupId).SetSize(ShopWidth, ShopHeight);
-        shop.Rect!.SizeDelta = new(ShopWidth, ShopHeight);
+        var shop = parent.AddChild(data.groupId).SetFixedSize(ShopWidth, ShopHeight);
         return shop.Add<StoreGroup>(group =>
         {
             group.GroupData = data;
@@ -66,8 +66,11 @@ partial class StoreGroup
     void BuildShop(SceneObject shop)
     {
         BuildBackground(shop);
-        if (shopStyle.SteamOffset is { } steamX)
-            SteamAnimation.AddSteam(shop, new(steamX, -CounterOffset - 20));
+
+        // some shops have a steaming cup on the counter
+        if (shopStyle.SteamOffset is { } cupX)
+            SteamAnimation.AddSteam(shop, new(cupX, -CounterOffset - 20));
+
         BuildSpeechBubble(shop);
         BuildAwning(shop);
         BuildSign(shop);
@@ -101,8 +104,9 @@ partial class StoreGroup
     /// <summary>Builds the speech bubble to the right of the shopkeeper's head. It describes the shop's products.</summary>
     void BuildSpeechBubble(SceneObject shop)
     {
-        var x = shopStyle.ShopkeeperOffset + BubbleWidth / 2 + 62;
-        var bubble = shop.AddChild("words").PinAt(Anchor.Top, size: new(BubbleWidth, 72), offset: new(x, -WallOffset - 66));
+        const float distanceFromShopkeeper = 62, distanceFromTop = WallOffset + 66;
+        var middleOfBubble = shopStyle.ShopkeeperOffset + BubbleWidth / 2 + distanceFromShopkeeper;
+        var bubble = shop.AddChild("words").PinAt(Anchor.Top, size: new(BubbleWidth, 72), offset: new(middleOfBubble, -distanceFromTop));
         bubble.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
         bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 })
             .FillParent(Theme.SpacingS);
@@ -121,20 +125,23 @@ partial class StoreGroup
         for (var index = 0; index < AwningStripCount; index++)
         {
             // the strips overlap a little, so that there are no gaps between them
-            var strip = awningObject.AddChild("strip")
-                .PinAt(Anchor.TopLeft, size: new(ShopWidth / AwningStripCount + 0.5f, 62), offset: new(index * ShopWidth / AwningStripCount, 0));
+            const float overlap = 0.5f;
+            var left = index * ShopWidth / AwningStripCount;
+            var strip = awningObject.AddChild("strip").PinAt(Anchor.TopLeft, size: new(AwningStripWidth + overlap, 62), offset: new(left, 0));
             strip.AddBackground(index % 2 == 0 ? evenStripStyle : oddStripStyle);
         }
     }
 
+    /// <summary>Returns the style of an awning strip. The strip becomes darker towards its lower end, which is a half circle.</summary>
     static BoxStyle CreateAwningStripStyle(string hexColour)
     {
         var colour = Colour.FromHex(hexColour);
+        var darkerColour = colour * new Colour(0.88f, 0.88f, 0.9f);
         return new()
         {
             FillColour = colour,
-            GradientBottomColour = colour * new Colour(0.88f, 0.88f, 0.9f),
-            CornerRadius = ShopWidth / AwningStripCount / 2,
+            GradientBottomColour = darkerColour,
+            CornerRadius = AwningStripWidth / 2,
             RoundsBottomOnly = true,
         };
     }
@@ -180,6 +187,7 @@ partial class StoreGroup
     /// <summary>Places the visible cards side by side in the middle.</summary>
     void PositionCards()
     {
+        // there is no gap before the first card
         var totalWidth = -CardGap;
         foreach (var card in cards)
             if (card.IsProductShown)
