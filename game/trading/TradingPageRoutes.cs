@@ -54,16 +54,16 @@ public sealed class TradingPageRoutes : IPageRoutes
         menu.SetSelectedFleaMarket(slot);
     }
 
-    /// <summary>Puts the first possible item into the scout's suitcase, and lets the porter carry it away.</summary>
+    /// <summary>Puts the first item of the list into the scout's suitcase. Two seconds later, the exchange begins, and a porter carries it away.</summary>
     static async Task StartExchange()
     {
         await OpenScoutPopup();
         var popup = World.Current.Scenes.Find<ScoutTradePopup>()!;
-        var items = popup.inventory.uiItemList;
-        await HelperCore.WaitUntil(() => items.GetItemCells().Count > 0);
+        var itemList = popup.inventory.uiItemList;
+        await HelperCore.WaitUntil(() => itemList.GetItemCells().Count > 0);
 
-        var item = items.GetItemCells()[0].runtimeItemData!;
-        popup.inventory.CreateSlottedItemCell(item, popup.slotDropItem, startDrag: null, removeItemCellFromInventory: true);
+        var firstItem = itemList.GetItemCells()[0].runtimeItemData!;
+        popup.inventory.CreateSlottedItemCell(firstItem, popup.slotDropItem, startDrag: null, removeItemCellFromInventory: true);
         popup.CallLater(seconds: 2, () => popup.StartTrade().Forget());
     }
 

@@ -10,6 +10,7 @@ public sealed class DumpsterSimpleRewardCell : Component
 
     BoxGraphic background = null!;
 
+    /// <param name="rewardPoint">The point above the bin at which the reward floats. The label is just below it.</param>
     public static DumpsterSimpleRewardCell Build(SceneObject parent, SceneObject rewardPoint)
     {
         var label = parent.AddChild("held").SetFixedSize(LabelWidth, LabelHeight);
@@ -40,8 +41,10 @@ public sealed class DumpsterSimpleRewardCell : Component
             EnumType.MYSTERY_BOX => StringTables.Get(DumpsterFeature.DumpsterTextTable, reward.rewardSubType!),
             _ => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType!)} {reward.value}",
         };
+
+        // the reward that the player has found has an orange label, and all others have a dark one
         background.Style = isWon ? Theme.LevelDisc with { CornerRadius = 14 } : Theme.Tooltip;
-        DoShow(true);
+        DoShow(show: true);
     }
 
     /// <summary>Shows the label with an animation, or hides it immediately.</summary>
