@@ -14,7 +14,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("dumpster second dig", static () => OpenDumpster(static menu => OpenBins(menu, 1).Forget())),
         new("dumpster used up", static () => OpenDumpster(static menu => OpenBins(menu, 4).Forget())),
         new("flea market sold out", static () => OpenFleaMarket(static menu => DiscardAllOffers(menu).Forget())),
-        new("flea market stall", static () => OpenFleaMarket(static menu => menu.SetSelectedFleaMarket(GameData.FleaMarket.GetOpenSlots()[0]))),
+        new("flea market stall", static () => OpenFleaMarket(static menu => menu.SelectStall(GameData.FleaMarket.GetOpenSlots()[0]))),
         new("flea market last try", static () => OpenFleaMarket(SelectStallWithoutAttempts)),
         new("market offers", static () => OpenGlobalMarket(static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
         new("market wishes", static () => OpenGlobalMarket(static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
@@ -51,7 +51,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         var slot = GameData.FleaMarket.GetOpenSlots()[0];
         slot.attempts = settings.bargainAcceptance.Length;
         slot.Initialize(settings);
-        menu.SetSelectedFleaMarket(slot);
+        menu.SelectStall(slot);
     }
 
     /// <summary>Puts the first item of the list into the scout's suitcase. Two seconds later, the exchange begins, and a porter carries it away.</summary>
