@@ -83,22 +83,21 @@ partial class StoreGroup
         // the background is a layer of its own, so that scrolling doesn't render it again
         var background = shop.AddChild("house").FillParent();
         background.Add<CachedUiLayer>();
-        background.AddPicture(Icons.GetPortrait("store_roof"), new Vector2(ShopWidthWithPillar, RoofHeight))
-            .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, RoofHeight), offset: new(0, RoofHeight - WallOffset));
+        AddPicture(background, "store_roof", ShopWidthWithPillar, RoofHeight, distanceFromTop: WallOffset - RoofHeight);
 
         // the floor begins 3 units above the lower edge of the wall
-        background.AddPicture(Icons.GetPortrait("store_floor"), new Vector2(ShopWidthWithPillar, FloorHeight))
-            .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, FloorHeight), offset: new(0, 3 - WallOffset - WallHeight));
+        AddPicture(background, "store_floor", ShopWidthWithPillar, FloorHeight, distanceFromTop: WallOffset + WallHeight - 3);
 
+        // the pillar is only visible beside the wall, which is less wide
         background.AddChild("pillar").PinAt(Anchor.Top, size: new(ShopWidthWithPillar, WallHeight), offset: new(0, -WallOffset)).AddBackground(pillarStyle);
-        AddPicture(background, shopStyle.WallModelName, WallHeight, WallOffset);
+        AddPicture(background, shopStyle.WallModelName, ShopWidth, WallHeight, distanceFromTop: WallOffset);
 
         // the shopkeeper has a separate layer, so that a new facial expression doesn't render the background again
         shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
         shopkeeper.PinAt(Anchor.Top, size: new(ShopkeeperSize), offset: new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
         shopkeeper.Object.Add<CachedUiLayer>();
 
-        AddPicture(background, shopStyle.CounterModelName, CounterHeight, CounterOffset);
+        AddPicture(background, shopStyle.CounterModelName, ShopWidth, CounterHeight, distanceFromTop: CounterOffset);
     }
 
     /// <summary>Builds the speech bubble to the right of the shopkeeper's head. It describes the shop's products.</summary>
@@ -156,10 +155,11 @@ partial class StoreGroup
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false }).FillParent(Theme.SpacingXS);
     }
 
-    static void AddPicture(SceneObject parent, string pictureName, float height, float topOffset)
+    /// <param name="distanceFromTop">The distance from the upper edge of the shop's area to the picture. It is negative for a picture above the area.</param>
+    static void AddPicture(SceneObject parent, string pictureName, float width, float height, float distanceFromTop)
     {
-        var picture = parent.AddPicture(Icons.GetPortrait(pictureName), new Vector2(ShopWidth, height));
-        picture.PinAt(Anchor.Top, size: new(ShopWidth, height), offset: new(0, -topOffset));
+        var picture = parent.AddPicture(Icons.GetPortrait(pictureName), new Vector2(width, height));
+        picture.PinAt(Anchor.Top, size: new(width, height), offset: new(0, -distanceFromTop));
     }
 
     /// <summary>Adds a product's card in front of the counter.</summary>

@@ -55,10 +55,12 @@ public sealed partial class StoreGroup : Component
 
         if (haveCardsChanged)
             PositionCards();
+
+        // a shop without products is closed
         SetOpen(hasAnyProduct && requirements.CheckAvailability());
     }
 
-    /// <summary>Shows or hides the shop and its tab.</summary>
+    /// <summary>Opens or closes the shop. A closed shop is hidden, together with its tab.</summary>
     void SetOpen(bool isOpen)
     {
         if (isOpen == IsOpen)
@@ -111,11 +113,14 @@ public sealed partial class StoreGroup : Component
         speechBubble.DoTween(isInCentre);
         ShowShopkeeper();
         if (isInCentre)
-        {
-            // the awning is stretched for a moment
-            awningObject.LocalScale = new(1, 1.12f, 1);
-            awningObject.TweenScale(Vector3.One, 0.7f, Ease.BackOut, unscaled: true);
-        }
+            StretchAwning();
+    }
+
+    /// <summary>Makes the awning longer for a moment.</summary>
+    void StretchAwning()
+    {
+        awningObject.LocalScale = new(1, 1.12f, 1);
+        awningObject.TweenScale(Vector3.One, seconds: 0.7f, Ease.BackOut, unscaled: true);
     }
 
     /// <summary>Lets the shopkeeper smile for a few seconds.</summary>

@@ -116,6 +116,7 @@ public abstract class ParcelPopup : Component
     /// <summary>True if the button leads to another parcel. With false, it closes the popup.</summary>
     protected virtual bool HasNextParcel => false;
 
+    /// <summary>Called when the player taps the button or the cross of the popup.</summary>
     void GoToNextOrClose()
     {
         // the first tap only opens the parcel, so that the player sees the rewards before the popup can be closed

@@ -130,7 +130,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
                 ShowPriceButton(hcCostButton, CurrencyType.HC, price.price);
                 break;
             case CurrencyType.AD_WATCH:
-                adButton.FillAdButton(ad => PayWithAd(ad, price), AD_LOCATION, StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION));
+                var buttonText = StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION);
+                adButton.FillAdButton(ad => PayWithAd(ad, price), AD_LOCATION, buttonText);
                 break;
         }
     }
@@ -203,9 +204,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Sets the price that the player will pay for the next bin, and shuffles the bins before the player chooses one.</summary>
     public void ChooseCost(CostData cost)
     {
-        // ignores a price that is no longer valid, because a new day with other prices may have begun while the player watched an ad
-        var isValid = NextAttemptCosts is { } costs && costs.prices.Any(price => price.currencySubType == cost.currencySubType);
-        if (!isValid)
+        // a new day with other prices may have begun while the player watched an ad
+        var isStillPossible = NextAttemptCosts is { } costs && costs.prices.Any(price => price.currencySubType == cost.currencySubType);
+        if (!isStillPossible)
             return;
 
         selectedCost = cost;

@@ -10,6 +10,7 @@ public sealed class DumpsterSimpleRewardCell : Component
 
     BoxGraphic background = null!;
 
+    /// <summary>Builds the label that names the reward of a bin. It is hidden until the bin is opened.</summary>
     /// <param name="rewardPoint">The point above the bin at which the reward floats. The label is just below it.</param>
     public static DumpsterSimpleRewardCell Build(SceneObject parent, SceneObject rewardPoint)
     {

@@ -153,7 +153,7 @@ partial class FleaMarketSlot
         discardButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.FleaMarket, "discard"),
             OpenDiscardPopup, height: Theme.MinTouchSize, name: "send away");
 
-        // puts the buttons that buy another attempt below the discard button, so that a double tap on the offer button doesn't hit them
+        // these two buttons buy another attempt. They are below the discard button, so that a double tap on the offer button doesn't hit them
         extraBargainCostButton = column.AddCostButton("", name: "buy attempt");
         extraBargainAdButton = column.AddAdButton("", AD_LOCATION_EXTRA_BARGAIN);
     }

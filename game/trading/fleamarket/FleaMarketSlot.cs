@@ -161,19 +161,20 @@ public partial class FleaMarketSlot : Component
     void RefreshDialog()
     {
         var playerOffer = fleaMarketOffersInputController.bargainOffers;
-        var opinion = Market.GetAttempBargainState(fleaMarketSlotData, playerOffer, GameData.Items, GameData.Inventory);
-        var (mood, textKey) = opinion switch
+        var sellerOpinion = Market.GetAttempBargainState(fleaMarketSlotData, playerOffer, GameData.Items, GameData.Inventory);
+        var (mood, textKey) = sellerOpinion switch
         {
             BargainState.NONE => (ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
             BargainState.SUCCESS => (ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
             BargainState.CONSIDERING => (ExpressionType.THOUGHTFUL, CONSIDERING_PROPOSAL_DIALOG),
             BargainState.FAILED => (ExpressionType.ANGRY, BAD_PROPOSAL_DIALOG),
-            _ => throw new ArgumentException($"{opinion} is not valid!"),
+            _ => throw new ArgumentException($"{sellerOpinion} is not valid!"),
         };
         stall.ShowSellerMood(mood);
         ShowSellerText(textKey);
 
-        var hasPlayerOffer = opinion != BargainState.NONE;
+        // the scales compare the two offers
+        var hasPlayerOffer = sellerOpinion != BargainState.NONE;
         stall.weighingScales.SetBalance(hasPlayerOffer ? CompareWithSellerOffer(playerOffer) : 0);
         stall.weighingScales.ShowPlayerGoods([.. playerOffer.Select(GetGoodsModelName)]);
     }

@@ -150,9 +150,10 @@ partial class GlobalMarketBuildingMenu
     {
         var textKey = $"choose_{dealType}".ToLowerInvariant();
         var nextPageName = GlobalMarketPageNames.GetNewDealItemListPageName(dealType);
-        var button = row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(nextPageName)), textKey, face =>
+        var button = row.AddBoxButton(Theme.Panel, onClick: () => Send(new TriggerChangeSubPage(nextPageName)), name: textKey, buildContent: face =>
         {
-            face.AddSwingingModel(modelName, size: 124).PinAt(Anchor.Top, size: new(124), offset: new(0, -Theme.SpacingXS));
+            const float modelSize = 124;
+            face.AddSwingingModel(modelName, modelSize).PinAt(Anchor.Top, size: new(modelSize), offset: new(0, -Theme.SpacingXS));
             face.AddText(new LocalizedText(TextTables.GlobalMarket, textKey), Theme.Heading with { Align = TextAlign.Centre })
                 .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 30, 40), offset: new(0, 82));
             face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{textKey}_hint"), Theme.Message with { FontSize = 16 })

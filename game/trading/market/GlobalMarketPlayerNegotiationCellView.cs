@@ -95,6 +95,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         timerDuration.Object.SetActive(currentStatus == SlotStatus.ACTIVE);
         textTimeNegotiation.Object.SetActive(currentStatus == SlotStatus.EXPIRED);
         partnerLabel.Object.SetActive(currentStatus == SlotStatus.COLLECT);
+
+        // the callback loads the deals again when the deal ends
         if (currentStatus == SlotStatus.ACTIVE)
             timerDuration.SetTimer(negotiation.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
         else if (currentStatus == SlotStatus.COLLECT)

@@ -107,8 +107,9 @@ public sealed class DumpsterRaccoon : Component
         if (pushSecondsLeft <= 0)
             return restPosition;
 
-        var sidewaysPosition = 3.4f * MathF.Sin(pushSecondsLeft * 4.2f);
-        return new(sidewaysPosition, 0, -1.15f);
+        const float maxDistanceFromMiddle = 3.4f, zBehindBins = -1.15f;
+        var x = maxDistanceFromMiddle * MathF.Sin(pushSecondsLeft * 4.2f);
+        return new(x, 0, zBehindBins);
     }
 
     /// <summary>Moves the raccoon a little towards a point, and turns it in this direction. Returns false if it is already there.</summary>

@@ -64,7 +64,8 @@ public sealed class DumpsterRoom : Component
         return new(x, 0, z);
     }
 
-    /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldBinStay"/> returns true keep their position.</summary>
+    /// <summary>Moves the bins to each other's positions.</summary>
+    /// <param name="shouldBinStay">Returns true for the index of a bin that keeps its position.</param>
     public void ShuffleBins(Func<int, bool> shouldBinStay, float durationSeconds)
     {
         var movingBins = bins.Where((_, index) => !shouldBinStay(index)).ToList();

@@ -171,8 +171,9 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 at the end of the flight.</param>
     void ShowFlight(float progress)
     {
+        const int propellerDegreesPerSecond = 1400;
         plane.SetActive(progress > 0);
-        propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * 1400 % 360));
+        propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * propellerDegreesPerSecond % 360));
 
         // starts and ends slowly, and leads through a curve to the right
         var easedProgress = progress * progress * (3 - 2 * progress);
