@@ -2,8 +2,8 @@ namespace Vantor.UI;
 
 partial class PaymentWindow
 {
-    const float ReaderWidth = 430, ReaderHeight = 500, ScreenHeight = 318, PaymentCardSize = 190, ProductPictureSize = 156,
-        CounterHeight = 150, CounterEdgeHeight = 16;
+    const float ReaderWidth = 430, ReaderHeight = 500, ScreenWidth = ReaderWidth - 56, ScreenHeight = 318,
+        PaymentCardSize = 190, ProductPictureSize = 156, CounterHeight = 150, CounterEdgeHeight = 16;
 
     /// <summary>The vertical positions of the payment card: in front of the card reader, and inside it.</summary>
     const float CardStartY = -ReaderHeight / 2 - 52, CardEndY = -ReaderHeight / 2 + 40;
@@ -43,6 +43,8 @@ partial class PaymentWindow
             ShadowOffset = 2,
         },
         receiptLineStyle = new() { FillColour = Colour.FromHex("B9BDC4"), CornerRadius = 3 };
+
+    static readonly TextStyle smallText = Theme.Label with { FontSize = 18, Colour = Theme.DarkBrown };
 
     static BoxStyle CreateLampStyle(Colour light) =>
         new() { FillColour = light, CornerRadius = 20, BorderWidth = 3, BorderColour = Colour.FromHex("8A5A22"), GlossStrength = 0.5f };
@@ -114,34 +116,38 @@ partial class PaymentWindow
         return receipt;
     }
 
-    /// <summary>Builds the screen of the card reader, with the product and its price.</summary>
+    /// <summary>Builds the screen of the card reader: the payment method at the top, below it the product, and the remaining money at the bottom.</summary>
     static void BuildScreen(SceneObject readerBody, ProductData product, string price, string remainingMoneyText, string paymentMethodText)
     {
-        var screen = readerBody.AddChild("screen").PinAt(Anchor.Top, size: new(ReaderWidth - 56, ScreenHeight), offset: new(0, -28));
+        var screen = readerBody.AddChild("screen").PinAt(Anchor.Top, size: new(ScreenWidth, ScreenHeight), offset: new(0, -28));
         screen.AddBackground(displayStyle);
+        AddPaymentMethod(screen, paymentMethodText);
+        AddProduct(screen, product, price);
+        screen.AddText(remainingMoneyText, smallText with { MinFontSize = 14, Align = TextAlign.Centre })
+            .PinAt(Anchor.Bottom, size: new(ReaderWidth - 100, 52), offset: new(0, 14));
+    }
 
-        // the notice at the top explains the payment method
-        var noticePanel = screen.AddChild("notice").PinAt(Anchor.Top, size: new(ReaderWidth - 84, 52), offset: new(0, -14));
-        noticePanel.AddBackground(noticeStyle);
-        var noticeTextStyle = Theme.CreateTextOnColour(17, outlineColour: Colour.FromHex("A33A54")) with { MinFontSize = 12 };
-        noticePanel.AddText(paymentMethodText, noticeTextStyle).FillParent(Theme.SpacingXS);
+    /// <summary>Adds a coloured notice that explains the payment method.</summary>
+    static void AddPaymentMethod(SceneObject screen, string text)
+    {
+        var notice = screen.AddChild("notice").PinAt(Anchor.Top, size: new(ReaderWidth - 84, 52), offset: new(0, -14));
+        notice.AddBackground(noticeStyle);
+        var textStyle = Theme.CreateTextOnColour(17, outlineColour: Colour.FromHex("A33A54")) with { MinFontSize = 12 };
+        notice.AddText(text, textStyle).FillParent(Theme.SpacingXS);
+    }
 
-        // the product's picture is on the left, its name, description and price on the right
+    /// <summary>Adds the product's picture on the left, and its name, description and price on the right.</summary>
+    static void AddProduct(SceneObject screen, ProductData product, string price)
+    {
         screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize)
             .PinAt(Anchor.TopLeft, size: new(ProductPictureSize), offset: new(16, -78));
 
-        var textWidth = ReaderWidth - 56 - ProductPictureSize - 44;
+        const float textWidth = ScreenWidth - ProductPictureSize - 44;
         screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 })
             .PinAt(Anchor.TopRight, size: new(textWidth, 34), offset: new(-16, -80));
-
-        var smallText = Theme.Label with { FontSize = 18, Colour = Theme.DarkBrown };
         screen.AddText(ProductPresentation.GetDescription(product), smallText with { MinFontSize = 11, Wraps = true })
             .PinAt(Anchor.TopRight, size: new(textWidth, 54), offset: new(-16, -116));
         screen.AddText(price, Theme.Number with { FontSize = 36 }).PinAt(Anchor.TopRight, size: new(textWidth, 52), offset: new(-16, -176));
-
-        // at the lower edge: how much money will be left
-        screen.AddText(remainingMoneyText, smallText with { MinFontSize = 14, Align = TextAlign.Centre })
-            .PinAt(Anchor.Bottom, size: new(ReaderWidth - 100, 52), offset: new(0, 14));
     }
 
     /// <summary>

@@ -14,7 +14,7 @@ public class StoreButtonUI : ButtonUIBase
     {
         base.OnClick();
 
-        // an empty name stands for no page to which the store returns
+        // the page that opens again when the player leaves the store; empty for none
         var sourcePage = backToCurrentPage ? GameData.Pages.currentPage : "";
 
         // for a currency without a section of its own, the store opens at its start

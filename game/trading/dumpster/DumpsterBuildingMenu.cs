@@ -221,9 +221,10 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         foreach (var bin in dumpsters)
             bin.HideReward();
 
-        // the opened bins stay where they are
         HelperCore.TriggerAudio("yard_shuffle");
         room.raccoon.PushBins(ShuffleSeconds);
+
+        // the opened bins stay where they are
         room.ShuffleBins(shouldBinStay: selectedDumpsters.Contains, ShuffleSeconds);
         yield return ShuffleSeconds;
 

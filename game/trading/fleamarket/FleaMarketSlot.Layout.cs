@@ -29,6 +29,8 @@ partial class FleaMarketSlot
     {
         var panel = AddBottomPanel(root);
         var row = panel.AddRow(spacing: Theme.SpacingXS, name: "inputs").FillParent(Theme.SpacingS);
+
+        // keeps the row above the coloured lower edge of the panel
         row.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingS + Theme.Panel.EdgeHeight);
 
         var offerInputs = new OrderedDictionary<CurrencyType, OfferInputBase>();

@@ -34,7 +34,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
     /// <summary>Loads the list when it opens for the first time, and again after the player has tried to accept a deal.</summary>
     public void FillMenu()
     {
-        // the player may have tried to accept a deal, which has then disappeared from the market
+        // an accepted deal is no longer on the market
         var isOutdated = Market.boughtNegotiation;
         if (hasFilled && !isOutdated)
             return;
