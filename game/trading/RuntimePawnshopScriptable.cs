@@ -24,7 +24,7 @@ public class RuntimePawnshopData
         GetItemSettingsReference(record);
     }
 
-    /// <summary>Links the items in the pawnshop to their settings.</summary>
+    /// <summary>Gives each item in the pawnshop the settings of its kind. The server only sends the id of these settings.</summary>
     public static void GetItemSettingsReference(PlayerPawnshopSaveDate? record)
     {
         if (record is null)
@@ -34,8 +34,13 @@ public class RuntimePawnshopData
         }
 
         foreach (var slot in record.pawnshopSlots ?? [])
-            if (slot.HasItem)
-                slot.item!.itemConfig ??= GameData.Items.GetItemById(slot.item.itemConfigId);
+        {
+            if (!slot.HasItem)
+                continue;
+
+            var item = slot.item!;
+            item.itemConfig ??= GameData.Items.GetItemById(item.itemConfigId);
+        }
     }
 
     public void SetSelectedSlot(SlotPawnshop slot) => selectedSlotPawnshop = slot;

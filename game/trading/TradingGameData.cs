@@ -15,3 +15,21 @@ public static class TradingGameData
         public static GlobalMarketData GlobalMarket => GameData.Get<RuntimeGlobalMarketScriptable>().Data;
     }
 }
+
+/// <summary>Schedules when a building's data is loaded again. Used by the badges of the buildings in which the player trades.</summary>
+static class BadgeReloadExtensions
+{
+    /// <summary>Schedules a reload for the given time. If a reload is already scheduled for an earlier time, changes nothing.</summary>
+    public static void ScheduleReload(this BuildingNotificationsTriggerComponent badge, DateTime? time) =>
+        badge.buildingLoadAgain?.SetReloadEndpointDate(time);
+
+    public static void CancelScheduledReload(this BuildingNotificationsTriggerComponent badge) =>
+        badge.buildingLoadAgain?.SetReloadEndpointDate(null);
+
+    /// <summary>Schedules a reload for the given time, instead of the one that was scheduled before. null only cancels that one.</summary>
+    public static void ReplaceScheduledReload(this BuildingNotificationsTriggerComponent badge, DateTime? time)
+    {
+        badge.CancelScheduledReload();
+        badge.ScheduleReload(time);
+    }
+}

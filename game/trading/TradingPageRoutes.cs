@@ -14,7 +14,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("dumpster second dig", static () => OpenDumpster(static menu => OpenBins(menu, 1).Forget())),
         new("dumpster used up", static () => OpenDumpster(static menu => OpenBins(menu, 4).Forget())),
         new("flea market sold out", static () => OpenFleaMarket(static menu => DiscardAllOffers(menu).Forget())),
-        new("flea market stall", static () => OpenFleaMarket(static menu => menu.SetSelectedFleaMarket(GameData.FleaMarket.GetOpenSlots()[0]))),
+        new("flea market stall", static () => OpenFleaMarket(static menu => menu.SelectStall(GameData.FleaMarket.GetOpenSlots()[0]))),
         new("flea market last try", static () => OpenFleaMarket(SelectStallWithoutAttempts)),
         new("market offers", static () => OpenGlobalMarket(static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
         new("market wishes", static () => OpenGlobalMarket(static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
@@ -51,19 +51,19 @@ public sealed class TradingPageRoutes : IPageRoutes
         var slot = GameData.FleaMarket.GetOpenSlots()[0];
         slot.attempts = settings.bargainAcceptance.Length;
         slot.Initialize(settings);
-        menu.SetSelectedFleaMarket(slot);
+        menu.SelectStall(slot);
     }
 
-    /// <summary>Puts the first possible item into the scout's suitcase, and lets the porter carry it away.</summary>
+    /// <summary>Puts the first item of the list into the scout's suitcase. Two seconds later, the exchange begins, and a porter carries it away.</summary>
     static async Task StartExchange()
     {
         await OpenScoutPopup();
         var popup = World.Current.Scenes.Find<ScoutTradePopup>()!;
-        var items = popup.inventory.uiItemList;
-        await HelperCore.WaitUntil(() => items.GetItemCells().Count > 0);
+        var itemList = popup.inventory.uiItemList;
+        await HelperCore.WaitUntil(() => itemList.GetItemCells().Count > 0);
 
-        var item = items.GetItemCells()[0].runtimeItemData!;
-        popup.inventory.CreateSlottedItemCell(item, popup.slotDropItem, startDrag: null, removeItemCellFromInventory: true);
+        var firstItem = itemList.GetItemCells()[0].runtimeItemData!;
+        popup.inventory.CreateSlottedItemCell(firstItem, popup.slotDropItem, startDrag: null, removeItemCellFromInventory: true);
         popup.CallLater(seconds: 2, () => popup.StartTrade().Forget());
     }
 

@@ -61,15 +61,18 @@ public static class GMOfferCreated
 {
     public const string ANALYTIC_NAME = "GM_Offer_Created";
 
+    /// <param name="hours">How long the deal stays on the market.</param>
     public static AnalyticsData GetAnalytics(NegotiationSaveData deal, double hours)
     {
+        // the tax is only reported if the player sells the item
         var isOffer = deal.negotiationType == TypeNegotiation.OFFER;
+        var reportedTax = isOffer ? deal.taxValue.ToString(CultureInfo.InvariantCulture) : null;
         return new(ANALYTIC_NAME, new AnalyticsParameters()
             .AddEventTime()
             .With("type", isOffer ? "direct_sell" : "purchase_request")
             .AddEventItem(deal.itemData!)
             .With("price", deal.negotiationValue!.price)
-            .With("tax", isOffer ? deal.taxValue.ToString(CultureInfo.InvariantCulture) : null)
+            .With("tax", reportedTax)
             .With("offer_time", hours)
             .With("id_offer", deal.negotiationId));
     }
@@ -84,29 +87,30 @@ public static class GMOfferAccepted
     /// a deal.</param>
     public static AnalyticsData GetAnalytics(NegotiationSaveData deal, bool? isMine)
     {
-        var (type, price) = GetTypeAndPrice(deal, isMine);
+        var (type, receivedCoins) = GetTypeAndReceivedCoins(deal, isMine);
         return new(ANALYTIC_NAME, new AnalyticsParameters()
             .AddEventTime()
             .With("type", type)
             .With("id_item", deal.itemData!.itemConfigId)
-            .With("price", price?.ToString(CultureInfo.InvariantCulture) ?? "")
+            .With("price", receivedCoins?.ToString(CultureInfo.InvariantCulture) ?? "")
             .With("id_offer", deal.negotiationId));
     }
 
-    static (string? Type, int? Price) GetTypeAndPrice(NegotiationSaveData deal, bool? isMine)
+    /// <summary>Returns what has happened to the deal, and how many coins the player has received. The number is negative if the player has paid.</summary>
+    static (string? Type, int? Coins) GetTypeAndReceivedCoins(NegotiationSaveData deal, bool? isMine)
     {
         var price = deal.negotiationValue!.price;
+        var isCancelled = isMine is null;
+        if (isCancelled)
+            return ("canceled", null);
 
-        // the first value is null for a deal that the player has cancelled, and true for a deal of the player that was accepted
-        return (isMine, deal.negotiationType) switch
-        {
-            (null, _) => ("canceled", null),
-            (true, TypeNegotiation.OFFER) => ("accepted_sale", price - deal.taxValue),
-            (false, TypeNegotiation.OFFER) => ("purchase", -price),
-            (true, TypeNegotiation.REQUISITION) => ("accepted_request", -(price + deal.taxValue)),
-            (false, TypeNegotiation.REQUISITION) => ("realized_sale", price),
-            _ => default,
-        };
+        // only the player who has put the deal on the market pays the tax
+        var isOwnDeal = isMine == true;
+        if (deal.negotiationType == TypeNegotiation.OFFER)
+            return isOwnDeal ? ("accepted_sale", price - deal.taxValue) : ("purchase", -price);
+        if (deal.negotiationType == TypeNegotiation.REQUISITION)
+            return isOwnDeal ? ("accepted_request", -(price + deal.taxValue)) : ("realized_sale", price);
+        return (null, null);
     }
 }
 

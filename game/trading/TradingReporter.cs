@@ -13,7 +13,7 @@ public sealed class TradingReporter : AnalyticsReporter
         AddEventReport<OnPawnshopItemSold>(OnPawnshopItemSold);
         AddEventReport<OnFleaMarketCompleteOffer>(OnFleaMarketCompleteOffer);
         AddEventReport<OnGMOfferCreated>(OnGMOfferCreated);
-        AddEventReport<OnGMNegotiationCompleted>(OnGMOfferAccepted);
+        AddEventReport<OnGMNegotiationCompleted>(OnGMNegotiationCompleted);
         AddEventReport<OnBuyScout>(OnBuyScout);
         AddEventReport<OnTradeStarted>(OnTradeStarted);
         AddEventReport<OnCollectionScoutBought>(OnCollectionScoutBought);
@@ -38,7 +38,7 @@ public sealed class TradingReporter : AnalyticsReporter
         Report(GMOfferCreated.GetAnalytics(deal, dealSettings.hourNegotiation));
     }
 
-    static void OnGMOfferAccepted(OnGMNegotiationCompleted deal) => Report(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));
+    static void OnGMNegotiationCompleted(OnGMNegotiationCompleted deal) => Report(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));
 
     static void OnBuyScout(OnBuyScout scout) => Report(CollectorScout.GetAnalytics(scout));
 

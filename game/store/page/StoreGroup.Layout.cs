@@ -5,7 +5,8 @@ partial class StoreGroup
     public const float ShopHeight = 560;
 
     const float ShopWidth = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54,
-        ShopkeeperSize = 206, CardGap = 10, SideMargin = 22, SecondsBetweenShines = 0.8f, BubbleWidth = 200, AwningStripCount = 14;
+        ShopkeeperSize = 206, CardGap = 10, SideMargin = 22, SecondsBetweenShines = 0.8f, BubbleWidth = 200,
+        AwningStripCount = 14, AwningStripWidth = ShopWidth / AwningStripCount;
 
     /// <summary>The width of a shop, including the pillar between two shops.</summary>
     const float ShopWidthWithPillar = ShopWidth + 24;
@@ -51,8 +52,7 @@ partial class StoreGroup
 
     public static StoreGroup Build(SceneObject parent, GroupData data, GroupVisualData visuals, StoreAvailabilityData? availability)
     {
-        var shop = parent.AddChild(data.groupId).SetSize(ShopWidth, ShopHeight);
-        shop.Rect!.SizeDelta = new(ShopWidth, ShopHeight);
+        var shop = parent.AddChild(data.groupId).SetFixedSize(ShopWidth, ShopHeight);
         return shop.Add<StoreGroup>(group =>
         {
             group.GroupData = data;
@@ -66,8 +66,11 @@ partial class StoreGroup
     void BuildShop(SceneObject shop)
     {
         BuildBackground(shop);
-        if (shopStyle.SteamOffset is { } steamX)
-            SteamAnimation.AddSteam(shop, new(steamX, -CounterOffset - 20));
+
+        // some shops have a steaming cup on the counter
+        if (shopStyle.SteamOffset is { } cupX)
+            SteamAnimation.AddSteam(shop, new(cupX, -CounterOffset - 20));
+
         BuildSpeechBubble(shop);
         BuildAwning(shop);
         BuildSign(shop);
@@ -80,29 +83,29 @@ partial class StoreGroup
         // the background is a layer of its own, so that scrolling doesn't render it again
         var background = shop.AddChild("house").FillParent();
         background.Add<CachedUiLayer>();
-        background.AddPicture(Icons.GetPortrait("store_roof"), new Vector2(ShopWidthWithPillar, RoofHeight))
-            .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, RoofHeight), offset: new(0, RoofHeight - WallOffset));
+        AddPicture(background, "store_roof", ShopWidthWithPillar, RoofHeight, distanceFromTop: WallOffset - RoofHeight);
 
         // the floor begins 3 units above the lower edge of the wall
-        background.AddPicture(Icons.GetPortrait("store_floor"), new Vector2(ShopWidthWithPillar, FloorHeight))
-            .PinAt(Anchor.Top, size: new(ShopWidthWithPillar, FloorHeight), offset: new(0, 3 - WallOffset - WallHeight));
+        AddPicture(background, "store_floor", ShopWidthWithPillar, FloorHeight, distanceFromTop: WallOffset + WallHeight - 3);
 
+        // the pillar is only visible beside the wall, which is less wide
         background.AddChild("pillar").PinAt(Anchor.Top, size: new(ShopWidthWithPillar, WallHeight), offset: new(0, -WallOffset)).AddBackground(pillarStyle);
-        AddPicture(background, shopStyle.WallModelName, WallHeight, WallOffset);
+        AddPicture(background, shopStyle.WallModelName, ShopWidth, WallHeight, distanceFromTop: WallOffset);
 
         // the shopkeeper has a separate layer, so that a new facial expression doesn't render the background again
         shopkeeper = background.AddCharacter(shopStyle.Shopkeeper, ExpressionType.THOUGHTFUL, ShopkeeperSize, CharacterSize.HALF);
         shopkeeper.PinAt(Anchor.Top, size: new(ShopkeeperSize), offset: new(shopStyle.ShopkeeperOffset, -WallOffset - 54));
         shopkeeper.Object.Add<CachedUiLayer>();
 
-        AddPicture(background, shopStyle.CounterModelName, CounterHeight, CounterOffset);
+        AddPicture(background, shopStyle.CounterModelName, ShopWidth, CounterHeight, distanceFromTop: CounterOffset);
     }
 
     /// <summary>Builds the speech bubble to the right of the shopkeeper's head. It describes the shop's products.</summary>
     void BuildSpeechBubble(SceneObject shop)
     {
-        var x = shopStyle.ShopkeeperOffset + BubbleWidth / 2 + 62;
-        var bubble = shop.AddChild("words").PinAt(Anchor.Top, size: new(BubbleWidth, 72), offset: new(x, -WallOffset - 66));
+        const float distanceFromShopkeeper = 62, distanceFromTop = WallOffset + 66;
+        var middleOfBubble = shopStyle.ShopkeeperOffset + BubbleWidth / 2 + distanceFromShopkeeper;
+        var bubble = shop.AddChild("words").PinAt(Anchor.Top, size: new(BubbleWidth, 72), offset: new(middleOfBubble, -distanceFromTop));
         bubble.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
         bubble.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 })
             .FillParent(Theme.SpacingS);
@@ -121,20 +124,23 @@ partial class StoreGroup
         for (var index = 0; index < AwningStripCount; index++)
         {
             // the strips overlap a little, so that there are no gaps between them
-            var strip = awningObject.AddChild("strip")
-                .PinAt(Anchor.TopLeft, size: new(ShopWidth / AwningStripCount + 0.5f, 62), offset: new(index * ShopWidth / AwningStripCount, 0));
+            const float overlap = 0.5f;
+            var left = index * ShopWidth / AwningStripCount;
+            var strip = awningObject.AddChild("strip").PinAt(Anchor.TopLeft, size: new(AwningStripWidth + overlap, 62), offset: new(left, 0));
             strip.AddBackground(index % 2 == 0 ? evenStripStyle : oddStripStyle);
         }
     }
 
+    /// <summary>Returns the style of an awning strip. The strip becomes darker towards its lower end, which is a half circle.</summary>
     static BoxStyle CreateAwningStripStyle(string hexColour)
     {
         var colour = Colour.FromHex(hexColour);
+        var darkerColour = colour * new Colour(0.88f, 0.88f, 0.9f);
         return new()
         {
             FillColour = colour,
-            GradientBottomColour = colour * new Colour(0.88f, 0.88f, 0.9f),
-            CornerRadius = ShopWidth / AwningStripCount / 2,
+            GradientBottomColour = darkerColour,
+            CornerRadius = AwningStripWidth / 2,
             RoundsBottomOnly = true,
         };
     }
@@ -149,10 +155,11 @@ partial class StoreGroup
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false }).FillParent(Theme.SpacingXS);
     }
 
-    static void AddPicture(SceneObject parent, string pictureName, float height, float topOffset)
+    /// <param name="distanceFromTop">The distance from the upper edge of the shop's area to the picture. It is negative for a picture above the area.</param>
+    static void AddPicture(SceneObject parent, string pictureName, float width, float height, float distanceFromTop)
     {
-        var picture = parent.AddPicture(Icons.GetPortrait(pictureName), new Vector2(ShopWidth, height));
-        picture.PinAt(Anchor.Top, size: new(ShopWidth, height), offset: new(0, -topOffset));
+        var picture = parent.AddPicture(Icons.GetPortrait(pictureName), new Vector2(width, height));
+        picture.PinAt(Anchor.Top, size: new(width, height), offset: new(0, -distanceFromTop));
     }
 
     /// <summary>Adds a product's card in front of the counter.</summary>
@@ -180,6 +187,7 @@ partial class StoreGroup
     /// <summary>Places the visible cards side by side in the middle.</summary>
     void PositionCards()
     {
+        // there is no gap before the first card
         var totalWidth = -CardGap;
         foreach (var card in cards)
             if (card.IsProductShown)

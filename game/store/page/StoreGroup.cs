@@ -16,7 +16,10 @@ public sealed partial class StoreGroup : Component
     public readonly List<ProductCard> cards = [];
 
     StoreRequirements requirements = null!;
-    bool isCentred, showsFreeLabel = true;
+    bool isCentred;
+
+    /// <summary>True if the tab's tag for free products contains the word "free", false if it contains an ad icon.</summary>
+    bool doesFreeTagSayFree = true;
     double smileEndTime;
 
     public GroupData GroupData { get; private set; } = null!;
@@ -52,9 +55,12 @@ public sealed partial class StoreGroup : Component
 
         if (haveCardsChanged)
             PositionCards();
+
+        // a shop without products is closed
         SetOpen(hasAnyProduct && requirements.CheckAvailability());
     }
 
+    /// <summary>Opens or closes the shop. A closed shop is hidden, together with its tab.</summary>
     void SetOpen(bool isOpen)
     {
         if (isOpen == IsOpen)
@@ -65,7 +71,7 @@ public sealed partial class StoreGroup : Component
         Tab?.Object.SetActive(isOpen);
     }
 
-    /// <summary>Updates the labels "new" and "free" on the shop's tab. An ad icon replaces "free" if the player has to watch an ad for the products.</summary>
+    /// <summary>Updates the tags on the shop's tab, which say that the shop has new products or free ones.</summary>
     public void UpdateTabNotifications()
     {
         if (Tab is null)
@@ -74,20 +80,21 @@ public sealed partial class StoreGroup : Component
         Tab.SetNewTagActive(cards.Exists(static card => card.IsNew));
         Tab.SetFreeTagActive(cards.Exists(static card => card.ProductData.IsFree));
 
+        // if the player has to watch an ad for all free products, the tag contains an ad icon instead of the word "free"
         var hasProductWithoutAd = cards.Exists(static card => BuyButtonStore.IsFreeNow(card.ProductData));
-        if (hasProductWithoutAd != showsFreeLabel)
-            ChangeFreeLabel(hasProductWithoutAd);
+        if (hasProductWithoutAd != doesFreeTagSayFree)
+            ChangeFreeTag(saysFree: hasProductWithoutAd);
     }
 
-    /// <summary>Changes the label on the tab between the word "free" and an ad icon.</summary>
-    void ChangeFreeLabel(bool saysFree)
+    /// <summary>Writes the word "free" or an ad icon on the tab's tag for free products.</summary>
+    void ChangeFreeTag(bool saysFree)
     {
-        var label = Tab?.freeTag?.GetInBranch<Text>(withInactive: true);
-        if (label is null)
+        var tagText = Tab?.freeTag?.GetInBranch<Text>(withInactive: true);
+        if (tagText is null)
             return;
 
-        showsFreeLabel = saysFree;
-        label.Content = saysFree ? StringTables.Get(TextTables.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
+        doesFreeTagSayFree = saysFree;
+        tagText.Content = saysFree ? StringTables.Get(TextTables.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
     }
 
     /// <summary>Called when the player opens the store, except the first time. Products that appear after that count as new.</summary>
@@ -106,11 +113,14 @@ public sealed partial class StoreGroup : Component
         speechBubble.DoTween(isInCentre);
         ShowShopkeeper();
         if (isInCentre)
-        {
-            // the awning is stretched for a moment
-            awningObject.LocalScale = new(1, 1.12f, 1);
-            awningObject.TweenScale(Vector3.One, 0.7f, Ease.BackOut, unscaled: true);
-        }
+            StretchAwning();
+    }
+
+    /// <summary>Makes the awning longer for a moment.</summary>
+    void StretchAwning()
+    {
+        awningObject.LocalScale = new(1, 1.12f, 1);
+        awningObject.TweenScale(Vector3.One, seconds: 0.7f, Ease.BackOut, unscaled: true);
     }
 
     /// <summary>Lets the shopkeeper smile for a few seconds.</summary>

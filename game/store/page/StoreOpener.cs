@@ -3,6 +3,9 @@ namespace Vantor.UI;
 /// <summary>Opens the store when another part of the game requests it, or only the popup that sells a missing currency.</summary>
 public sealed class StoreOpener : Component
 {
+    /// <summary>The store's section with the packs of materials.</summary>
+    const string MaterialSection = "ResourcePackages";
+
     readonly Listeners listeners = new();
     (MissingCurrencyOffer Offer, TriggerBuyMoreStore StoreRequest)? pendingRequest;
     Action? onStoreLeft;
@@ -10,28 +13,33 @@ public sealed class StoreOpener : Component
     /// <summary>The store section to show first; empty for any.</summary>
     public string StoreSectionToShow { get; private set; } = "";
 
-    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(OpenStore);
+    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(HandleRequest);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Opens the store, or only offers the missing currency if the request doesn't ask for the whole store.</summary>
-    void OpenStore(TriggerBuyMoreStore request)
+    void HandleRequest(TriggerBuyMoreStore request)
     {
-        if (!request.goDirectlyToStore)
-        {
+        if (request.goDirectlyToStore)
+            OpenStore(section: request.storeSession, onLeft: request.onReturnToSource);
+        else
             OfferMissingCurrency(request);
-            return;
-        }
+    }
 
-        StoreSectionToShow = request.storeSession;
-        if (GameData.Pages.popupStack.Contains(StorePageNames.Store))
+    /// <summary>Opens the store and shows one of its sections. If the store is already open, only scrolls to the section.</summary>
+    /// <param name="section">The name of the section; empty for any.</param>
+    /// <param name="onLeft">Called when the player leaves the store again.</param>
+    void OpenStore(string section, Action? onLeft)
+    {
+        StoreSectionToShow = section;
+        var isAlreadyOpen = GameData.Pages.popupStack.Contains(StorePageNames.Store);
+        if (isAlreadyOpen)
         {
-            // only scrolls to the section, because the store is already open
-            World.Scenes.Find<StoreController>()?.GoToStoreSession(StoreSectionToShow);
+            World.Scenes.Find<StoreController>()?.GoToStoreSession(section);
             return;
         }
 
-        onStoreLeft = request.onReturnToSource;
+        onStoreLeft = onLeft;
         Send(new TriggerOpenPopup(StorePageNames.Store));
     }
 
@@ -47,7 +55,7 @@ public sealed class StoreOpener : Component
             // opens the store for missing materials, because there is no offer for exactly the missing amount
             var lacksMaterials = cost.currencyType == EnumType.MATERIAL && !GameData.Wallet.CheckCost(cost);
             if (lacksMaterials)
-                OpenStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
+                OpenStore(MaterialSection, onLeft: request.onReturnToSource);
             return;
         }
 

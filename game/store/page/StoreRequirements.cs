@@ -64,6 +64,7 @@ public sealed class StoreRequirements(
         if (ResettableGroup is not { isResettable: true } group)
             return;
 
+        // the reset clears the dates when the group appeared and ended, so that it can appear again
         var resetDate = availability?.endDate?.AddMinutes(group.resettableDelayInMinutes);
         if (now > resetDate)
             availability?.ScheduleReset();
@@ -76,6 +77,7 @@ public sealed class StoreRequirements(
         foreach (var rule in hideWhen)
         {
             var date = rule.GetDateWhenMet(availability);
+
             // a rule whose date can't be read has this value, and never hides the product
             if (date is null || date == DateTime.MaxValue)
                 continue;

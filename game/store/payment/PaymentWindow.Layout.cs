@@ -2,7 +2,8 @@ namespace Vantor.UI;
 
 partial class PaymentWindow
 {
-    const float ReaderWidth = 430, ReaderHeight = 500, ScreenHeight = 318, ProductPictureSize = 156, CounterHeight = 150;
+    const float ReaderWidth = 430, ReaderHeight = 500, ScreenWidth = ReaderWidth - 56, ScreenHeight = 318,
+        PaymentCardSize = 190, ProductPictureSize = 156, CounterHeight = 150, CounterEdgeHeight = 16;
 
     /// <summary>The vertical positions of the payment card: in front of the card reader, and inside it.</summary>
     const float CardStartY = -ReaderHeight / 2 - 52, CardEndY = -ReaderHeight / 2 + 40;
@@ -43,9 +44,12 @@ partial class PaymentWindow
         },
         receiptLineStyle = new() { FillColour = Colour.FromHex("B9BDC4"), CornerRadius = 3 };
 
+    static readonly TextStyle smallText = Theme.Label with { FontSize = 18, Colour = Theme.DarkBrown };
+
     static BoxStyle CreateLampStyle(Colour light) =>
         new() { FillColour = light, CornerRadius = 20, BorderWidth = 3, BorderColour = Colour.FromHex("8A5A22"), GlossStrength = 0.5f };
 
+    /// <summary>Opens the window: a card reader on a shop counter, in front of the darkened game.</summary>
     /// <param name="price">The price as text, with its currency.</param>
     /// <param name="canPay">True if the player has enough money.</param>
     /// <param name="remainingMoneyText">A text that says how much money will be left, or that the money isn't enough.</param>
@@ -60,33 +64,44 @@ partial class PaymentWindow
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             AddShopCounter(window);
 
-            // the receipt and the payment card are behind the body of the card reader, which covers them while they are inside
-            var reader = window.AddChild("reader").PinAt(Anchor.Centre, size: new(ReaderWidth, ReaderHeight), offset: new(0, 18));
-            created.receiptObject = AddReceipt(reader);
-            created.paymentCard = reader.AddIcon("practice_card", 190).Object.PinAt(Anchor.Centre, size: new(190), offset: new(0, CardStartY));
-            var body = reader.AddChild("body").FillParent();
-            body.AddBackground(readerStyle);
-            created.BuildScreen(body, product, price, remainingMoneyText, paymentMethodText);
-            created.BuildButtons(body, canPay);
+            var cardReader = window.AddChild("reader").PinAt(Anchor.Centre, size: new(ReaderWidth, ReaderHeight), offset: new(0, 18));
+            var readerBody = created.BuildCardReader(cardReader);
+            BuildScreen(readerBody, product, price, remainingMoneyText, paymentMethodText);
+            created.BuildButtons(readerBody, canPay);
 
-            created.windowTransition = root.AddWindowTransition(window, reader).AddWindowSounds();
+            created.windowTransition = root.AddWindowTransition(window, cardReader).AddWindowSounds();
             created.windowTransition.Show();
         });
+    }
+
+    /// <summary>Builds the receipt and the payment card, and in front of them the body of the card reader. It covers them while they are inside.</summary>
+    /// <returns>The body, to which the screen and the buttons are added.</returns>
+    SceneObject BuildCardReader(SceneObject cardReader)
+    {
+        receiptObject = AddReceipt(cardReader);
+        paymentCard = cardReader.AddIcon("practice_card", PaymentCardSize).Object;
+        paymentCard.PinAt(Anchor.Centre, size: new(PaymentCardSize), offset: new(0, CardStartY));
+
+        var body = cardReader.AddChild("body").FillParent();
+        body.AddBackground(readerStyle);
+        return body;
     }
 
     /// <summary>Adds a shop counter along the lower edge of the window, on which the card reader stands.</summary>
     static void AddShopCounter(SceneObject window)
     {
+        // the anchors are the lower corners of the window, so the counter is as wide as the window
         var counter = window.AddChild("counter");
-        counter.Rect!.AnchorMin = Vector2.Zero;
-        counter.Rect.AnchorMax = new(1, 0);
-        counter.Rect.Pivot = new(0.5f, 0);
+        counter.Rect!.AnchorMin = Anchor.BottomLeft;
+        counter.Rect.AnchorMax = Anchor.BottomRight;
+        counter.Rect.Pivot = Anchor.Bottom;
         counter.Rect.SizeDelta = new(0, CounterHeight);
         counter.AddBackground(counterStyle);
 
+        // a light strip along the upper edge of the counter
         var edge = counter.AddChild("edge").FillParent();
-        edge.Rect!.AnchorMin = new(0, 1);
-        edge.Rect.OffsetMin = new(0, -16);
+        edge.Rect!.AnchorMin = Anchor.TopLeft;
+        edge.Rect.OffsetMin = new(0, -CounterEdgeHeight);
         edge.AddBackground(counterEdgeStyle);
     }
 
@@ -101,37 +116,43 @@ partial class PaymentWindow
         return receipt;
     }
 
-    /// <summary>Builds the screen of the card reader, with the product and its price.</summary>
-    void BuildScreen(SceneObject readerBody, ProductData product, string price, string remainingMoneyText, string paymentMethodText)
+    /// <summary>Builds the screen of the card reader: the payment method at the top, below it the product, and the remaining money at the bottom.</summary>
+    static void BuildScreen(SceneObject readerBody, ProductData product, string price, string remainingMoneyText, string paymentMethodText)
     {
-        var screen = readerBody.AddChild("screen").PinAt(Anchor.Top, size: new(ReaderWidth - 56, ScreenHeight), offset: new(0, -28));
+        var screen = readerBody.AddChild("screen").PinAt(Anchor.Top, size: new(ScreenWidth, ScreenHeight), offset: new(0, -28));
         screen.AddBackground(displayStyle);
-
-        // the notice at the top explains the payment method
-        var noticePanel = screen.AddChild("notice").PinAt(Anchor.Top, size: new(ReaderWidth - 84, 52), offset: new(0, -14));
-        noticePanel.AddBackground(noticeStyle);
-        var noticeTextStyle = Theme.CreateTextOnColour(17, outlineColour: Colour.FromHex("A33A54")) with { MinFontSize = 12 };
-        noticePanel.AddText(paymentMethodText, noticeTextStyle).FillParent(Theme.SpacingXS);
-
-        // the product's picture is on the left, its name, description and price on the right
-        screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize)
-            .PinAt(Anchor.TopLeft, size: new(ProductPictureSize), offset: new(16, -78));
-
-        var textWidth = ReaderWidth - 56 - ProductPictureSize - 44;
-        screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 })
-            .PinAt(Anchor.TopRight, size: new(textWidth, 34), offset: new(-16, -80));
-
-        var smallText = Theme.Label with { FontSize = 18, Colour = Theme.DarkBrown };
-        screen.AddText(ProductPresentation.GetDescription(product), smallText with { MinFontSize = 11, Wraps = true })
-            .PinAt(Anchor.TopRight, size: new(textWidth, 54), offset: new(-16, -116));
-        screen.AddText(price, Theme.Number with { FontSize = 36 }).PinAt(Anchor.TopRight, size: new(textWidth, 52), offset: new(-16, -176));
-
-        // at the lower edge: how much money will be left
+        AddPaymentMethod(screen, paymentMethodText);
+        AddProduct(screen, product, price);
         screen.AddText(remainingMoneyText, smallText with { MinFontSize = 14, Align = TextAlign.Centre })
             .PinAt(Anchor.Bottom, size: new(ReaderWidth - 100, 52), offset: new(0, 14));
     }
 
-    /// <summary>Builds the lamp, the two buttons, and the dots that replace them while the payment is in progress.</summary>
+    /// <summary>Adds a coloured notice that explains the payment method.</summary>
+    static void AddPaymentMethod(SceneObject screen, string text)
+    {
+        var notice = screen.AddChild("notice").PinAt(Anchor.Top, size: new(ReaderWidth - 84, 52), offset: new(0, -14));
+        notice.AddBackground(noticeStyle);
+        var textStyle = Theme.CreateTextOnColour(17, outlineColour: Colour.FromHex("A33A54")) with { MinFontSize = 12 };
+        notice.AddText(text, textStyle).FillParent(Theme.SpacingXS);
+    }
+
+    /// <summary>Adds the product's picture on the left, and its name, description and price on the right.</summary>
+    static void AddProduct(SceneObject screen, ProductData product, string price)
+    {
+        screen.AddPicture(ProductPresentation.GetPicture(product), ProductPictureSize)
+            .PinAt(Anchor.TopLeft, size: new(ProductPictureSize), offset: new(16, -78));
+
+        const float textWidth = ScreenWidth - ProductPictureSize - 44;
+        screen.AddText(ProductPresentation.GetName(product), Theme.Heading with { FontSize = 21, MinFontSize = 14 })
+            .PinAt(Anchor.TopRight, size: new(textWidth, 34), offset: new(-16, -80));
+        screen.AddText(ProductPresentation.GetDescription(product), smallText with { MinFontSize = 11, Wraps = true })
+            .PinAt(Anchor.TopRight, size: new(textWidth, 54), offset: new(-16, -116));
+        screen.AddText(price, Theme.Number with { FontSize = 36 }).PinAt(Anchor.TopRight, size: new(textWidth, 52), offset: new(-16, -176));
+    }
+
+    /// <summary>
+    /// Builds the lamp, whose colour later shows the result, and the two buttons. While the payment is in progress, dots replace the buttons.
+    /// </summary>
     void BuildButtons(SceneObject readerBody, bool canPay)
     {
         var lamp = readerBody.AddChild("lamp").PinAt(Anchor.TopRight, size: new(22), offset: new(-16, -10));
@@ -146,7 +167,7 @@ partial class PaymentWindow
         payButton.PressOnEnterKey(isIgnoredByTutorialTips: true).AddAccidentalTapGuard().SetEnabled(canPay);
 
         progressDots = readerBody.AddRow(spacing: Theme.SpacingM, name: "dots").PinAt(Anchor.Bottom, size: new(96, 20), offset: new(0, 84));
-        for (var dot = 0; dot < 3; dot++)
+        for (var dot = 0; dot < DotCount; dot++)
             progressDots.AddChild("dot").SetSize(20, 20).AddBackground(Theme.Dot);
         progressDots.SetActive(false);
     }

@@ -6,6 +6,8 @@ public sealed partial class PaymentWindow : Component
     /// <summary>The drawing order. The window lies above the loading overlays, which are visible during a payment.</summary>
     const int DrawingOrder = CanvasSortOrder.LoadingOverlays + 5;
 
+    /// <summary>The number of dots that fill up one after the other while the payment is in progress.</summary>
+    const int DotCount = 3;
     const float MoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
 
     readonly TaskCompletionSource<bool> decision = new();
@@ -40,23 +42,22 @@ public sealed partial class PaymentWindow : Component
     {
         var filledStyle = Theme.Dot with { FillColour = Theme.DarkBrown };
         var emptyStyle = Theme.Dot with { FillColour = Theme.DarkBrown.WithAlpha(0.2f) };
-        var dotCount = progressDots.Children.Count;
         var filledCount = 1;
         while (true)
         {
-            for (var index = 0; index < dotCount; index++)
+            for (var index = 0; index < DotCount; index++)
                 progressDots.Children[index].Get<BoxGraphic>()!.Style = index < filledCount ? filledStyle : emptyStyle;
 
             yield return new WaitRealSeconds(DotSeconds);
-            filledCount = filledCount == dotCount ? 1 : filledCount + 1;
+            filledCount = filledCount == DotCount ? 1 : filledCount + 1;
         }
     }
 
     /// <summary>Shows the result of the payment. The task ends after a pause in which the player can read it.</summary>
     public async Task ShowPaymentResult(PaymentOutcome outcome)
     {
-        // shows for a moment that the payment card is being read, even if the server has already answered
-        await Wait.Seconds(3 * DotSeconds);
+        // lets the dots fill up once, even if the server has already answered
+        await Wait.Seconds(DotCount * DotSeconds);
         progressDots.SetActive(false);
 
         cardReaderLamp.Style = CreateLampStyle(outcome switch

@@ -33,16 +33,17 @@ public sealed class ServerPaymentClient : IPaymentService
     /// <summary>Loads the prices, the player's money and the orders that aren't delivered yet. Returns false if the server can't be reached.</summary>
     async Task<bool> LoadPrices()
     {
-        var result = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentPricesResponse>();
-        if (result.TryGetResponse(out var response))
-        {
-            var previousBalance = AccountBalanceText;
-            paymentPrices = response;
-            if (AccountBalanceText != previousBalance)
-                Send(new OnPaymentAccountChanged());
-        }
+        var request = new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false };
+        var result = await request.Request<PaymentPricesResponse>();
+        if (!result.TryGetResponse(out var response))
+            return false;
 
-        return result.isSuccess;
+        // AccountBalanceText is made from the response that was stored last
+        var previousBalance = AccountBalanceText;
+        paymentPrices = response;
+        if (AccountBalanceText != previousBalance)
+            Send(new OnPaymentAccountChanged());
+        return true;
     }
 
     /// <summary>Reports the paid orders to the listener, which delivers their products.</summary>
@@ -70,8 +71,8 @@ public sealed class ServerPaymentClient : IPaymentService
         if (price is null)
             return null;
 
-        var priceText = $"{HelperConvertAndFormat.GetTextIcon(paymentPrices!.icon)} {price.text}";
-        return new(storeProductId, priceText, price.value);
+        var currencyIcon = HelperConvertAndFormat.GetTextIcon(paymentPrices!.icon);
+        return new(storeProductId, $"{currencyIcon} {price.text}", price.value);
     }
 
     public bool CanAfford(string storeProductId) => FindPrice(storeProductId) is { isTooDear: false };
@@ -88,14 +89,16 @@ public sealed class ServerPaymentClient : IPaymentService
             return new(PaymentOutcome.Declined);
 
         var priceText = FindProduct(storeProductId)!.localizedPriceString;
-        var window = PaymentWindow.OpenWindow(product, priceText, canPay: !price.isTooDear, GetText(price.left), GetText(paymentPrices!.notice));
+        var window = PaymentWindow.OpenWindow(product, priceText, canPay: !price.isTooDear,
+            remainingMoneyText: GetText(price.left), paymentMethodText: GetText(paymentPrices!.notice));
         try
         {
             var isConfirmed = await window.PaymentConfirmedByPlayer;
             if (!isConfirmed)
                 return new(PaymentOutcome.Cancelled);
 
-            var payment = await SendPayment(new() { storeProductId = storeProductId, until = price.until, buildingInfo = building }, price);
+            var request = new ChargePlayerRequest { storeProductId = storeProductId, until = price.until, buildingInfo = building };
+            var payment = await SendPayment(request, price);
             await window.ShowPaymentResult(payment.Outcome);
             return payment;
         }
@@ -165,20 +168,22 @@ public sealed class ServerPaymentClient : IPaymentService
         return new(PaymentOutcome.Paid, paidProduct);
     }
 
+    /// <summary>Returns the result of a payment that the server has refused, with a message for the player that says why.</summary>
     PaymentResult GetResultOfRefusedPayment(PaymentProblem problem, string storeProductId, PaymentPrice price)
     {
-        // the server refuses a second payment for a product that is paid, but not delivered yet
+        // The server also refuses to sell a product that is already paid, but not delivered yet. The payment isn't shown as declined then.
         var isAlreadyPaid = paymentPrices!.orders.Exists(order => order.storeProductId == storeProductId);
         if (problem == PaymentProblem.NOT_FOR_SALE && isAlreadyPaid)
             return new(PaymentOutcome.Unknown);
 
-        var message = problem switch
+        var reason = problem switch
         {
+            // this text says when the player will have enough money
             PaymentProblem.TOO_LITTLE_MONEY => GetText(price.left),
             PaymentProblem.NOT_FOR_SALE => StringTables.Get(TextTables.Store, "buy_error_gone"),
             _ => "",
         };
-        return new(PaymentOutcome.Declined, FailureMessage: message);
+        return new(PaymentOutcome.Declined, FailureMessage: reason);
     }
 
     /// <summary>Waits, then loads the paid orders from the server and delivers them. Tries again until the server answers.</summary>

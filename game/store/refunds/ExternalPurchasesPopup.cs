@@ -23,7 +23,9 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
                 continue;
             }
 
+            // the popup shows the product's picture if the purchase has no rewards
             product = boughtProduct;
+
             // some products have no fixed contents. Their rewards are only known after the purchase
             var rewards = boughtProduct.rewards.Count > 0
                 ? boughtProduct.rewards

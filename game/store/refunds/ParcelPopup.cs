@@ -20,11 +20,13 @@ public abstract class ParcelPopup : Component
     /// <summary>The picture to show for a parcel without rewards.</summary>
     protected virtual Picture? ProductPicture => null;
 
-    protected static UIPage Build<T>(SceneObject canvas, string name) where T : ParcelPopup, new()
+    /// <summary>Builds the popup as a page that opens under the given name. Each time it opens, it shows the next parcel.</summary>
+    protected static UIPage Build<T>(SceneObject canvas, string pageName) where T : ParcelPopup, new()
     {
-        var root = canvas.AddChild(name).FillParent();
+        var root = canvas.AddChild(pageName).FillParent();
         var popup = root.Add<T>();
-        var page = root.AddDialog(new(TextTables.Store, "parcel_title"), popup.BuildContent, PopupWidth, popup.GoToNextOrClose).ConvertToPage(name);
+        var dialog = root.AddDialog(new(TextTables.Store, "parcel_title"), popup.BuildContent, PopupWidth, close: popup.GoToNextOrClose);
+        var page = dialog.ConvertToPage(pageName);
         popup.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10)).Add<Confetti>();
         page.onEnterPage.Add(popup.ShowNextParcel);
         return page;
@@ -57,11 +59,18 @@ public abstract class ParcelPopup : Component
         }
 
         closedParcel = nextParcel;
-        panelInfo.SetState(false);
-        parcelImage.Picture = Icons.GetPortrait("store_parcel");
-        parcelImage.Object.LocalScale = new(0.4f);
-        parcelImage.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut, unscaled: true);
+        ShowClosedParcel();
         CallLater(OpenSeconds, OpenParcel);
+    }
+
+    /// <summary>Lets a closed parcel appear with an animation. The message and the rewards stay hidden until it opens.</summary>
+    void ShowClosedParcel()
+    {
+        const float startScale = 0.4f, growSeconds = 0.4f;
+        panelInfo.SetState(doEnable: false);
+        parcelImage.Picture = Icons.GetPortrait("store_parcel");
+        parcelImage.Object.LocalScale = new(startScale);
+        parcelImage.Object.TweenScale(Vector3.One, growSeconds, Ease.BackOut, unscaled: true);
     }
 
     /// <summary>Opens the parcel and shows its contents. Does nothing if the player has already opened it with a tap.</summary>
@@ -81,11 +90,13 @@ public abstract class ParcelPopup : Component
         panelInfo.Show();
     }
 
+    /// <summary>Shows the pictures of the rewards instead of those of the previous parcel.</summary>
     void ShowRewards(IReadOnlyList<RewardValueDataWithString> rewards)
     {
         foreach (var child in rewardsHolder.Children.ToArray())
             child.Destroy();
 
+        // a parcel without rewards shows the product that the player has bought
         if (rewards.Count == 0)
             AddReward(ProductPicture, amount: 1);
         foreach (var reward in rewards)
@@ -105,6 +116,7 @@ public abstract class ParcelPopup : Component
     /// <summary>True if the button leads to another parcel. With false, it closes the popup.</summary>
     protected virtual bool HasNextParcel => false;
 
+    /// <summary>Called when the player taps the button or the cross of the popup.</summary>
     void GoToNextOrClose()
     {
         // the first tap only opens the parcel, so that the player sees the rewards before the popup can be closed

@@ -25,7 +25,7 @@ public sealed class SupportRefundsPopup : ParcelPopup
     /// </summary>
     public static async Task LoadRefunds()
     {
-        var isAlreadyLoaded = WaitingRefunds.PlayerId == SaveGameController.UserID;
+        var isAlreadyLoaded = WaitingRefunds.OwnerId == SaveGameController.UserID;
         if (isAlreadyLoaded)
         {
             // the game may have been reloaded before the player saw the refunds
@@ -33,11 +33,12 @@ public sealed class SupportRefundsPopup : ParcelPopup
             return;
         }
 
+        // the queue may still contain the refunds of another player who was signed in before
         WaitingRefunds.Clear();
-        WaitingRefunds.PlayerId = SaveGameController.UserID;
+        WaitingRefunds.OwnerId = SaveGameController.UserID;
 
-        var result = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
-            .Request<ResponseGetSupportRefunds>();
+        var request = new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false };
+        var result = await request.Request<ResponseGetSupportRefunds>();
         if (result.TryGetResponse(out var response) && response.rewardList is { Length: > 0 })
             AddRefunds(response.rewardList);
     }
@@ -56,9 +57,10 @@ public sealed class SupportRefundsPopup : ParcelPopup
             EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePageNames.SupportRefunds, canAccumulate: false));
     }
 
-    /// <summary>Refunds and gifts that the player hasn't seen yet, and the id of this player.</summary>
+    /// <summary>Refunds and gifts that the player hasn't seen yet.</summary>
     sealed class GrantedRefundQueue : Queue<RefundGroup>
     {
-        public string PlayerId = "";
+        /// <summary>The id of the player whose refunds were loaded; empty until then.</summary>
+        public string OwnerId = "";
     }
 }

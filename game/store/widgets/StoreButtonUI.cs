@@ -14,9 +14,12 @@ public class StoreButtonUI : ButtonUIBase
     {
         base.OnClick();
 
-        var previousPage = backToCurrentPage ? GameData.Pages.currentPage : "";
-        var hasSection = currencyType is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY;
-        var storeSection = hasSection ? currencyType.ToString() : "";
-        Send(new TriggerBuyMoreStore(previousPage, sourcePopupPage: "", storeSection, goDirectlyToStore));
+        // the page that opens again when the player leaves the store; empty for none
+        var sourcePage = backToCurrentPage ? GameData.Pages.currentPage : "";
+
+        // for a currency without a section of its own, the store opens at its start
+        var hasOwnSection = currencyType is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY;
+        var storeSection = hasOwnSection ? $"{currencyType}" : "";
+        Send(new TriggerBuyMoreStore(sourcePage, sourcePopupPage: "", storeSection, goDirectlyToStore));
     }
 }

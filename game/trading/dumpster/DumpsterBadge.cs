@@ -8,11 +8,14 @@ public sealed class DumpsterBadge : BuildingBadge
 
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
+        // the player can open a bin for free
         badgePanel.Add<DumpsterIsAvailableNotification>(static badge =>
         {
             badge.notificationIndicatorType = NotificationIndicatorType.DUMPSTER_FREE;
             badge.smallBadgeIcon = "trash_white";
         });
+
+        // the player must wait for the next free bin
         badgePanel.Add<DumpsterCooldownNotification>(static badge => badge.smallBadgeIcon = "time_white");
     }
 }
@@ -39,13 +42,11 @@ public abstract class DumpsterBadgeCheck : BuildingBaseNotificationComponent
 /// <summary>Badge that is shown while the player can open the dumpster's next bin without paying.</summary>
 public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
 {
+    /// <summary>Returns whether the next bin is free. Also lets the dumpster load again when the next day begins.</summary>
     public override bool CheckActiveNotification()
     {
         largeBadgePicture = "dumpster";
-
-        // removes the old date first, because SetReloadEndpointDate keeps the earlier one of two dates
-        badge.buildingLoadAgain?.SetReloadEndpointDate(null);
-        badge.buildingLoadAgain?.SetReloadEndpointDate(Dumpster.nextDailyReset);
+        badge.ReplaceScheduledReload(Dumpster.nextDailyReset);
         return IsNextBinFree;
     }
 }
@@ -53,16 +54,13 @@ public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
 /// <summary>Badge with the hours until the player can open a bin without paying.</summary>
 public class DumpsterCooldownNotification : DumpsterBadgeCheck
 {
+    /// <summary>Returns whether the player must wait for the next day to open a bin for free. The badge then shows how many hours are left.</summary>
     public override bool CheckActiveNotification()
     {
-        if (IsNextBinFree)
-            return false;
-        if (Dumpster.nextDailyReset is not { } nextDay)
-            return false;
-        if (nextDay <= Now)
-            return false;
-
-        ShowHoursLeft(nextDay);
-        return true;
+        var nextDay = Dumpster.nextDailyReset;
+        var mustWait = !IsNextBinFree && nextDay > Now;
+        if (mustWait)
+            ShowHoursLeft(nextDay!.Value);
+        return mustWait;
     }
 }

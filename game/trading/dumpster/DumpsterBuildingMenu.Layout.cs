@@ -14,8 +14,7 @@ partial class DumpsterBuildingMenu
             menu.dumpsters = Array.ConvertAll(room.bins, bin => DumpsterUIEntry.Build(page, bin));
             menu.AddHeader(page, new(TextTables.Buildings, "dumpster_building_name"));
             menu.BuildPriceButtons(page);
-            menu.newDayTimer = root.Add<TimerUI>();
-            menu.BuildNewDayCountdown(page);
+            menu.BuildNewDayTimers(root, page);
             menu.BuildChooseBinHint(page);
 
             var pageTransition = page.AddFadeTransition();
@@ -23,15 +22,23 @@ partial class DumpsterBuildingMenu
         });
     }
 
-    /// <summary>Builds the countdown to the next day, which is shown when the player can't open another bin today.</summary>
-    void BuildNewDayCountdown(SceneObject page)
+    /// <summary>
+    /// Builds an invisible timer that loads the bins of the next day, and the countdown to that day. The countdown is only shown when the player can't open
+    /// another bin today.
+    /// </summary>
+    void BuildNewDayTimers(SceneObject root, SceneObject page)
     {
+        newDayTimer = root.Add<TimerUI>();
+
+        const float timerWidth = 130;
         var sign = AddSign(page, "tomorrow", width: 470);
         sign.AddText(new LocalizedText(DumpsterFeature.DumpsterTextTable, "fresh_trash"), Theme.TextOnGlass)
             .PinAt(Anchor.Left, size: new(300, 36), offset: new(Theme.SpacingM, 0));
-        txtNextAvailable = sign.AddTimer(width: 130, isOnDarkBackground: true, hasRing: false);
+        txtNextAvailable = sign.AddTimer(timerWidth, isOnDarkBackground: true);
+        txtNextAvailable.PinAt(Anchor.Right, size: new(timerWidth, 36), offset: new(-Theme.SpacingXS, 0));
+
+        // the countdown goes on while the sign is hidden
         txtNextAvailable.stopOnDisable = false;
-        txtNextAvailable.PinAt(Anchor.Right, size: new(130, 36), offset: new(-Theme.SpacingXS, 0));
         waitForNextContent = sign.AddFadeTransition();
     }
 
@@ -42,15 +49,19 @@ partial class DumpsterBuildingMenu
         chooseBinHint = sign.AddScaleTransition();
     }
 
-    /// <summary>Builds the buttons with which the player pays for the next bin.</summary>
+    /// <summary>Builds the buttons with which the player pays for the next bin: with coins, with gems, or by watching an ad.</summary>
     void BuildPriceButtons(SceneObject page)
     {
         var row = page.AddRow(spacing: Theme.SpacingM, name: "prices")
             .PinAt(Anchor.Bottom, size: new(3 * PriceButtonWidth, Theme.ButtonHeight + 10), offset: new(0, BottomMargin));
         row.AlignChildren(Anchor.Centre);
+
+        // the texts and prices are set later
         scCostButton = row.AddCostButton("", width: PriceButtonWidth, name: "dig for coins");
         hcCostButton = row.AddCostButton("", width: PriceButtonWidth, style: ButtonStyle.Navigation, name: "dig for gems");
         adButton = row.AddAdButton("", AD_LOCATION, width: PriceButtonWidth);
+
+        // shows or hides all three buttons together
         availableContent = row.AddFadeTransition();
     }
 

@@ -68,18 +68,24 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void FillUI()
     {
         isOpeningBin = false;
-        MarkUnknownOpenedBins();
+        MarkBinsOpenedEarlier();
         for (var index = 0; index < dumpsters.Length; index++)
-            dumpsters[index].Initialize(index, collected: selectedDumpsters.Contains(index), this);
+        {
+            var isOpened = selectedDumpsters.Contains(index);
+            dumpsters[index].Initialize(index, collected: isOpened, this);
+        }
+
+        // the player can choose a bin after paying for it, when the bins have been shuffled
         CanChooseBin = false;
         chooseBinHint.Hide();
         SetInteractionState();
     }
 
     /// <summary>
-    /// The server stores only how many bins were opened today, not which ones. If the page doesn't know some of them, marks the first closed bins as opened.
+    /// The server stores how many bins were opened today, but not which ones. If the player has opened some before this visit, marks the first closed bins
+    /// instead.
     /// </summary>
-    void MarkUnknownOpenedBins()
+    void MarkBinsOpenedEarlier()
     {
         var openedCount = GetCurrentAttempts() - 1;
         for (var index = 0; selectedDumpsters.Count < openedCount; index++)
@@ -91,16 +97,18 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void SetInteractionState()
     {
         HidePriceButtons();
-        SetInteractionContent(canDig: NextAttemptCosts is not null);
-        if (NextAttemptCosts is not { } costs)
+        var costs = NextAttemptCosts;
+        SetInteractionContent(canDig: costs is not null);
+        if (costs is null)
             return;
 
+        // the player may have watched an ad for this bin, and then left the page before opening the bin
         var hasWatchedAd = DumpsterContainer.binWithWatchedAd == NextBin;
         foreach (var price in costs.prices)
         {
             var isFree = price.currencySubType == CurrencyType.FREE;
-            var isPaidWithAd = price.currencySubType == CurrencyType.AD_WATCH && hasWatchedAd;
-            if (isFree || isPaidWithAd)
+            var isAlreadyPaid = price.currencySubType == CurrencyType.AD_WATCH && hasWatchedAd;
+            if (isFree || isAlreadyPaid)
             {
                 ChooseCost(price);
                 return;
@@ -110,6 +118,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         }
     }
 
+    /// <summary>Shows the button with which the player pays this price. A free bin has no button.</summary>
     void ShowPrice(CostData price)
     {
         switch (price.currencySubType)
@@ -121,7 +130,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
                 ShowPriceButton(hcCostButton, CurrencyType.HC, price.price);
                 break;
             case CurrencyType.AD_WATCH:
-                adButton.FillAdButton(ad => PayWithAd(ad, price), AD_LOCATION, StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION));
+                var buttonText = StringTables.Get(TextTables.Common, TRY_AGAIN_LOCALIZATION);
+                adButton.FillAdButton(ad => PayWithAd(ad, price), AD_LOCATION, buttonText);
                 break;
         }
     }
@@ -154,18 +164,26 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         StopRoutine(ShuffleRoutine);
         availableContent.DoTween(canDig);
         waitForNextContent.DoTween(!canDig);
-
-        // the first timer only shows the remaining time, the second one loads the new day
-        txtNextAvailable.SetTimer(playerDumpster.nextDailyReset);
-        newDayTimer.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
+        StartNewDayTimers();
 
         if (canDig)
             room.raccoon.WakeUp();
         else
-        {
-            var lastOpenedIndex = selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0;
-            room.raccoon.SleepInBin(room.bins[lastOpenedIndex]);
-        }
+            LetRaccoonSleep();
+    }
+
+    /// <summary>Starts the countdown that the player sees, and the invisible timer that loads the bins of the next day.</summary>
+    void StartNewDayTimers()
+    {
+        txtNextAvailable.SetTimer(playerDumpster.nextDailyReset);
+        newDayTimer.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
+    }
+
+    /// <summary>Lets the raccoon sleep in the bin that was opened last.</summary>
+    void LetRaccoonSleep()
+    {
+        var lastOpenedIndex = selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0;
+        room.raccoon.SleepInBin(room.bins[lastOpenedIndex]);
     }
 
     /// <summary>Loads the bins of the new day. Does nothing while the player is opening a bin.</summary>
@@ -186,9 +204,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Sets the price that the player will pay for the next bin, and shuffles the bins before the player chooses one.</summary>
     public void ChooseCost(CostData cost)
     {
-        // ignores a price that is no longer valid, because a new day with other prices may have begun while the player watched an ad
-        var isValid = NextAttemptCosts is { } costs && costs.prices.Any(price => price.currencySubType == cost.currencySubType);
-        if (!isValid)
+        // a new day with other prices may have begun while the player watched an ad
+        var isStillPossible = NextAttemptCosts is { } costs && costs.prices.Any(price => price.currencySubType == cost.currencySubType);
+        if (!isStillPossible)
             return;
 
         selectedCost = cost;
@@ -196,6 +214,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         StartRoutine(ShuffleRoutine, Shuffle());
     }
 
+    /// <summary>Shuffles the closed bins. Afterwards, the player can choose one of them.</summary>
     IEnumerator Shuffle()
     {
         yield return ShuffleDelaySeconds;
@@ -204,6 +223,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
         HelperCore.TriggerAudio("yard_shuffle");
         room.raccoon.PushBins(ShuffleSeconds);
+
+        // the opened bins stay where they are
         room.ShuffleBins(shouldBinStay: selectedDumpsters.Contains, ShuffleSeconds);
         yield return ShuffleSeconds;
 
@@ -261,11 +282,14 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         // lets the missed rewards appear in random bins
         RandomUtils.ShuffleList(playerDumpster.rewards!);
         selectedDumpsters.Add(index);
+
+        // the player may have left the page while the server answered
         if (IsDestroyed)
             return;
 
-        await dumpsters[index].ShowWonReward(wonReward);
-        await PresentReward(response, dumpsters[index].bin.RewardPoint.Position);
+        var openedBin = dumpsters[index];
+        await openedBin.ShowWonReward(wonReward);
+        await PresentReward(response, openedBin.bin.RewardPoint.Position);
         if (!IsDestroyed)
             await ShowMissedRewards();
     }

@@ -10,12 +10,16 @@ public static class DumpsterRequests
     public static Task<WebResult<ResponseDumpsterCollect>> PostCollectDumpsterReward(int attempt, CostData cost)
     {
         var updates = new GameUpdateSettings();
+
+        // the dumpster's page opens a mystery box itself, after the player has seen the box
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
         updates.DelayUpdates(GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet);
-        return new PostAPIWebRequest(EndpointType.PostCollectDumpsterReward)
+
+        var request = new PostAPIWebRequest(EndpointType.PostCollectDumpsterReward)
         {
             Body = new SearchDumpsterRequest { attempt = attempt, currencyType = cost.currencyType, currencySubType = cost.currencySubType },
             gameUpdateSettings = updates,
-        }.Request<ResponseDumpsterCollect>();
+        };
+        return request.Request<ResponseDumpsterCollect>();
     }
 }

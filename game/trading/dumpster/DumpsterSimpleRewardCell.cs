@@ -10,6 +10,8 @@ public sealed class DumpsterSimpleRewardCell : Component
 
     BoxGraphic background = null!;
 
+    /// <summary>Builds the label that names the reward of a bin. It is hidden until the bin is opened.</summary>
+    /// <param name="rewardPoint">The point above the bin at which the reward floats. The label is just below it.</param>
     public static DumpsterSimpleRewardCell Build(SceneObject parent, SceneObject rewardPoint)
     {
         var label = parent.AddChild("held").SetFixedSize(LabelWidth, LabelHeight);
@@ -40,8 +42,10 @@ public sealed class DumpsterSimpleRewardCell : Component
             EnumType.MYSTERY_BOX => StringTables.Get(DumpsterFeature.DumpsterTextTable, reward.rewardSubType!),
             _ => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType!)} {reward.value}",
         };
+
+        // the reward that the player has found has an orange label, and all others have a dark one
         background.Style = isWon ? Theme.LevelDisc with { CornerRadius = 14 } : Theme.Tooltip;
-        DoShow(true);
+        DoShow(show: true);
     }
 
     /// <summary>Shows the label with an animation, or hides it immediately.</summary>

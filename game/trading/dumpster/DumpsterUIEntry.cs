@@ -13,22 +13,24 @@ public sealed class DumpsterUIEntry : Component
     public DumpsterSimpleRewardCell rewardCell = null!;
     public DumpsterBin bin = null!;
 
+    /// <summary>Builds an invisible area over a bin, and a label for the bin's reward. A tap on the area chooses the bin.</summary>
     public static DumpsterUIEntry Build(SceneObject parent, DumpsterBin bin)
     {
-        var touch = parent.AddChild("bin").SetFixedSize(112, 176);
-        touch.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        touch.Add<WorldPositionFollower>(follower =>
+        var tapArea = parent.AddChild("bin").SetFixedSize(112, 176);
+        tapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        tapArea.Add<WorldPositionFollower>(follower =>
         {
+            // the bin's own position is on the ground, so the middle of the area is above it
             follower.target = bin.Object;
             follower.screenOffset = new(0, 62);
         });
 
         var rewardLabel = DumpsterSimpleRewardCell.Build(parent, bin.RewardPoint);
-        return touch.Add<DumpsterUIEntry>(entry =>
+        return tapArea.Add<DumpsterUIEntry>(entry =>
         {
             entry.bin = bin;
             entry.rewardCell = rewardLabel;
-            touch.Add<Button>().Clicked.Add(entry.SelectThis);
+            tapArea.Add<Button>().Clicked.Add(entry.SelectThis);
         });
     }
 

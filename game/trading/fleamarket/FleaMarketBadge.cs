@@ -8,13 +8,20 @@ public sealed class FleaMarketBadge : BuildingBadge
 
     public override void AddBadgeVisibilityChecks(SceneObject badgePanel)
     {
+        // offers that the player hasn't seen yet
         badgePanel.Add<FleaMarketNewOfferNotification>(static badge =>
         {
             badge.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION;
             badge.smallBadgeIcon = "stall_white";
         });
+
+        // items that the player has and a seller asks for
         badgePanel.Add<FleaMarketHasItemToAddComponent>();
+
+        // offers that the player has seen, but not accepted yet
         badgePanel.Add<FleaMarketHasCompletedOfferComponent>(static badge => badge.smallBadgeIcon = "stall_white");
+
+        // hours until there are new offers
         badgePanel.Add<FleaMarketHasWaitingNewOffersComponent>(static badge => badge.smallBadgeIcon = "time_white");
     }
 }
@@ -22,14 +29,14 @@ public sealed class FleaMarketBadge : BuildingBadge
 /// <summary>Badge with the number of flea market offers that the player hasn't seen yet.</summary>
 public class FleaMarketNewOfferNotification : BuildingBaseNotificationComponent
 {
+    /// <summary>Counts the offers that the player hasn't seen yet. Also lets the flea market load again when it gets new offers.</summary>
     public override bool CheckActiveNotification()
     {
-        // removes the old date first, because SetReloadEndpointDate keeps the earlier one of two dates
-        badge.buildingLoadAgain?.SetReloadEndpointDate(null);
-        if (GameData.FleaMarket.playerFleaMarketData is not { } market)
+        var market = GameData.FleaMarket.playerFleaMarketData;
+        badge.ReplaceScheduledReload(market?.nextResetAt);
+        if (market is null)
             return false;
 
-        badge.buildingLoadAgain?.SetReloadEndpointDate(market.nextResetAt);
         var seenOfferIds = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
         badgeNumber = market.slots.Count(slot => slot.IsOpen && !seenOfferIds.Contains(slot.offerId));
         largeBadgePicture = "fleamarket";
@@ -60,16 +67,16 @@ public class FleaMarketHasCompletedOfferComponent : BuildingBaseNotificationComp
 /// <summary>Badge with the hours until the flea market has new offers.</summary>
 public class FleaMarketHasWaitingNewOffersComponent : BuildingBaseNotificationComponent
 {
+    /// <summary>Returns whether no stall has an offer left, so that the player must wait. The badge then shows how many hours are left.</summary>
     public override bool CheckActiveNotification()
     {
         if (!GameData.FleaMarket.FleaMarketIsClosed)
             return false;
 
         var newOffersDate = GameData.FleaMarket.playerFleaMarketData!.nextResetAt;
-        if (newOffersDate <= Now)
-            return false;
-
-        ShowHoursLeft(newOffersDate);
-        return true;
+        var mustWait = newOffersDate > Now;
+        if (mustWait)
+            ShowHoursLeft(newOffersDate);
+        return mustWait;
     }
 }

@@ -14,6 +14,7 @@ partial class FleaMarketBuildingMenu
             page.Add<SwipeArea>(area => area.OnMoveByPages = menu.SelectNextStall);
             menu.BuildStallLabels(page);
 
+            // an item that the player drags is drawn in front of the whole page
             var draggingLayer = canvas.AddChild("dragged").FillParent();
             menu.BuildStallView(root, page, draggingLayer);
 
@@ -32,24 +33,33 @@ partial class FleaMarketBuildingMenu
     void BuildStallLabels(SceneObject page)
     {
         var lane = page.AddChild("lane").FillParent();
-        stallLabels = Array.ConvertAll(room.stalls, stall => FleaMarketStallLabel.Build(lane, stall, SetSelectedFleaMarket, OpenUpgradeView));
-        previewTransition = lane.AddFadeTransition();
+        stallLabels = Array.ConvertAll(room.stalls, stall => FleaMarketStallLabel.Build(lane, stall, SelectStall, OpenUpgradeView));
+        allStallsTransition = lane.AddFadeTransition();
     }
 
     /// <summary>Builds the controls for a single stall: the player's inventory, the offer, and the arrows to the other stalls.</summary>
     void BuildStallView(SceneObject root, SceneObject page, SceneObject draggingLayer)
     {
         var stallView = page.AddChild("stall").FillParent();
-        inventory = NewInventory.Build(page, draggingLayer, TradeItemListSettings.FleaMarketListSettings,
-            new(TextTables.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetailsTemplate);
-        inventory.closeWhenFindSlot = true;
-        inventory.invetoryButton!.Object.SetActive(false);
-        inventory.uiItemList.FillParent(Theme.SpacingXS);
-        ItemToSlotByClick.Build(root, inventory, GetFreeItemSlot);
-
+        BuildInventory(root, page, draggingLayer);
         slotView = FleaMarketSlot.Build(stallView, page, inventory);
         arrows = [AddArrow(stallView, direction: -1), AddArrow(stallView, direction: 1)];
-        slotsTransition = stallView.AddFadeTransition();
+        singleStallTransition = stallView.AddFadeTransition();
+    }
+
+    /// <summary>Builds the drawer from which the player chooses an item to trade. A tap on the slot for this item opens the drawer.</summary>
+    void BuildInventory(SceneObject root, SceneObject page, SceneObject draggingLayer)
+    {
+        inventory = NewInventory.Build(page, draggingLayer, TradeItemListSettings.FleaMarketListSettings,
+            emptyText: new(TextTables.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetailsTemplate);
+        inventory.closeWhenFindSlot = true;
+
+        // hides the button that normally opens the drawer, and gives its place to the list
+        inventory.invetoryButton!.Object.SetActive(false);
+        inventory.uiItemList.FillParent(Theme.SpacingXS);
+
+        // a tap on an item in the drawer moves the item into the slot
+        ItemToSlotByClick.Build(root, inventory, GetFreeItemSlot);
     }
 
     /// <summary>Returns the slot for the item that the player offers, or null if it already contains one.</summary>
@@ -62,30 +72,31 @@ partial class FleaMarketBuildingMenu
     /// <param name="direction">1 for the arrow to the next stall, on the right. -1 for the one to the previous stall, on the left.</param>
     SceneObject AddArrow(SceneObject parent, int direction)
     {
-        const float arrowSize = 56;
+        const float arrowSize = 56, heightAboveMiddle = 160;
         var isNext = direction > 0;
         var icon = isNext ? "right" : "left";
-
-        // in these names, the next stall is "behind" the current one
-        var name = isNext ? "stall behind" : "stall before";
+        var name = isNext ? "next stall" : "previous stall";
         var arrow = parent.AddIconButton(ButtonStyle.Navigation, icon, () => SelectNextStall(direction), size: arrowSize, name: name);
 
-        // a negative offset moves the right arrow away from the right edge of the screen
+        // moves the arrow from the edge of the screen towards the middle: the right arrow to the left, the left one to the right
         var edge = isNext ? Anchor.Right : Anchor.Left;
-        return arrow.Object.PinAt(edge, size: new(arrowSize), offset: new(-direction * Theme.SpacingL, 160));
+        var offsetFromEdge = -direction * Theme.SpacingL;
+        return arrow.Object.PinAt(edge, size: new(arrowSize), offset: new(offsetFromEdge, heightAboveMiddle));
     }
 
     /// <summary>Builds the countdown to the next offers.</summary>
     void BuildNewOffersTimer(SceneObject page)
     {
-        var offset = new Vector2(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 6);
-        var sign = page.AddChild("new people").PinAt(Anchor.TopRight, size: new(330, 48), offset);
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + 6, timerWidth = 126;
+        var sign = page.AddChild("new people").PinAt(Anchor.TopRight, size: new(330, 48), offset: new(-Theme.SpacingL, -distanceFromTop));
         sign.AddBackground(Theme.Pill);
         sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 })
             .PinAt(Anchor.Left, size: new(180, 30), offset: new(Theme.SpacingM, 0));
-        timerToRefreshOffers = sign.AddTimer(width: 126, isOnDarkBackground: true);
+        timerToRefreshOffers = sign.AddTimer(timerWidth, isOnDarkBackground: true);
+        timerToRefreshOffers.PinAt(Anchor.Right, size: new(timerWidth, 34), offset: new(-Theme.SpacingXS, 0));
+
+        // the countdown goes on while the page is hidden
         timerToRefreshOffers.stopOnDisable = false;
-        timerToRefreshOffers.PinAt(Anchor.Right, size: new(126, 34), offset: new(-Theme.SpacingXS, 0));
     }
 
     /// <summary>Builds the buttons with which the player gets new offers immediately. They are shown while no seller has an offer left.</summary>
@@ -102,6 +113,6 @@ partial class FleaMarketBuildingMenu
         row.AlignChildren(Anchor.Centre);
         resetOffersButton = row.AddCostButton("", width: 270, name: "new offers");
         adOfferButton = row.AddAdButton("", RESET_OFFERS_AD_LOCATION, width: 270);
-        closedTransition = closed.AddFadeTransition();
+        marketClosedTransition = closed.AddFadeTransition();
     }
 }

@@ -11,7 +11,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public TryRewardOfferView tryRewardOfferView = null!;
     public NewInventory inventory = null!;
     public ItemFullView itemInfoView = null!;
-    public GroupTransition previewTransition = null!, slotsTransition = null!, closedTransition = null!;
+
+    /// <summary>The labels of all stalls, the controls for a single stall, and the buttons for new offers. Only one of them is visible.</summary>
+    public GroupTransition allStallsTransition = null!, singleStallTransition = null!, marketClosedTransition = null!;
 
     /// <summary>Buttons that lead to the previous and the next stall.</summary>
     public SceneObject[] arrows = [];
@@ -52,9 +54,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         GameData.PreloadState.LoadBuildingDependencies(BuildingType.FLEAMARKET);
         await LoadFleaMarket();
 
-        // builds the models on another thread, so that the game doesn't stutter
+        // builds the models in their normal state on another thread, so that the game doesn't stutter
         var modelNames = GetModelNames();
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (name, ""))));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (name, State: ""))));
     }
 
     /// <summary>Returns the models that the room needs: for each open offer its goods, seller and tent, and the visitors.</summary>
@@ -68,7 +70,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
                 continue;
 
             var seller = characters.GetCharcterType(slot.slotNumber - 1);
-            modelNames.Add(FleaMarketStall.GetGoodsModelName(slot.offer![0]));
+            modelNames.Add(FleaMarketStall.GetGoodsModelName(slot.SellerGoods));
             modelNames.Add($"character_{seller}".ToLowerInvariant());
             modelNames.Add($"flea_tent_{slot.slotNumber}");
         }
@@ -126,12 +128,14 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         ShowStalls(market);
         timerToRefreshOffers.SetTimer(market.nextResetAt, OnTimesUpToResetOffers);
 
+        var wasClosed = State == FleaMarketState.CLOSED;
         if (GameData.FleaMarket.FleaMarketIsClosed)
             SetState(FleaMarketState.CLOSED);
-        else if (startRefresh || State == FleaMarketState.CLOSED)
+        else if (startRefresh || wasClosed)
             SetState(FleaMarketState.PREVIEW_SLOTS);
     }
 
+    /// <summary>Shows in the room and on the labels what each stall offers, or that it is locked.</summary>
     void ShowStalls(FleaMarketData market)
     {
         var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
@@ -139,8 +143,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         {
             var stallNumber = index + 1;
             var slot = market.slots.Find(slot => slot.slotNumber == stallNumber);
-            var offer = slot is { IsOpen: true } ? slot.offer![0] : null;
-            room.stalls[index].ShowStall(isUnlocked: slot is not null, characters.GetCharcterType(index), offer);
+            var goods = slot is { IsOpen: true } ? slot.SellerGoods : null;
+            room.stalls[index].ShowStall(isUnlocked: slot is not null, characters.GetCharcterType(index), goods);
 
             // only the first locked stall has a label with the building level that unlocks it
             var isFirstLockedStall = index == market.slots.Count;
@@ -155,25 +159,28 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         return buildingPath.GetRequiredBuildingLevel(stallNumber, BenefitType.TENTS);
     }
 
+    /// <summary>Shows the part of the page that belongs to a state, and hides all others.</summary>
     public void SetState(FleaMarketState state)
     {
         if (State == state)
             return;
 
         State = state;
-        previewTransition.DoTween(state == FleaMarketState.PREVIEW_SLOTS);
-        slotsTransition.DoTween(state == FleaMarketState.SLOTS);
-        closedTransition.DoTween(state == FleaMarketState.CLOSED);
-        room.SetMarketClosed(state == FleaMarketState.CLOSED);
+        var showsSingleStall = state == FleaMarketState.SLOTS;
+        var isMarketClosed = state == FleaMarketState.CLOSED;
+        allStallsTransition.DoTween(state == FleaMarketState.PREVIEW_SLOTS);
+        singleStallTransition.DoTween(showsSingleStall);
+        marketClosedTransition.DoTween(isMarketClosed);
+        room.SetMarketClosed(isMarketClosed);
 
-        if (state != FleaMarketState.SLOTS)
+        if (!showsSingleStall)
         {
             inventory.Close();
-            slotView.balloon.Hide();
-            room.camera.LookAtStallOrMarket(null);
+            slotView.speechBubble.Hide();
+            room.camera.LookAtStallOrMarket(stall: null);
         }
 
-        if (state == FleaMarketState.CLOSED)
+        if (isMarketClosed)
             ShowNewOffersButtons();
     }
 
@@ -194,6 +201,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     }
 
     /// <summary>Selects a stall and moves the camera to it.</summary>
+    public void SelectStall(FleaMarketSlotData slot) => SetSelectedFleaMarket(slot);
+
+    /// <summary>Shows the controls for a stall that has an open offer, and moves the camera to the stall.</summary>
     public void SetSelectedFleaMarket(FleaMarketSlotData slot)
     {
         SelectedFleaMarketSlotData = slot;
@@ -214,7 +224,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         var slot = GameData.FleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == slotNumber);
         if (slot is not null)
-            SetSelectedFleaMarket(slot);
+            SelectStall(slot);
     }
 
     /// <summary>Returns the index of a stall among those with an open offer, or -1.</summary>
@@ -235,7 +245,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             ? openSlots.Find(slot => slot.slotNumber > current.slotNumber) ?? openSlots[0]
             : openSlots.FindLast(slot => slot.slotNumber < current.slotNumber) ?? openSlots[^1];
         if (next != current)
-            SetSelectedFleaMarket(next);
+            SelectStall(next);
     }
 
     /// <summary>Marks the current offers as seen, so that the flea market gets no badge for them in the city.</summary>
@@ -271,17 +281,17 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public Task<WebResult<ResponseBargainFleaMarket>> AttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) =>
         GameData.FleaMarket.PostAttemptBargain(offerId, bargain);
 
-    public Task DiscardOffer(string offerId) => RefreshAfterRequest(GameData.FleaMarket.PostDiscardOffer(offerId));
+    public Task DiscardOffer(string offerId) => UpdateStallsAfter(GameData.FleaMarket.PostDiscardOffer(offerId));
 
     public async Task PurchaseExtraBargain(string offerId) => await GameData.FleaMarket.PostPurchaseExtraBargain(offerId);
 
     /// <summary>Pays gems for new offers at all stalls.</summary>
-    public Task ResetOffers() => RefreshAfterRequest(GameData.FleaMarket.PostResetOffers());
+    public Task ResetOffers() => UpdateStallsAfter(GameData.FleaMarket.PostResetOffers());
 
-    public Task AdResetOffers(string adControlId) => RefreshAfterRequest(GameData.FleaMarket.PostAdResetOffers(adControlId));
+    public Task AdResetOffers(string adControlId) => UpdateStallsAfter(GameData.FleaMarket.PostAdResetOffers(adControlId));
 
-    /// <summary>Waits for the response to a request, then shows the offers that it has changed.</summary>
-    async Task RefreshAfterRequest(Task<WebResult<ResponseFleaMarket>> request)
+    /// <summary>Waits until a request has changed the offers at the stalls, and then shows them.</summary>
+    async Task UpdateStallsAfter(Task<WebResult<ResponseFleaMarket>> request)
     {
         await request;
         if (IsDestroyed)

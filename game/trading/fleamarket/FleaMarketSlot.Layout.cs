@@ -11,7 +11,7 @@ partial class FleaMarketSlot
 
     static readonly BoxStyle normalStyle = Theme.SunkenArea, requestedStyle = Theme.SunkenArea with { BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
-    /// <summary>Builds the view of one stall, in which the player offers money, materials or an item to the seller.</summary>
+    /// <summary>Builds the controls with which the player bargains with a seller. All stalls share them.</summary>
     /// <param name="speechParent">Parent of the speech bubble of the seller. The bubble stays visible while the rest of the page is hidden.</param>
     public static FleaMarketSlot Build(SceneObject page, SceneObject speechParent, NewInventory inventory)
     {
@@ -29,12 +29,15 @@ partial class FleaMarketSlot
     {
         var panel = AddBottomPanel(root);
         var row = panel.AddRow(spacing: Theme.SpacingXS, name: "inputs").FillParent(Theme.SpacingS);
-        row.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingS + 6);
+
+        // keeps the row above the coloured lower edge of the panel
+        row.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingS + Theme.Panel.EdgeHeight);
 
         var offerInputs = new OrderedDictionary<CurrencyType, OfferInputBase>();
         foreach (var currency in offerableCurrencies)
             offerInputs[currency] = BuildAmountInput(row, currency);
-        offerInputs[CurrencyType.ITEM] = BuildItemInput(root, inventory);
+        itemOfferInput = BuildItemInput(root, inventory);
+        offerInputs[CurrencyType.ITEM] = itemOfferInput;
 
         row.AddFlexibleSpace();
         BuildButtons(row.AddColumn(spacing: Theme.SpacingXS, name: "buttons").SetSize(ButtonsWidth));
@@ -43,29 +46,30 @@ partial class FleaMarketSlot
         fleaMarketOffersInputController.OnInputValueChangeEvent += ShowReactionToPlayerOffer;
     }
 
-    /// <summary>Adds a panel that is as wide as the screen.</summary>
+    /// <summary>Adds a panel along the lower edge of the screen. It is as wide as the screen, except for a small margin on each side.</summary>
     static SceneObject AddBottomPanel(SceneObject root)
     {
         var panel = root.AddChild("panel");
-        panel.Rect!.AnchorMin = Vector2.Zero;
-        panel.Rect.AnchorMax = new(1, 0);
-        panel.Rect.Pivot = new(0.5f, 0);
+        panel.Rect!.AnchorMin = Anchor.BottomLeft;
+        panel.Rect.AnchorMax = Anchor.BottomRight;
+        panel.Rect.Pivot = Anchor.Bottom;
         panel.Rect.SizeDelta = new(-2 * Theme.SpacingS, PanelHeight);
         panel.Rect.AnchoredPosition = new(0, Theme.SpacingXS);
         panel.AddBackground(Theme.Panel);
         return panel;
     }
 
+    /// <summary>Builds the speech bubble of the seller.</summary>
     void BuildSpeechBubble(SceneObject speechParent)
     {
         var bubble = speechParent.AddChild("says").SetFixedSize(290, 92);
         bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 });
-        balloonText = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
-        balloonText.FillParent(Theme.SpacingS);
+        speechText = bubble.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
+        speechText.FillParent(Theme.SpacingS);
 
-        // shows the bubble to the right of the seller's mouth
-        balloonFollower = bubble.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(168, 22));
-        balloon = bubble.AddScaleTransition();
+        // keeps the bubble to the right of the seller's mouth while the camera moves
+        speechBubbleFollower = bubble.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(168, 22));
+        speechBubble = bubble.AddScaleTransition();
     }
 
     /// <summary>Builds the label beside the scales that shows what the seller offers.</summary>
@@ -75,8 +79,10 @@ partial class FleaMarketSlot
         label.Add<CachedUiLayer>();
         label.AddBackground(Theme.Tooltip);
         offerView = OfferItemView.Build(label);
-        offerDetailsButton = label.AddDetailsButton(ShowOfferDetails, new(13, 17));
-        offerFollower = label.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(-132, -22));
+        offerDetailsButton = label.AddDetailsButton(ShowOfferDetails, centre: new(13, 17));
+
+        // keeps the label to the left of the scales while the camera moves
+        offerLabelFollower = label.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(-132, -22));
     }
 
     /// <summary>Builds the input for one currency: the amount that the player has, the amount that is offered, and the buttons that change it.</summary>
@@ -113,31 +119,32 @@ partial class FleaMarketSlot
         return button;
     }
 
-    /// <summary>Builds the slot for an item that the player offers.</summary>
+    /// <summary>Builds the slot for an item that the player offers. It is above the right end of the panel.</summary>
     ItemOfferInput BuildItemInput(SceneObject parent, NewInventory inventory)
     {
-        var slot = parent.AddItemSlot(inventory.draggingParent, inventory.uiItemList.optionalItemScrollView, "find");
-        slot.PinAt(Anchor.BottomRight, size: ItemCardFactory.SmallCardSize, offset: new(-Theme.SpacingL, PanelHeight + 2 * Theme.SpacingL));
+        const float distanceFromBottom = PanelHeight + 2 * Theme.SpacingL;
+        var slot = parent.AddItemSlot(inventory.draggingParent, returnList: inventory.uiItemList.optionalItemScrollView, "find");
+        slot.PinAt(Anchor.BottomRight, size: ItemCardFactory.SmallCardSize, offset: new(-Theme.SpacingL, distanceFromBottom));
 
         // a frame around the slot, shown if the seller asks for an item
         inputBackgrounds[CurrencyType.ITEM] = slot.Object.AddChild("wish").FillParent(-5).AddBackground(Theme.SelectionFrame);
-        var remove = slot.Object.AddCloseButton();
-        remove.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
+        var removeButton = slot.Object.AddCloseButton();
+        removeButton.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
 
-        // adds two invisible buttons, because every offer input must have a "less" and a "more" button
+        // an input for an amount needs these two buttons. Here they stay invisible, because the player offers a single item
         var less = parent.AddChild("less").Add<Button>();
         var more = parent.AddChild("more").Add<Button>();
         return slot.Object.Add<ItemOfferInput>(input =>
         {
             input.slotDropItem = slot;
-            input.removeItemButton = remove;
+            input.removeItemButton = removeButton;
             input.lessButton = less;
             input.moreButton = more;
             input.SetInventory(inventory);
-            itemOfferInput = input;
         });
     }
 
+    /// <summary>Builds the text with the number of attempts that are left, and the buttons to offer, to discard, and to buy another attempt.</summary>
     void BuildButtons(SceneObject column)
     {
         attemptsText = column.AddEmptyText(Theme.Label with { Align = TextAlign.Centre, Wraps = false });
@@ -148,7 +155,7 @@ partial class FleaMarketSlot
         discardButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.FleaMarket, "discard"),
             OpenDiscardPopup, height: Theme.MinTouchSize, name: "send away");
 
-        // puts the buttons that buy another attempt below the discard button, so that a double tap on the offer button doesn't hit them
+        // these two buttons buy another attempt. They are below the discard button, so that a double tap on the offer button doesn't hit them
         extraBargainCostButton = column.AddCostButton("", name: "buy attempt");
         extraBargainAdButton = column.AddAdButton("", AD_LOCATION_EXTRA_BARGAIN);
     }

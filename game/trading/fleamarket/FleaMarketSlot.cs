@@ -23,9 +23,11 @@ public partial class FleaMarketSlot : Component
 
     /// <summary>The button that opens the details of the item that the seller offers.</summary>
     public SceneObject offerDetailsButton = null!;
-    public WorldPositionFollower offerFollower = null!, balloonFollower = null!;
-    public Text balloonText = null!, attemptsText = null!;
-    public GroupTransition balloon = null!;
+    public WorldPositionFollower offerLabelFollower = null!, speechBubbleFollower = null!;
+    public Text speechText = null!, attemptsText = null!;
+
+    /// <summary>The speech bubble of the seller.</summary>
+    public GroupTransition speechBubble = null!;
 
     /// <summary>Backgrounds of the inputs. The input of the requested currency has a highlighted background.</summary>
     public Dictionary<CurrencyType, BoxGraphic> inputBackgrounds = [];
@@ -60,16 +62,21 @@ public partial class FleaMarketSlot : Component
         fleaMarketSlotData = slot;
         this.stall = stall;
         characterType = character;
-        offerFollower.target = stall.weighingScales.SellerPan;
-        balloonFollower.target = stall.SpeechBubblePoint;
+        offerLabelFollower.target = stall.weighingScales.SellerPan;
+        speechBubbleFollower.target = stall.SpeechBubblePoint;
+        FillExtraAttemptButtons();
 
-        var tryAgainText = StringTables.Get(TextTables.FleaMarket, TRY_AGAIN);
-        var extraAttemptPrice = Market.settingsFleaMarketData.purchasedLastBargain!.price;
-        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), tryAgainText, extraAttemptPrice);
-        extraBargainAdButton.FillAdButton(TryAgainAfterAd, AD_LOCATION_EXTRA_BARGAIN, tryAgainText);
-
-        balloon.Show();
+        speechBubble.Show();
         RestartBargaining();
+    }
+
+    /// <summary>Sets the texts, the price and the actions of the two buttons that buy another attempt to bargain.</summary>
+    void FillExtraAttemptButtons()
+    {
+        var text = StringTables.Get(TextTables.FleaMarket, TRY_AGAIN);
+        var price = Market.settingsFleaMarketData.purchasedLastBargain!.price;
+        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), text, price);
+        extraBargainAdButton.FillAdButton(TryAgainAfterAd, AD_LOCATION_EXTRA_BARGAIN, text);
     }
 
     /// <summary>Shows the seller's offer anew, and clears what the player was going to give for it.</summary>
@@ -78,6 +85,7 @@ public partial class FleaMarketSlot : Component
     /// <summary>Shows the seller's opinion after the player has changed the amounts or the item to give.</summary>
     void ShowReactionToPlayerOffer() => Refresh(startRefresh: false);
 
+    /// <summary>Updates everything that depends on what the player offers. Does nothing if the seller's offer is over.</summary>
     /// <param name="startRefresh">True to show the seller's offer anew, and to clear what the player was going to give for it.</param>
     public void Refresh(bool startRefresh)
     {
@@ -86,32 +94,43 @@ public partial class FleaMarketSlot : Component
 
         if (startRefresh)
         {
-            var offer = fleaMarketSlotData.offer![0];
-            offerView.Fill(offer);
-            offerDetailsButton.SetActive(offer.bargainType == EnumType.ITEM);
+            ShowSellerGoods(fleaMarketSlotData.SellerGoods);
             RefreshBargainInputs();
         }
 
-        ShowAttempts();
+        ShowBargainButtons();
+        ShowAttemptsLeft();
         HighlightRequestedInput();
         RefreshDialog();
     }
 
-    /// <summary>Shows how many attempts the player has left, with the button for the next one. After the last attempt, the player can buy another.</summary>
-    void ShowAttempts()
+    void ShowSellerGoods(FleaMarketBagainOfferData goods)
     {
-        var canBuyAttempt = fleaMarketSlotData.avaliableExtraAttempt;
-        var hasBoughtAttempt = fleaMarketSlotData.extraAttempt;
-        bargainButton.Object.SetActive(!canBuyAttempt);
+        offerView.Fill(goods);
+        offerDetailsButton.SetActive(goods.bargainType == EnumType.ITEM);
+    }
+
+    /// <summary>Shows the button that offers the chosen things to the seller. Without attempts left, shows the button that buys another one instead.</summary>
+    void ShowBargainButtons()
+    {
+        var mustBuyAttempt = fleaMarketSlotData.avaliableExtraAttempt;
+        bargainButton.Object.SetActive(!mustBuyAttempt);
         bargainButton.button.IsInteractable = fleaMarketOffersInputController.bargainOffers.Count > 0;
 
-        // the additional attempt costs a currency or an ad, and has a separate button for each
-        var settings = Market.settingsFleaMarketData;
-        var isPaidWithAd = settings.purchasedLastBargain!.price.currencySubType == CurrencyType.AD_WATCH;
-        extraBargainCostButton.Object.SetActive(canBuyAttempt && !isPaidWithAd);
-        extraBargainAdButton.Object.SetActive(canBuyAttempt && isPaidWithAd && extraBargainAdButton.IsAdActive());
+        // the settings decide whether another attempt costs a currency or an ad. There is a separate button for each
+        var isPaidWithAd = Market.settingsFleaMarketData.purchasedLastBargain!.price.currencySubType == CurrencyType.AD_WATCH;
+        extraBargainCostButton.Object.SetActive(mustBuyAttempt && !isPaidWithAd);
+        extraBargainAdButton.Object.SetActive(mustBuyAttempt && isPaidWithAd && extraBargainAdButton.IsAdActive());
+    }
 
-        var normalAttemptsLeft = Math.Max(0, settings.bargainAcceptance.Length - fleaMarketSlotData.attempts);
+    /// <summary>Shows how often the player can still bargain at this stall.</summary>
+    void ShowAttemptsLeft()
+    {
+        var normalAttempts = Market.settingsFleaMarketData.bargainAcceptance.Length;
+        var normalAttemptsLeft = Math.Max(0, normalAttempts - fleaMarketSlotData.attempts);
+
+        // the player can buy a single additional attempt, after all normal ones
+        var hasBoughtAttempt = fleaMarketSlotData.extraAttempt;
         var attemptsLeft = hasBoughtAttempt ? 1 : normalAttemptsLeft;
         attemptsText.Localize(new(TextTables.FleaMarket, "attempts_left"), attemptsLeft);
     }
@@ -142,19 +161,20 @@ public partial class FleaMarketSlot : Component
     void RefreshDialog()
     {
         var playerOffer = fleaMarketOffersInputController.bargainOffers;
-        var opinion = Market.GetAttempBargainState(fleaMarketSlotData, playerOffer, GameData.Items, GameData.Inventory);
-        var (mood, textKey) = opinion switch
+        var sellerOpinion = Market.GetAttempBargainState(fleaMarketSlotData, playerOffer, GameData.Items, GameData.Inventory);
+        var (mood, textKey) = sellerOpinion switch
         {
             BargainState.NONE => (ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
             BargainState.SUCCESS => (ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
             BargainState.CONSIDERING => (ExpressionType.THOUGHTFUL, CONSIDERING_PROPOSAL_DIALOG),
             BargainState.FAILED => (ExpressionType.ANGRY, BAD_PROPOSAL_DIALOG),
-            _ => throw new ArgumentException($"{opinion} is not valid!"),
+            _ => throw new ArgumentException($"{sellerOpinion} is not valid!"),
         };
         stall.ShowSellerMood(mood);
         ShowSellerText(textKey);
 
-        var hasPlayerOffer = opinion != BargainState.NONE;
+        // the scales compare the two offers
+        var hasPlayerOffer = sellerOpinion != BargainState.NONE;
         stall.weighingScales.SetBalance(hasPlayerOffer ? CompareWithSellerOffer(playerOffer) : 0);
         stall.weighingScales.ShowPlayerGoods([.. playerOffer.Select(GetGoodsModelName)]);
     }
@@ -165,14 +185,15 @@ public partial class FleaMarketSlot : Component
         if (entry.bargainType != EnumType.ITEM)
             return FleaMarketStall.GetGoodsModelName(entry);
 
-        // the player's offer contains the id of a single item, but the model belongs to a kind of item
+        // The entry contains the id of the player's item, but the model belongs to a kind of item. So this creates an entry with the id of this kind.
         var item = itemOfferInput.GetValue()[0];
-        return FleaMarketStall.GetGoodsModelName(new() { bargainType = EnumType.ITEM, bargainSubType = item.itemConfigId });
+        var entryForItemKind = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.itemConfigId };
+        return FleaMarketStall.GetGoodsModelName(entryForItemKind);
     }
 
     /// <summary>Shows a text in the speech bubble of the seller. The wording depends on which character owns the stall.</summary>
     public void ShowSellerText(string key) =>
-        balloonText.Localize(new(TextTables.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
+        speechText.Localize(new(TextTables.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 
     /// <summary>Returns the word or the icon for what the seller asks for.</summary>
     string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM
@@ -201,7 +222,7 @@ public partial class FleaMarketSlot : Component
     /// <summary>Shows the details of the item that the seller offers.</summary>
     void ShowOfferDetails()
     {
-        var offeredItemId = fleaMarketSlotData.offer![0].bargainSubType;
+        var offeredItemId = fleaMarketSlotData.SellerGoods.bargainSubType;
         Send(new TriggerItemInfoRequest(GameData.Items.CreateRuntimeItem(playerItemId: "", offeredItemId, acquired: default)));
     }
 
@@ -225,16 +246,20 @@ public partial class FleaMarketSlot : Component
             await requests.RunUnlessBusy(() => SendOffer(playerOffer));
     }
 
+    /// <summary>Offers the player's goods to the seller, and plays the seller's answer.</summary>
     async Task SendOffer(List<FleaMarketBagainOfferData> playerOffer)
     {
-        var bargain = playerOffer.Select(static entry => entry.Copy()).ToArray();
-        var result = await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain);
+        var sentOffer = playerOffer.Select(static entry => entry.Copy()).ToArray();
+        var result = await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, sentOffer);
         if (!result.TryGetResponse(out var response))
             return;
 
-        Send(new OnFleaMarketCompleteOffer(bargain, response.bargainResult));
-        if (!IsDestroyed)
-            await fleaMarketBuildingMenu.tryRewardOfferView.Fill(this, stall, response.bargainResult, response.rewards ?? []);
+        Send(new OnFleaMarketCompleteOffer(sentOffer, response.bargainResult));
+        if (IsDestroyed)
+            return;
+
+        var sellerAnswer = fleaMarketBuildingMenu.tryRewardOfferView;
+        await sellerAnswer.Fill(this, stall, response.bargainResult, response.rewards ?? []);
     }
 
     static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
@@ -247,11 +272,13 @@ public partial class FleaMarketSlot : Component
     public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
         var receivedItems = GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM);
-        var itemsFit = receivedItems == 0 || givenItems + GameData.Inventory.GetEmptySpaces() >= receivedItems;
-
         var receivedMaterials = GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL);
-        var materialsFit = receivedMaterials == 0 || givenMaterials + GameData.Wallet.GetAmountEmptySpaceMaterials() >= receivedMaterials;
+        var itemSpaces = GameData.Inventory.GetEmptySpaces() + givenItems;
+        var materialSpaces = GameData.Wallet.GetAmountEmptySpaceMaterials() + givenMaterials;
 
+        // the number of spaces is negative in an overfull storage. This doesn't matter if the player receives nothing for this storage
+        var itemsFit = receivedItems == 0 || receivedItems <= itemSpaces;
+        var materialsFit = receivedMaterials == 0 || receivedMaterials <= materialSpaces;
         return (itemsFit, materialsFit);
     }
 

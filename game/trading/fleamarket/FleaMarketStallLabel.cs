@@ -19,6 +19,8 @@ public sealed class FleaMarketStallLabel : Component
     Action<FleaMarketSlotData> onSelect = null!;
     Action openUpgrade = null!;
 
+    /// <param name="onSelect">Called when the player taps a stall with an open offer.</param>
+    /// <param name="openUpgrade">Called when the player taps a stall that the next building level unlocks.</param>
     public static FleaMarketStallLabel Build(SceneObject parent, FleaMarketStall stall, Action<FleaMarketSlotData> onSelect, Action openUpgrade)
     {
         var touchArea = AddTouchArea(parent, stall);
@@ -39,20 +41,22 @@ public sealed class FleaMarketStallLabel : Component
         });
     }
 
-    /// <summary>Adds an invisible area over a stall: below the label of a stall in the back row, otherwise above it.</summary>
+    /// <summary>Adds an invisible area that takes taps. It reaches from the stall's label over the whole stall.</summary>
     static SceneObject AddTouchArea(SceneObject parent, FleaMarketStall stall)
     {
         var area = parent.AddChild(stall.Object.Name).SetFixedSize(visibleSize.X, TouchHeight);
 
-        // draws the label separately from the page while the page fades, because the label still moves with the camera during this time
+        // the label still moves with the camera while the page fades, so it is drawn separately from the page
         area.Add<CachedUiLayer>(static layer => layer.StaysCachedWhileParentFades = true);
         area.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
-        var offsetY = (TouchHeight - visibleSize.Y) / 2;
+        // in the back row, the label is above the stall, so the area lies below the label. In the front row, it is the other way round
+        var distanceFromLabel = (TouchHeight - visibleSize.Y) / 2;
+        var areaY = stall.IsInBackRow ? -distanceFromLabel : distanceFromLabel;
         area.Add<WorldPositionFollower>(follower =>
         {
             follower.target = stall.LabelPoint;
-            follower.screenOffset = new(0, stall.IsInBackRow ? -offsetY : offsetY);
+            follower.screenOffset = new(0, areaY);
         });
         return area;
     }
@@ -70,21 +74,25 @@ public sealed class FleaMarketStallLabel : Component
     public void ShowOfferOrLock(FleaMarketSlotData? slotData, int requiredBuildingLevel)
     {
         slot = slotData;
-        var isLocked = slotData is null;
-        offerView.Object.SetActive(!isLocked);
-        lockedText.Object.SetActive(isLocked);
+        offerView.Object.SetActive(slotData is not null);
+        lockedText.Object.SetActive(slotData is null);
 
         if (slotData is null)
         {
             Object.SetActive(requiredBuildingLevel > 0);
-            lockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_opens_at"),
-                StringTables.Get(TextTables.Buildings, "fleamarket_building_name"), requiredBuildingLevel);
+            ShowRequiredLevel(requiredBuildingLevel);
             return;
         }
 
         // a stall whose offer is over has no label
         Object.SetActive(slotData.IsOpen);
         if (slotData.IsOpen)
-            offerView.Fill(slotData.offer![0]);
+            offerView.Fill(slotData.SellerGoods);
+    }
+
+    void ShowRequiredLevel(int buildingLevel)
+    {
+        var buildingName = StringTables.Get(TextTables.Buildings, "fleamarket_building_name");
+        lockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_opens_at"), buildingName, buildingLevel);
     }
 }

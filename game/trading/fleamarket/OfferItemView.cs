@@ -8,15 +8,15 @@ public sealed class OfferItemView : Component
 
     public static OfferItemView Build(SceneObject parent)
     {
+        const float pictureSize = 52, textMargin = 5, textDistanceFromLeft = 62;
         var root = parent.AddChild("offer").FillParent();
-        var picture = root.AddEmptyPicture(52);
-        picture.PinAt(Anchor.Left, size: new(52), offset: new(Theme.SpacingXS, 0));
+        var picture = root.AddEmptyPicture(pictureSize);
+        picture.PinAt(Anchor.Left, size: new(pictureSize), offset: new(Theme.SpacingXS, 0));
 
+        // the text begins to the right of the picture
         var text = root.AddEmptyText(Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
-        text.FillParent(5);
-
-        // leaves space for the picture
-        text.Rect.OffsetMin = new(62, 5);
+        text.FillParent(textMargin);
+        text.Rect.OffsetMin = new(textDistanceFromLeft, textMargin);
         return root.Add<OfferItemView>(view =>
         {
             view.picture = picture;
@@ -29,12 +29,14 @@ public sealed class OfferItemView : Component
         switch (entry.bargainType)
         {
             case EnumType.ITEM:
-                var price = GameData.Items.GetItemById(entry.bargainSubType)!.Data.price;
-                picture.Picture = Icons.GetPortrait(entry.bargainSubType);
+                var itemId = entry.bargainSubType;
+                var price = GameData.Items.GetItemById(itemId)!.Data.price;
+                picture.Picture = Icons.GetPortrait(itemId);
                 textValue.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
                 break;
             case EnumType.MATERIAL:
-                picture.Picture = Icons.GetPortrait($"material_{entry.bargainSubType}".ToLowerInvariant());
+                var materialName = entry.bargainSubType;
+                picture.Picture = Icons.GetPortrait($"material_{materialName}".ToLowerInvariant());
                 textValue.Content = $"×{entry.amount}";
                 break;
             default:

@@ -71,6 +71,15 @@ public class RuntimeFleaMarketData
     }
 }
 
+public static class FleaMarketSlotExtensions
+{
+    extension(FleaMarketSlotData slot)
+    {
+        /// <summary>The goods that the seller offers. Only call this for an open offer, which always consists of a single entry.</summary>
+        public FleaMarketBagainOfferData SellerGoods => slot.offer![0];
+    }
+}
+
 public class RuntimeFleaMarketScriptable : RuntimeScriptable<RuntimeFleaMarketData>, ILoad
 {
     public Task Load() =>

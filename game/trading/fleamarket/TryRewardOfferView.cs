@@ -20,16 +20,19 @@ public sealed class TryRewardOfferView : Component
     /// <summary>True while a seller answers an offer.</summary>
     public bool IsOpen { get; private set; }
 
+    /// <summary>
+    /// Builds an invisible area over the whole page. It is only active while a seller answers an offer. A tap on it then skips to the next part of the answer.
+    /// </summary>
     public static TryRewardOfferView Build(SceneObject parent)
     {
-        var blocker = parent.AddChild("answer").FillParent();
-        blocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
-        var button = blocker.Add<Button>();
-        blocker.SetActive(false);
+        var tapBlocker = parent.AddChild("answer").FillParent();
+        tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        var skipButton = tapBlocker.Add<Button>();
+        tapBlocker.SetActive(false);
         return parent.Add<TryRewardOfferView>(view =>
         {
-            view.tapBlocker = blocker;
-            button.Clicked.Add(() => view.isSkipped = true);
+            view.tapBlocker = tapBlocker;
+            skipButton.Clicked.Add(() => view.isSkipped = true);
         });
     }
 
@@ -38,7 +41,7 @@ public sealed class TryRewardOfferView : Component
     {
         IsOpen = true;
         tapBlocker.SetActive(true);
-        slot.fleaMarketBuildingMenu.slotsTransition.Hide();
+        slot.fleaMarketBuildingMenu.singleStallTransition.Hide();
         try
         {
             await ShowAnswer(slot, stall, bargainResult);
@@ -55,10 +58,11 @@ public sealed class TryRewardOfferView : Component
     /// <summary>Lets the seller think for a moment, and then accept or refuse the offer.</summary>
     async Task ShowAnswer(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult)
     {
+        var thinkingSeconds = timeSupriseAnimation;
         stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
-        slot.balloon.Hide();
+        slot.speechBubble.Hide();
         HelperCore.TriggerAudio("flea_ponder");
-        await WaitOrSkip(timeSupriseAnimation);
+        await WaitOrSkip(thinkingSeconds);
         if (IsDestroyed)
             return;
 
@@ -68,8 +72,9 @@ public sealed class TryRewardOfferView : Component
             return;
         }
 
-        var hasAnotherChance = bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance();
-        await ShowRefusal(slot, stall, hasAnotherChance);
+        // after an offer that was nearly good enough, the seller lets the player buy another attempt
+        var wasNearlyAccepted = bargainResult == BargainState.CONSIDERING;
+        await ShowRefusal(slot, stall, hasAnotherChance: wasNearlyAccepted && slot.HasAnotherChance());
     }
 
     /// <summary>Lets the seller shake hands and give the goods to the player.</summary>
@@ -112,7 +117,7 @@ public sealed class TryRewardOfferView : Component
     static void ShowSellerText(FleaMarketSlot slot, string key)
     {
         slot.ShowSellerText(key);
-        slot.balloon.Show();
+        slot.speechBubble.Show();
     }
 
     /// <summary>Waits for the given time, or until the player taps.</summary>
@@ -138,8 +143,8 @@ public sealed class TryRewardOfferView : Component
         }
 
         menu.UpdateStalls();
-        menu.slotsTransition.Show();
-        slot.balloon.Show();
+        menu.singleStallTransition.Show();
+        slot.speechBubble.Show();
         slot.RestartBargaining();
     }
 }

@@ -17,13 +17,14 @@ public sealed class GlobalMarketBadge : BuildingBadge
 /// <summary>Badge with the number of the player's deals that have ended.</summary>
 public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBaseNotificationComponent
 {
+    /// <summary>
+    /// Returns whether any of the player's deals has ended. Also lets the deals load again later, because another player may accept an active one.
+    /// </summary>
     public override bool CheckActiveNotification()
     {
         var now = Now;
         var itemsOfEndedDeals = new List<RuntimeItemData>();
-
-        // removes the old date first, because SetReloadEndpointDate keeps the earliest one of several dates
-        badge.buildingLoadAgain?.SetReloadEndpointDate(null);
+        badge.CancelScheduledReload();
         foreach (var slot in GameData.GlobalMarket.globalMarketSlots ?? [])
         {
             // leaves out a deal that the player is still creating, because it has no end time yet
@@ -34,7 +35,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
                 continue;
 
             if (deal.IsActive(now))
-                badge.buildingLoadAgain?.SetReloadEndpointDate(FindNextReloadTime(deal.startDateTime ?? endTime, endTime, now));
+                badge.ScheduleReload(FindNextReloadTime(start: deal.startDateTime ?? endTime, endTime, now));
             else
                 itemsOfEndedDeals.Add(deal.itemData);
         }

@@ -15,15 +15,12 @@ partial class GlobalMarketBuildingMenu
             menu.BuildOwnDealList(page, room);
             menu.AddHeader(page, new(TextTables.Buildings, "globalmarket_building_name"));
             menu.BuildTabs(page);
+            var subPages = menu.BuildSubPages(root, page);
 
-            var subPages = new List<UIBasePage> { menu.negotiationMenu.negotiationPage, BuildDealTypePage(page) };
-            AddListPages(page, subPages);
-            AddPricePage(GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page), TypeNegotiation.OFFER, subPages);
-            AddPricePage(GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page), TypeNegotiation.REQUISITION, subPages);
-            menu.AddDealPages(root, page, subPages);
-
-            // draws the tabs in front of the pages, because some pages darken the whole screen
+            // draws the tabs in front of the sub-pages, because some sub-pages darken the whole screen
             menu.tabGroupMenu.Object.SetAsLastSibling();
+
+            // shows one sub-page at a time. TriggerChangeSubPage opens another one by its name
             root.Add<UISubPagesController>(controller =>
             {
                 controller.ownerPage = ownerPage;
@@ -41,6 +38,8 @@ partial class GlobalMarketBuildingMenu
         {
             menu.room = room;
             var labelLayer = list.AddChild("tags").FillParent();
+
+            // the menu makes all labels ignore taps while it waits for the server
             menu.interactableCanvas = labelLayer.Add<CanvasGroup>();
             menu.cells = Array.ConvertAll(room.crates, crate => GlobalMarketPlayerNegotiationCellView.Build(labelLayer, crate, OpenUpgradeView));
         });
@@ -50,12 +49,23 @@ partial class GlobalMarketBuildingMenu
 
     void BuildTabs(SceneObject page)
     {
-        tabGroupMenu = page.AddTabs(GetTab(MenuType.NEGOTIATIONS), GetTab(MenuType.OFFERS), GetTab(MenuType.REQUISITIONS));
-        tabGroupMenu.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize + 8),
-            offset: new(-Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - 4));
+        const float tabsHeight = Theme.MinTouchSize + 8, distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + 4;
+        tabGroupMenu = page.AddTabs(GetIdAndTitle(MenuType.NEGOTIATIONS), GetIdAndTitle(MenuType.OFFERS), GetIdAndTitle(MenuType.REQUISITIONS));
+        tabGroupMenu.PinAt(Anchor.TopRight, size: new(TabsWidth, tabsHeight), offset: new(-Theme.SpacingL, -distanceFromTop));
 
-        static (string Id, string Title) GetTab(MenuType menu) =>
+        static (string Id, string Title) GetIdAndTitle(MenuType menu) =>
             ($"{menu}", StringTables.Get(TextTables.GlobalMarket, $"tab_{menu}".ToLowerInvariant()));
+    }
+
+    /// <summary>Builds all pages of the global market. Only one of them is visible at a time.</summary>
+    List<UIBasePage> BuildSubPages(SceneObject root, SceneObject page)
+    {
+        var subPages = new List<UIBasePage> { negotiationMenu.negotiationPage, BuildDealTypePage(page) };
+        AddListPages(page, subPages);
+        AddPricePage(GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page), TypeNegotiation.OFFER, subPages);
+        AddPricePage(GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page), TypeNegotiation.REQUISITION, subPages);
+        AddDealPages(root, page, subPages);
+        return subPages;
     }
 
     /// <summary>Adds the lists of other players' deals, and those from which the player chooses the item for a new deal.</summary>
@@ -63,12 +73,14 @@ partial class GlobalMarketBuildingMenu
     {
         foreach (var dealType in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
         {
-            var dealList = GlobalMarketBuyNegotiationMenu.Build(page, dealType);
             var marketTab = GlobalMarketData.GetMenuTypeByTypeNegotiation(dealType);
-            subPages.Add(dealList.Object.ConvertToSubPage(GlobalMarketPageNames.GetOtherPlayersDealListPageName(marketTab), dealList.FillMenu));
+            var dealListName = GlobalMarketPageNames.GetOtherPlayersDealListPageName(marketTab);
+            var dealList = GlobalMarketBuyNegotiationMenu.Build(page, dealType);
+            subPages.Add(dealList.Object.ConvertToSubPage(dealListName, onEntered: dealList.FillMenu));
 
+            var itemListName = GlobalMarketPageNames.GetNewDealItemListPageName(dealType);
             var itemList = GlobalMarketCreateNegotiationMenu.Build(page, dealType);
-            subPages.Add(itemList.Object.ConvertToSubPage(GlobalMarketPageNames.GetNewDealItemListPageName(dealType), itemList.FillMenu));
+            subPages.Add(itemList.Object.ConvertToSubPage(itemListName, onEntered: itemList.FillMenu));
         }
     }
 
@@ -78,23 +90,32 @@ partial class GlobalMarketBuildingMenu
     /// <summary>Adds the pages that show one deal of the player or of another player, and the popups that these pages open.</summary>
     void AddDealPages(SceneObject root, SceneObject page, List<UIBasePage> subPages)
     {
-        // one page shows both types of the player's own deals
+        // one page shows both types of the player's own deals, so it opens under two names
         var ownDeal = GlobalMarketBaseNegotiationView.Build(page);
-        var ownDealPage = ownDeal.Object.ConvertToSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), ownDeal.FillMenu);
+        var ownDealPage = ownDeal.Object.ConvertToSubPage(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.OFFER), onEntered: ownDeal.FillMenu);
         ownDealPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(TypeNegotiation.REQUISITION));
         subPages.Add(ownDealPage);
 
         var otherPlayersDeal = GlobalMarketBaseBuyNegotiationView.Build(page);
-        subPages.Add(otherPlayersDeal.Object.ConvertToSubPage(GlobalMarketPageNames.OtherPlayersDeal, otherPlayersDeal.FillMenu));
+        subPages.Add(otherPlayersDeal.Object.ConvertToSubPage(GlobalMarketPageNames.OtherPlayersDeal, onEntered: otherPlayersDeal.FillMenu));
 
-        var alreadyAcceptedPopup = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);
-        cancelDealPopup = GlobalMarketPopupCancelNegotiation.Build(root);
+        BuildDealPopups(root, ownDeal, otherPlayersDeal);
+
+        // this popup opens when TriggerOpenFilter is sent
         PopupFilter.Build(root);
+    }
 
+    /// <summary>Builds the popups about a deal that another player has already accepted, and about one that the player cancels.</summary>
+    void BuildDealPopups(SceneObject root, GlobalMarketBaseNegotiationView ownDeal, GlobalMarketBaseBuyNegotiationView otherPlayersDeal)
+    {
+        var alreadyAcceptedPopup = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);
         negotiationMenu.popupNegotiationAlreadyBeenDone = alreadyAcceptedPopup;
         otherPlayersDeal.popupNegotiationAlreadyBeenDone = alreadyAcceptedPopup;
+
+        cancelDealPopup = GlobalMarketPopupCancelNegotiation.Build(root);
         ownDeal.cancelDealPopup = cancelDealPopup;
 
+        // all of them use negotiationMenu to change deals or to open another menu
         ownDeal.globalMarketNegotiationMenu = negotiationMenu;
         otherPlayersDeal.globalMarketNegotiationMenu = negotiationMenu;
         alreadyAcceptedPopup.globalMarketNegotiationMenu = negotiationMenu;
@@ -114,8 +135,11 @@ partial class GlobalMarketBuildingMenu
         AddDealTypeButton(row, TypeNegotiation.OFFER, "mail_crate");
         AddDealTypeButton(row, TypeNegotiation.REQUISITION, "scout_glass");
 
+        // the cross is at the upper right corner of the right button
         var closeButton = root.AddCloseButton(ReturnToOwnDeals);
         closeButton.PinAt(Anchor.Centre, size: new(40, 42), offset: new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
+
+        // the page always looks the same, so there is nothing to update when it opens
         return root.ConvertToSubPage(GlobalMarketPageNames.DealTypeChoice, onEntered: static () => { });
     }
 
@@ -126,9 +150,10 @@ partial class GlobalMarketBuildingMenu
     {
         var textKey = $"choose_{dealType}".ToLowerInvariant();
         var nextPageName = GlobalMarketPageNames.GetNewDealItemListPageName(dealType);
-        var button = row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(nextPageName)), textKey, face =>
+        var button = row.AddBoxButton(Theme.Panel, onClick: () => Send(new TriggerChangeSubPage(nextPageName)), name: textKey, buildContent: face =>
         {
-            face.AddSwingingModel(modelName, size: 124).PinAt(Anchor.Top, size: new(124), offset: new(0, -Theme.SpacingXS));
+            const float modelSize = 124;
+            face.AddSwingingModel(modelName, modelSize).PinAt(Anchor.Top, size: new(modelSize), offset: new(0, -Theme.SpacingXS));
             face.AddText(new LocalizedText(TextTables.GlobalMarket, textKey), Theme.Heading with { Align = TextAlign.Centre })
                 .PinAt(Anchor.Bottom, size: new(ChoiceWidth - 30, 40), offset: new(0, 82));
             face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{textKey}_hint"), Theme.Message with { FontSize = 16 })

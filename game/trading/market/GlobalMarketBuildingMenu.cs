@@ -64,6 +64,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
         market.selectedNegotiation = null;
         if (market.IsCreating)
         {
+            // if the player agrees, the popup opens this menu
             market.changingMenuType = menuType;
             cancelDealPopup.Open();
         }
@@ -73,7 +74,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
             Send(new TriggerChangeSubPage(GetPageName(menuType)));
         }
 
-        // selects the old tab again if the player must answer first
+        // while the player is asked, the tab of the old menu stays selected
         tabGroupMenu.SetSelectedTab(currentMenu, forceRefresh: false);
     }
 

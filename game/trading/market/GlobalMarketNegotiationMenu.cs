@@ -31,7 +31,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public Task AsyncFillMenu()
     {
         hasJustLoaded = true;
-        return SetRequestGetGlobalMarketNegotiations();
+        return LoadAndShowDeals();
     }
 
     /// <summary>Reloads the player's deals, unless they have just been loaded together with the page.</summary>
@@ -42,9 +42,12 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         hasJustLoaded = false;
     }
 
-    void UpdateGlobalMarketNegotiations() => SetRequestGetGlobalMarketNegotiations().Forget();
+    void UpdateGlobalMarketNegotiations() => LoadAndShowDeals().Forget();
 
     /// <summary>Loads the player's deals and shows them. Meanwhile, the player can't tap them.</summary>
+    Task LoadAndShowDeals() => SetRequestGetGlobalMarketNegotiations();
+
+    /// <summary>Loads the player's deals and shows them in the cells. The cells ignore taps until then.</summary>
     async Task SetRequestGetGlobalMarketNegotiations()
     {
         SetInteractableCanvas(false);
@@ -61,14 +64,19 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     {
         var slots = GetSlotsNewestFirst();
         var previousSlotNumbers = Array.ConvertAll(cells, static cell => cell.SlotNumber);
-        for (var index = 0; index < cells.Length; index++)
-            if (index < slots.Length)
-            {
-                FillCell(cells[index], slots[index]);
-                SlideToNewCell(index, previousIndex: Array.IndexOf(previousSlotNumbers, slots[index].slotNumber));
-            }
-            else
-                ShowLockedSlot(index, isFirst: index == slots.Length);
+        for (var index = 0; index < slots.Length && index < cells.Length; index++)
+        {
+            var slot = slots[index];
+            FillCell(cells[index], slot);
+
+            // the same slot may have been shown by another cell before
+            var previousIndex = Array.IndexOf(previousSlotNumbers, slot.slotNumber);
+            SlideToNewCell(index, previousIndex);
+        }
+
+        // the player hasn't unlocked the slots of the remaining cells
+        for (var index = slots.Length; index < cells.Length; index++)
+            ShowLockedSlot(index, isFirst: index == slots.Length);
 
         AnimateNewDeal();
         room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
@@ -85,7 +93,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 
     void OnClickFinishedDeal(GlobalMarketSlotSave slot) => CollectNegotiation(slot).Forget();
 
-    void ReloadWithoutLoadingScreen() => SilentRequestScope.Run(SetRequestGetGlobalMarketNegotiations).Forget();
+    void ReloadWithoutLoadingScreen() => SilentRequestScope.Run(LoadAndShowDeals).Forget();
 
     /// <summary>Shows a slot that the player hasn't unlocked. Only the first of them shows the building level that unlocks it.</summary>
     void ShowLockedSlot(int index, bool isFirst) => cells[index].UpdateContent(null, requiredLevel: isFirst ? GetRequiredLevel(index + 1) : 0);
@@ -94,13 +102,16 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     /// <param name="previousIndex">The index of the cell that showed the deal before, or -1.</param>
     void SlideToNewCell(int index, int previousIndex)
     {
-        if (previousIndex < 0 || previousIndex == index)
+        var hasMoved = previousIndex >= 0 && previousIndex != index;
+        if (!hasMoved)
             return;
 
-        // from a cell that is further away, the deal doesn't slide, because it would cover other deals. It then only ignores taps for a moment
+        // on a longer way, the deal would cover other deals
         var isNeighbour = Math.Abs(previousIndex - index) == 1;
-        var startCell = isNeighbour ? cells[previousIndex] : cells[index];
-        cells[index].SlideFrom(startCell);
+        if (isNeighbour)
+            cells[index].SlideFrom(cells[previousIndex]);
+        else
+            cells[index].IgnoreTapsForMoment();
     }
 
     static int GetRequiredLevel(int slotCount)
@@ -203,7 +214,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         }
 
         if (!IsDestroyed)
-            await SetRequestGetGlobalMarketNegotiations();
+            await LoadAndShowDeals();
     });
 
     /// <summary>If the list of the player's deals is open, reloads it. Otherwise opens it.</summary>

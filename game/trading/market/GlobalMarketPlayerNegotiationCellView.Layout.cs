@@ -16,12 +16,15 @@ partial class GlobalMarketPlayerNegotiationCellView
 
     public static GlobalMarketPlayerNegotiationCellView Build(SceneObject parent, GlobalMarketCrate crate, Action openUpgrade)
     {
-        var body = parent.AddChild("tag").SetFixedSize(CellWidth, CellHeight + 36);
+        // the invisible body takes taps. It is a little higher than the label, so that it also covers the crate
+        const float bodyHeight = CellHeight + 36;
+        var body = parent.AddChild("tag").SetFixedSize(CellWidth, bodyHeight);
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         body.Add<WorldPositionFollower>(follower =>
         {
+            // moves the body up by half its height, so that it stands on this point
             follower.target = crate.labelPoint;
-            follower.screenOffset = new(0, 71);
+            follower.screenOffset = new(0, bodyHeight / 2 - 1);
         });
         return body.Add<GlobalMarketPlayerNegotiationCellView>(cell =>
         {
@@ -58,9 +61,12 @@ partial class GlobalMarketPlayerNegotiationCellView
     {
         dealView = body.AddChild("deal").PinAt(Anchor.Bottom, size: new(CellWidth, CellHeight));
         card = dealView.AddBackground(activeStyle);
-        dealView.AddChild("ground").PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8)).AddBackground(Theme.SunkenArea);
+
+        // the item's picture lies in a sunken area of the same size
+        var pictureOffset = new Vector2(8, -8);
+        dealView.AddChild("ground").PinAt(Anchor.TopLeft, size: new(PictureSize), pictureOffset).AddBackground(Theme.SunkenArea);
         item = dealView.AddEmptyPicture(PictureSize);
-        item.PinAt(Anchor.TopLeft, size: new(PictureSize), offset: new(8, -8));
+        item.PinAt(Anchor.TopLeft, size: new(PictureSize), pictureOffset);
 
         // one of these icons shows whether the player sells the item or asks for it
         offerIcon = AddCornerIcon(dealView, "archive", Theme.Blue);
@@ -79,6 +85,7 @@ partial class GlobalMarketPlayerNegotiationCellView
         var size = new Vector2(CellWidth - 16, DealPartnerLabel.LabelHeight);
         var offset = new Vector2(0, 11);
 
+        // the countdown goes on while the page is hidden
         timerDuration = parent.AddTimer(width: size.X);
         timerDuration.stopOnDisable = false;
         timerDuration.PinAt(Anchor.Bottom, size, offset);

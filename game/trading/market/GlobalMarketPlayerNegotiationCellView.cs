@@ -35,6 +35,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     /// <summary>The deal that the cell shows; null if the slot is empty or locked.</summary>
     public NegotiationSaveData? Deal => Slot?.negotiationSaveData;
 
+    /// <summary>Shows the deal in a slot, the button for a new deal if the slot is empty, or the building level that unlocks the slot.</summary>
+    /// <param name="cellData">null for a slot that the player hasn't unlocked.</param>
     /// <param name="requiredLevel">The building level that unlocks the slot; 0 if the cell shows no level.</param>
     public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData, int requiredLevel = 0)
     {
@@ -44,14 +46,19 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
         locked.SetActive(requiredLevel > 0);
         if (requiredLevel > 0)
-            lockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_opens_at"),
-                StringTables.Get(TextTables.Buildings, "globalmarket_building_name"), requiredLevel);
+            ShowRequiredLevel(requiredLevel);
 
         newDealButton.SetActive(currentStatus == SlotStatus.EMPTY);
         dealView.SetActive(Deal is not null);
         timerDuration.StopTimer();
         if (Deal is not null)
             ShowDeal(Deal);
+    }
+
+    void ShowRequiredLevel(int buildingLevel)
+    {
+        var buildingName = StringTables.Get(TextTables.Buildings, "globalmarket_building_name");
+        lockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_opens_at"), buildingName, buildingLevel);
     }
 
     static SlotStatus GetStatus(GlobalMarketSlotSave? slot)
@@ -68,7 +75,11 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         var now = GameTimeController.GetServerCurrentTime();
         if (deal.IsActive(now))
             return SlotStatus.ACTIVE;
-        return deal.HasExpired(now) ? SlotStatus.EXPIRED : SlotStatus.NONE;
+        if (deal.HasExpired(now))
+            return SlotStatus.EXPIRED;
+
+        // the player is still creating this deal, so it has no end time yet
+        return SlotStatus.NONE;
     }
 
     /// <summary>Shows a deal's item and price. Below them is the remaining time,
@@ -84,6 +95,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         timerDuration.Object.SetActive(currentStatus == SlotStatus.ACTIVE);
         textTimeNegotiation.Object.SetActive(currentStatus == SlotStatus.EXPIRED);
         partnerLabel.Object.SetActive(currentStatus == SlotStatus.COLLECT);
+
+        // the callback loads the deals again when the deal ends
         if (currentStatus == SlotStatus.ACTIVE)
             timerDuration.SetTimer(negotiation.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
         else if (currentStatus == SlotStatus.COLLECT)
@@ -110,6 +123,13 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         ListReorderAnimation.SlideItemFromOffset(VisiblePart, offset);
     }
 
+    /// <summary>Ignores taps for a moment, because they may be meant for the deal that the cell showed before.</summary>
+    public void IgnoreTapsForMoment()
+    {
+        // a cell that slides ignores taps. The way from the cell to itself has no length, so that nothing moves
+        SlideFrom(this);
+    }
+
     /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>
     public Task PlayCollectAnimation(NegotiationSaveData negotiation)
     {
@@ -121,9 +141,16 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     public void OnClickCellButton()
     {
         if (locked.IsActiveSelf)
+        {
             openUpgrade();
+            return;
+        }
+
+        // this slot is locked, too, but others will be unlocked before it
         if (playerNegotiationCellData is not { } data)
             return;
+
+        // if a deal has just slid into this cell, the tap may be meant for another deal
         if (ListReorderAnimation.BlocksTapsOn(VisiblePart))
             return;
 

@@ -47,18 +47,20 @@ public class GlobalMarketData
     public void FillBuildingRuntimeData(GlobalMarketSlotSave[] slots, NegotiationSaveData[] playerNegotiations)
     {
         globalMarketSlots = slots;
-
-        // links the items of the deals to their settings
-        GetItemSettingsReference(playerNegotiations);
+        LinkItemsToSettings(playerNegotiations);
 
         // shows each requested item with the appraisal status that it will have on delivery
         var openRequests = playerNegotiations.Where(static deal => deal.negotiationType == TypeNegotiation.REQUISITION && !deal.successful);
         foreach (var request in openRequests)
             request.itemData?.appraisalStatus = ItemValueCalculator.AppraisalStatusAfterTrade;
 
+        // if several deals have the same slot number, the slot shows the last one
         foreach (var slot in slots)
             slot.negotiationSaveData = Array.FindLast(playerNegotiations, deal => deal.slotNumber == slot.slotNumber);
     }
+
+    /// <summary>Gives the items of deals the settings of their kind. The server only sends the id of these settings.</summary>
+    public static void LinkItemsToSettings(NegotiationSaveData[] deals) => GetItemSettingsReference(deals);
 
     /// <summary>Links the items of deals to their settings. An item type that this version of the game doesn't know gets no settings.</summary>
     public static void GetItemSettingsReference(NegotiationSaveData[] negotiations)

@@ -19,16 +19,20 @@ public class ItemInfoViewPawnShop : ItemInfoView
 
     protected override void ShowItemInfo(RuntimeItemData item)
     {
-        var waitingTime = settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit);
+        // the level of the building can shorten the time until a buyer comes
+        var buildingTimeFactor = runtimePawnshopScriptable.Value.Data.timeBenefit;
+        var waitingTime = settingsPawnshop.Value.Data.GetTimeByItemData(item, buildingTimeFactor);
         if (waitingTime is null)
         {
+            // the pawnshop doesn't sell items of this rarity
             SetText("---");
             return;
         }
 
-        // the manager shortens the wait while she is hired
+        // the manager shortens the time further while she is hired
         var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager;
         var managerDiscount = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.GetGrantedDiscount(managerSettings);
-        SetText(HelperConvertAndFormat.TimeSpanToTimeText(managerDiscount.ShortenWaitingTime(waitingTime.Value))!);
+        var shortenedTime = managerDiscount.ShortenWaitingTime(waitingTime.Value);
+        SetText(HelperConvertAndFormat.TimeSpanToTimeText(shortenedTime)!);
     }
 }

@@ -16,10 +16,10 @@ public sealed class PawnshopBadge : BuildingBadge
 /// <summary>Badge with the number of buyers in the pawnshop whom the player hasn't seen yet.</summary>
 public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationComponent
 {
+    /// <summary>Counts the buyers whom the player hasn't seen yet. Also lets the pawnshop load again when the next buyer comes or leaves.</summary>
     public override bool CheckActiveNotification()
     {
-        // removes the old date first, because SetReloadEndpointDate keeps the earlier one of two dates
-        badge.buildingLoadAgain?.SetReloadEndpointDate(null);
+        badge.CancelScheduledReload();
         badgeNumber = 0;
         var seenOffers = GameData.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         foreach (var slot in GameData.Pawnshop.Slots)
@@ -29,9 +29,9 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
             if (slot.offer is not { } offer)
                 continue;
 
-            // loads the pawnshop again when the buyer leaves or the next one comes
+            // the time when the buyer leaves, or the next one comes
             if (offer.endTime is { } endTime)
-                badge.buildingLoadAgain?.SetReloadEndpointDate(endTime);
+                badge.ScheduleReload(endTime);
 
             var isNewBuyer = offer.HasBuyer && seenOffers.HasNewDeal(slot.slotNumber, offer.offerId);
             if (!isNewBuyer)

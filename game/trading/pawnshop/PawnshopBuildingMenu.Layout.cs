@@ -21,7 +21,7 @@ partial class PawnshopBuildingMenu
             menu.room = room;
             var page = root.AddChild("page").FillParent();
             menu.BuildSlotRow(page);
-            menu.noItemMessage = BuildEmptySign(page);
+            menu.noItemMessage = BuildEmptyCounterMessage(page);
             menu.AddHeader(page, new(TextTables.Buildings, "pawnshop_building_name"));
             menu.BuildItemDrawer(root, page);
 
@@ -29,6 +29,8 @@ partial class PawnshopBuildingMenu
             menu.removeItemPopup = PawnshopRemoveItemPopup.Build(root);
             menu.itemInfoView = ItemFullView.Build(root);
             menu.BuildManager(root, page);
+
+            // this dialog asks for a confirmation before the player sells an item of a collection
             (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(root);
             PawnshopTipNotificationTriggerComponent.Build(menu, page);
 
@@ -49,11 +51,15 @@ partial class PawnshopBuildingMenu
     /// <summary>Builds the drawer with the items that the player can sell.</summary>
     void BuildItemDrawer(SceneObject root, SceneObject page)
     {
-        // draws dragged items below all popups, because a dropped item stays in its place while a popup asks the player about it
+        // A dragged item is drawn in front of the page, but behind all popups. When the player drops it, it stays there while a popup asks about it.
         var draggingLayer = root.AddChild("dragged").FillParent();
         var drawer = NewInventory.Build(page, draggingLayer, TradeItemListSettings.PawnshopListSettings, cellTemplate: itemCellTemplate);
         SetItemDrawer(drawer, tapOwner: root);
+
+        // while the player presses or drags an item, a label shows how long it would wait for a buyer
         inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
+
+        // the text of an empty drawer
         inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(new(TextTables.Pawnshop, "nothing_to_sell"));
     }
 
@@ -66,8 +72,8 @@ partial class PawnshopBuildingMenu
         managerController.OnBoughtResponse += () => OnUpdatePawnshop().Forget();
     }
 
-    /// <summary>Builds the sign that explains the pawnshop while its counter is empty.</summary>
-    static GroupTransition BuildEmptySign(SceneObject page)
+    /// <summary>Builds the message that explains the pawnshop while its counter is empty.</summary>
+    static GroupTransition BuildEmptyCounterMessage(SceneObject page)
     {
         var sign = page.AddChild("invitation").PinAt(Anchor.Top, size: new(520, 48), offset: new(0, -150));
         sign.AddBackground(Theme.Pill);

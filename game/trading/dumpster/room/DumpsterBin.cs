@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A bin in the dumpster's yard. When it opens, a model of its reward jumps out and floats above it.</summary>
 public sealed class DumpsterBin : Component
 {
-    const float LidAngle = -112, LidSeconds = 0.32f, RewardSize = 0.82f, RewardRiseSeconds = 0.5f, RewardHeight = 1.95f;
+    const float OpenLidAngle = -112, LidSeconds = 0.32f, RewardSize = 0.82f, RewardRiseSeconds = 0.5f, RewardHeight = 1.95f;
 
     SceneObject lid = null!;
     SceneObject? rewardModel;
@@ -31,14 +31,17 @@ public sealed class DumpsterBin : Component
 
     public static DumpsterBin Build(SceneObject parent, string modelName, Vector3 position)
     {
-        var bin = new SceneObject(modelName, parent) { LocalPosition = position };
-        var body = bin.Add<ModelView>(view => view.ModelName = modelName);
-        return bin.Add<DumpsterBin>(component =>
+        var root = new SceneObject(modelName, parent) { LocalPosition = position };
+        var body = root.Add<ModelView>(view => view.ModelName = modelName);
+        return root.Add<DumpsterBin>(bin =>
         {
-            component.lid = body.FindPart("lid")!;
-            component.PositionAfterMove = position;
-            component.rewardStartPosition = body.Model.FindPoint("inside")!.ToPart.Translation;
-            component.RewardPoint = new SceneObject("above", bin) { LocalPosition = new(0, RewardHeight, 0.2f) };
+            bin.lid = body.FindPart("lid")!;
+            bin.PositionAfterMove = position;
+
+            // the reward rises from a point that is marked in the bin's model, to a point above the bin
+            var pointInside = body.Model.FindPoint("inside")!;
+            bin.rewardStartPosition = pointInside.ToPart.Translation;
+            bin.RewardPoint = new SceneObject("above", root) { LocalPosition = new(0, RewardHeight, 0.2f) };
         });
     }
 
@@ -51,9 +54,9 @@ public sealed class DumpsterBin : Component
         isOpen = shouldOpen;
         World.Tweens.Kill(lid);
         if (shouldOpen)
-            lid.TweenValue(() => lidAngle, LidAngle, TurnLid, LidSeconds, Ease.BackOut);
+            lid.TweenValue(() => lidAngle, to: OpenLidAngle, TurnLid, LidSeconds, Ease.BackOut);
         else
-            lid.TweenValue(() => lidAngle, 0, TurnLid, LidSeconds, Ease.QuadIn);
+            lid.TweenValue(() => lidAngle, to: 0, TurnLid, LidSeconds, Ease.QuadIn);
     }
 
     void TurnLid(float angle)
@@ -86,14 +89,18 @@ public sealed class DumpsterBin : Component
     /// <summary>Moves the bin along its curve. It hops and sways, as if it was pushed.</summary>
     void UpdateMove()
     {
+        const float maxHopHeight = 0.07f, curveWidth = 0.95f, maxSwayDegrees = 5;
         moveProgress = MathF.Min(1, moveProgress + World.Time.DeltaSeconds / moveSeconds);
         var progress = Ease.QuadInOut.GetProgress(moveProgress);
-        var hopHeight = 0.07f * MathF.Abs(MathF.Sin(progress * 9));
-        var curveOffset = curveDirection * MathF.Sin(progress * MathF.PI) * 0.95f;
+        var hopHeight = maxHopHeight * MathF.Abs(MathF.Sin(progress * 9));
+
+        // the way is a curve, whose middle is furthest away from the straight line between its ends
+        var curveOffset = curveDirection * MathF.Sin(progress * MathF.PI) * curveWidth;
         Object.LocalPosition = Vector3.Lerp(moveStart, moveEnd, progress) + new Vector3(0, hopHeight, curveOffset);
 
         var hasArrived = moveProgress >= 1;
-        Object.LocalEulerAngles = new(0, 0, hasArrived ? 0 : 5 * MathF.Sin(progress * 14));
+        var swayDegrees = hasArrived ? 0 : maxSwayDegrees * MathF.Sin(progress * 14);
+        Object.LocalEulerAngles = new(0, 0, swayDegrees);
     }
 
     /// <summary>Opens the bin and shows a model of the reward. The task ends when the model has reached its place above the bin.</summary>
@@ -102,8 +109,11 @@ public sealed class DumpsterBin : Component
         var model = GetModelName(reward);
         lastRewardNumber++;
         var rewardNumber = lastRewardNumber;
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, "")]));
 
+        // builds the model in its normal state on another thread, so that the game doesn't stutter
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, State: "")]));
+
+        // meanwhile, the reward may have been removed or replaced
         var isOutdated = rewardNumber != lastRewardNumber;
         if (IsDestroyed || isOutdated)
             return;
@@ -140,6 +150,8 @@ public sealed class DumpsterBin : Component
             EnumType.ITEM => reward.rewardSubType!,
             EnumType.MATERIAL => $"material_{reward.rewardSubType}".ToLowerInvariant(),
             EnumType.MYSTERY_BOX => GetMysteryBoxModelName(reward.rewardSubType!),
+
+            // energy is the only currency in the bins
             _ => "yard_energy",
         };
         return ModelLibrary.Shared.ContainsModel(model) ? model : "box_collection";

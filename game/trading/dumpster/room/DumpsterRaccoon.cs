@@ -26,9 +26,13 @@ public sealed class DumpsterRaccoon : Component
         FindParts();
     }
 
-    /// <summary>
-    /// Finds the tail and the feet in the model. Must be called after each change of the model's state, because each state has its own tail and feet.
-    /// </summary>
+    /// <summary>Shows the raccoon awake or asleep. Each of the two has its own tail and feet, which must be found again.</summary>
+    void SetAsleep(bool isAsleep)
+    {
+        body.ModelStateName = isAsleep ? "asleep" : "";
+        FindParts();
+    }
+
     void FindParts()
     {
         tail = body.FindPart("tail")!;
@@ -51,9 +55,11 @@ public sealed class DumpsterRaccoon : Component
 
         sleepingBin = bin;
         bin.SetOpen(true);
-        body.ModelStateName = "asleep";
-        FindParts();
-        Object.LocalPosition = bin.PositionAfterMove + new Vector3(0, 0.82f, 0.05f);
+        SetAsleep(true);
+
+        // the raccoon lies in the opening of the bin
+        var offsetInBin = new Vector3(0, 0.82f, 0.05f);
+        Object.LocalPosition = bin.PositionAfterMove + offsetInBin;
         Object.LocalEulerAngles = default;
     }
 
@@ -65,8 +71,7 @@ public sealed class DumpsterRaccoon : Component
 
         sleepingBin.SetOpen(false);
         sleepingBin = null;
-        body.ModelStateName = "";
-        FindParts();
+        SetAsleep(false);
         Object.LocalPosition = restPosition;
     }
 
@@ -102,8 +107,9 @@ public sealed class DumpsterRaccoon : Component
         if (pushSecondsLeft <= 0)
             return restPosition;
 
-        var sidewaysPosition = 3.4f * MathF.Sin(pushSecondsLeft * 4.2f);
-        return new(sidewaysPosition, 0, -1.15f);
+        const float maxDistanceFromMiddle = 3.4f, zBehindBins = -1.15f;
+        var x = maxDistanceFromMiddle * MathF.Sin(pushSecondsLeft * 4.2f);
+        return new(x, 0, zBehindBins);
     }
 
     /// <summary>Moves the raccoon a little towards a point, and turns it in this direction. Returns false if it is already there.</summary>

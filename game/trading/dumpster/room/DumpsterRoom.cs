@@ -25,9 +25,9 @@ public sealed class DumpsterRoom : Component
     {
         parent.AddRoomSounds(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
         parent.AddModel("yard");
-        parent.AddModel("yard_lamp", new(4.95f, 0, -1.6f));
-        AddLamps(parent);
-        MinVisibleWidthCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), minWidthAtTarget: 10.8f);
+        parent.AddModel("yard_lamp", position: new(4.95f, 0, -1.6f));
+        AddLights(parent);
+        MinVisibleWidthCamera.Build(parent, position: new(0, 3.1f, 9.4f), target: new(0, 1.6f, 0), minWidthAtTarget: 10.8f);
         return parent.Add<DumpsterRoom>(room =>
         {
             room.bins = [.. Enumerable.Range(0, BinCount).Select(index => DumpsterBin.Build(parent, $"yard_bin_{index + 1}", GetBinPosition(index)))];
@@ -36,15 +36,15 @@ public sealed class DumpsterRoom : Component
     }
 
     /// <summary>Adds the light of the street lamp, with moths around it, and a second light in front of the bins.</summary>
-    static void AddLamps(SceneObject parent)
+    static void AddLights(SceneObject parent)
     {
-        var streetLamp = new SceneObject("lamp", parent) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
-        streetLamp.Add<Lamp>(static lamp =>
+        var lampLight = new SceneObject("lamp", parent) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
+        lampLight.Add<Lamp>(static lamp =>
         {
             lamp.Intensity = 1.5f;
             lamp.LightRadius = 8;
         });
-        streetLamp.Add<MothAnimation>();
+        lampLight.Add<MothAnimation>();
 
         var frontLight = new SceneObject("glow", parent) { LocalPosition = new(-2.6f, 3.2f, 2.8f) };
         frontLight.Add<Lamp>(static lamp =>
@@ -64,7 +64,8 @@ public sealed class DumpsterRoom : Component
         return new(x, 0, z);
     }
 
-    /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldBinStay"/> returns true keep their position.</summary>
+    /// <summary>Moves the bins to each other's positions.</summary>
+    /// <param name="shouldBinStay">Returns true for the index of a bin that keeps its position.</param>
     public void ShuffleBins(Func<int, bool> shouldBinStay, float durationSeconds)
     {
         var movingBins = bins.Where((_, index) => !shouldBinStay(index)).ToList();

@@ -15,7 +15,10 @@ public sealed class MothAnimation : Component
                 view.ModelName = "yard_moth";
                 view.CastsShadow = false;
             });
-            moths[index] = (moth, view.FindPart("left")!, view.FindPart("right")!);
+
+            var leftWing = view.FindPart("left")!;
+            var rightWing = view.FindPart("right")!;
+            moths[index] = (moth, leftWing, rightWing);
         }
     }
 

@@ -8,14 +8,15 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     protected override void OnCreated()
     {
         base.OnCreated();
+        inputField.Changed.Add(ApplyWhileTyping);
         inputField.EditEnded.Add(OnEndEdit);
+    }
 
-        // applies each typed digit immediately, so that the seller reacts to the amount while the player is still typing
-        inputField.Changed.Add(text =>
-        {
-            DropLeadingZeros(text);
-            OnEndEdit(text);
-        });
+    /// <summary>Applies each typed digit immediately, so that the seller reacts to the amount while the player is still typing.</summary>
+    void ApplyWhileTyping(string text)
+    {
+        DropLeadingZeros(text);
+        OnEndEdit(text);
     }
 
     /// <summary>Removes the zero that was in the field before the player typed a number behind it.</summary>

@@ -40,14 +40,17 @@ public sealed class FleaMarketOffersInputController : Component
         var offers = new List<FleaMarketBagainOfferData>();
         foreach (var (currency, input) in inputOffersDictionary)
         {
-            if (input.GetAmount() < 1)
+            var amount = input.GetAmount();
+            if (amount < 1)
                 continue;
 
+            // an offered item is named by its own id, and everything else by the name of the currency or material
+            var offeredItem = input is ItemOfferInput itemInput ? itemInput.GetValue()[0] : null;
             offers.Add(new()
             {
                 bargainType = Currencies.GetEnumTypeByCurrencyType(currency),
-                bargainSubType = input is ItemOfferInput itemInput ? itemInput.GetValue()[0].playerItemId : $"{currency}",
-                amount = input.GetAmount(),
+                bargainSubType = offeredItem?.playerItemId ?? $"{currency}",
+                amount = amount,
             });
         }
 

@@ -27,7 +27,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 
     Task<bool> ValidateSlot(SlotDropItem slot, ItemCell itemCell) => Task.FromResult(TryAddItem(itemCell.runtimeItemData));
 
-    /// <summary>Adds an item to the offer. Returns false if the offer already contains the highest allowed number of items.</summary>
+    /// <summary>Adds an item to the offer. Returns false if there is no item, or if the offer already contains the highest allowed number of items.</summary>
     bool TryAddItem(RuntimeItemData? item)
     {
         var isFull = selectedItems.Count >= maxValue;
@@ -54,6 +54,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
         var cell = slotDropItem.GetItemCell().NullIfDestroyed();
         if (cell is not null)
         {
+            // the inventory creates a new cell for the item in its list
             cell.Object.Destroy();
             inventory.ResetItems();
         }

@@ -32,7 +32,8 @@ public abstract class OfferInputBase : Component
     /// <summary>Raises the amount, or lowers it if the difference is negative, but keeps it within the limits.</summary>
     protected void ChangeAmount(int difference)
     {
-        var newAmount = Math.Clamp(amount + difference, minValue, Math.Max(minValue, maxValue));
+        var highestAmount = Math.Max(minValue, maxValue);
+        var newAmount = Math.Clamp(amount + difference, minValue, highestAmount);
         if (newAmount == amount)
             return;
 

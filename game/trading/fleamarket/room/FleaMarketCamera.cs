@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Moves the camera, which shows the whole flea market or a single stall.</summary>
 public sealed class FleaMarketCamera : Component
 {
-    const float MoveSpeed = 4.2f, MaxRise = 4;
+    const float MoveSpeed = 4.2f;
+
+    /// <summary>How far the camera rises on its way to the other row: for each metre that is left, and at most.</summary>
+    const float RisePerMetre = 0.8f, MaxRise = 4;
 
     static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9);
 
@@ -29,6 +32,7 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Moves the camera to a stall. If the stall is null, shows the whole market. The first call places the camera without a movement.</summary>
     public void LookAtStallOrMarket(FleaMarketStall? stall)
     {
+        // OnStep moves the camera to the new stall
         this.stall = stall;
         if (isPlaced)
             return;
@@ -38,11 +42,13 @@ public sealed class FleaMarketCamera : Component
         ApplyToCamera();
     }
 
+    /// <summary>Returns the view that the camera has when it has arrived.</summary>
     CameraView GetDestination()
     {
         if (stall is null)
             return marketView;
 
+        // the two points of stallView are relative to the stall
         var stallToWorld = stall.Object.LocalToWorld;
         return stallView with
         {
@@ -60,13 +66,14 @@ public sealed class FleaMarketCamera : Component
             return;
 
         // raises the camera on its way between the front row and the back row, so that it moves over the roofs
-        var nextPosition = destination.Position;
-        nextPosition.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(nextPosition.Z - currentView.Position.Z));
+        var raisedPosition = destination.Position;
+        var metresToOtherRow = MathF.Abs(raisedPosition.Z - currentView.Position.Z);
+        raisedPosition.Y += MathF.Min(MaxRise, RisePerMetre * metresToOtherRow);
 
         // moves the camera by a fraction of the way that is left, so that it slows down towards the end
         var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
         currentView = new(
-            Vector3.Lerp(currentView.Position, nextPosition, fraction),
+            Vector3.Lerp(currentView.Position, raisedPosition, fraction),
             Vector3.Lerp(currentView.Target, destination.Target, fraction),
             Vector3.Lerp(currentView.Lens, destination.Lens, fraction));
         ApplyToCamera();

@@ -29,15 +29,18 @@ public sealed class FleaMarketRoom : Component
     {
         parent.AddRoomSounds(BuildingType.FLEAMARKET, ("flea_morning", AudioType.AMBIENCE));
         parent.AddModel("flea_lane");
-        parent.AddModel("flea_sun", new(-9, 6.5f, -58));
+
+        // the rising sun is far behind the stalls
+        parent.AddModel("flea_sun", position: new(-9, 6.5f, -58));
         return parent.Add<FleaMarketRoom>(room =>
         {
             room.stalls = BuildStalls(parent);
             room.camera = FleaMarketCamera.Build(parent);
 
+            // the sweeper is hidden until the market is closed. The visitors then disappear
             room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4.4f, 0, -2.2f), IsActiveSelf = false };
             room.sweeper.Add<FleaMarketSweeper>();
-            room.visitors = new SceneObject("strollers", parent);
+            room.visitors = new SceneObject("market visitors", parent);
             room.visitors.Add<FleaMarketVisitors>();
         });
     }

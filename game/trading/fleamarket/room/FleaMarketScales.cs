@@ -59,6 +59,7 @@ public sealed class FleaMarketScales : Component
         if (sellerGoods is not { } goods)
             return;
 
+        // the scales are empty from now on
         sellerGoods = null;
         sellerModelName = "";
         ShowPlayerGoods([]);
@@ -70,6 +71,7 @@ public sealed class FleaMarketScales : Component
         goods.TweenPosition(destination, 0.75f, Ease.BackIn).OnEnd = goods.Destroy;
     }
 
+    /// <summary>Puts the things that the player offers onto the player's pan, instead of those that were there before.</summary>
     public void ShowPlayerGoods(string[] modelNames)
     {
         var joinedNames = string.Join(' ', modelNames);
@@ -115,12 +117,16 @@ public sealed class FleaMarketScales : Component
             return;
 
         // treats a long frame as a short one, because the beam would swing ever further with long steps
-        var stepSeconds = MathF.Min(World.Time.DeltaSeconds, 0.05f);
-        var acceleration = angleLeft * SwingFrequency * SwingFrequency - beamSpeed * Damping;
-        beamSpeed += acceleration * stepSeconds;
+        const float maxStepSeconds = 0.05f;
+        var stepSeconds = MathF.Min(World.Time.DeltaSeconds, maxStepSeconds);
+
+        // the beam is pulled towards its target angle, and slowed down by friction
+        var pull = angleLeft * SwingFrequency * SwingFrequency;
+        var friction = beamSpeed * Damping;
+        beamSpeed += (pull - friction) * stepSeconds;
         beamAngle += beamSpeed * stepSeconds;
 
-        // turns the pans back, so that they hang upright
+        // the pans are turned back, so that they hang upright
         beam.LocalEulerAngles = new(0, 0, beamAngle);
         leftPan.LocalEulerAngles = rightPan.LocalEulerAngles = new(0, 0, -beamAngle);
     }

@@ -38,20 +38,19 @@ public sealed class FleaMarketStall : Component
         });
     }
 
+    /// <summary>Builds everything except the seller, who appears with the first offer.</summary>
     void BuildParts(SceneObject root)
     {
         tent = new SceneObject("tent", root).Add<ModelView>();
         var scales = new SceneObject("scales", root) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) };
         weighingScales = scales.Add<FleaMarketScales>();
+
+        // ShowStall moves the point for the label, depending on whether the stall is locked
         LabelPoint = new SceneObject("sign", root);
         SpeechBubblePoint = new SceneObject("mouth", root) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
 
-        handshake = new SceneObject("handshake", root)
-        {
-            LocalPosition = new(0.34f, 1.26f, 0.95f),
-            LocalScale = new(0.55f),
-            IsActiveSelf = false,
-        };
+        // two hands, which are only shown after a successful trade
+        handshake = new SceneObject("handshake", root) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), IsActiveSelf = false };
         handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
 
         var lantern = new SceneObject("lantern", root) { LocalPosition = new(-1.1f, 1.9f, 0.4f) };
@@ -63,22 +62,24 @@ public sealed class FleaMarketStall : Component
     }
 
     /// <param name="isUnlocked">True if the player has unlocked this stall. The tent of a locked stall is rolled up.</param>
-    /// <param name="offer">The goods that the seller offers; null if the offer is over.</param>
-    public void ShowStall(bool isUnlocked, CharacterType character, FleaMarketBagainOfferData? offer)
+    /// <param name="goods">The goods that the seller offers; null if the offer is over.</param>
+    public void ShowStall(bool isUnlocked, CharacterType character, FleaMarketBagainOfferData? goods)
     {
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = GetLabelPosition(isUnlocked);
 
-        var hasOffer = offer is not null;
+        var hasOffer = goods is not null;
         weighingScales.Object.SetActive(isUnlocked && hasOffer);
-        weighingScales.ShowSellerGoods(offer is null ? "" : GetGoodsModelName(offer));
+        weighingScales.ShowSellerGoods(goods is null ? "" : GetGoodsModelName(goods));
 
         // the seller leaves when the offer is over
-        if (offer is not null)
+        if (hasOffer)
             seller ??= AddSeller(character);
         seller?.Object.SetActive(hasOffer);
         ShowSellerMood(ExpressionType.NEUTRAL);
-        weighingScales.SetBalance(0);
+
+        // the player hasn't offered anything yet
+        weighingScales.SetBalance(playerToSellerValueRatio: 0);
     }
 
     Vector3 GetLabelPosition(bool isUnlocked)
@@ -123,13 +124,21 @@ public sealed class FleaMarketStall : Component
     protected override void OnStep()
     {
         if (handshake.IsActiveSelf)
-        {
-            handshake.LocalEulerAngles = new(0, 0, 9 * MathF.Sin(World.Time.AnimationSeconds * 19));
-            handshake.SetActive(World.Time.ScaledSeconds < handshakeEndTime);
-        }
-
+            UpdateHandshake();
         if (seller is not null)
             TurnSeller(seller);
+    }
+
+    /// <summary>Shakes the two hands, and hides them when the handshake is over.</summary>
+    void UpdateHandshake()
+    {
+        const float maxDegrees = 9, swingSpeed = 19;
+        var shakeDegrees = maxDegrees * MathF.Sin(World.Time.AnimationSeconds * swingSpeed);
+        handshake.LocalEulerAngles = new(0, 0, shakeDegrees);
+
+        var isOver = World.Time.ScaledSeconds >= handshakeEndTime;
+        if (isOver)
+            handshake.SetActive(false);
     }
 
     /// <summary>Turns the seller a little further towards the target angle.</summary>

@@ -26,7 +26,7 @@ public sealed class FleaMarketVisitors : Component
     SceneObject AddVisitor(Visitor visitor)
     {
         var walkingAngle = visitor.Speed > 0 ? 90 : -90;
-        var visitorObject = new SceneObject("stroller", Object) { LocalEulerAngles = new(0, walkingAngle, 0), LocalScale = new(0.9f) };
+        var visitorObject = new SceneObject("visitor", Object) { LocalEulerAngles = new(0, walkingAngle, 0), LocalScale = new(0.9f) };
         visitorObject.Add<ModelView>(view =>
         {
             view.ModelName = visitor.ModelName;
@@ -44,8 +44,9 @@ public sealed class FleaMarketVisitors : Component
             // where the visitor would be if the lane had no ends
             var x = visitor.StartX + visitor.Speed * World.Time.ScaledSeconds;
 
-            // this rises and falls once for each step, which is 0.8 metres long
-            var height = StepHeight * (float)Math.Abs(Math.Sin(x * 4));
+            // the visitor rises and falls once for each step, which is half a sine wave and 0.8 metres long
+            const double radiansPerMetre = 4;
+            var height = StepHeight * (float)Math.Abs(Math.Sin(x * radiansPerMetre));
             visitorObjects[index].LocalPosition = new((float)WrapIntoLane(x), height, visitor.Z);
         }
     }

@@ -25,24 +25,28 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         textNegotiationValue = column.AddEmptyText(Theme.Number with { FontSize = 30 });
         textInInventoryAmount = column.AddEmptyText(Theme.Body);
 
-        // one of these buttons is shown
+        // FillMenu shows one of these buttons: the player either buys the offered item, or sells the one that the other player asks for
         column.AddFlexibleSpace();
         buyButton = column.AddCostButton("", name: "buy");
-        buyButton.CanBuy = static () => GameData.Inventory.HasSpace();
         sellButton = column.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.GlobalMarket, "sell_button"), OnClickConfirmButton, name: "sell").AddAccidentalTapGuard();
+
+        // with a full inventory, a tap opens the popup about it, and never the store
+        buyButton.CanBuy = static () => GameData.Inventory.HasSpace();
     }
 
-    protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ => ShowMatchingItemCount());
+    protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ => ShowOwnedItemCount());
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
     public void FillMenu()
     {
         var deal = Deal;
-        ShowItem(deal.itemData!, GetTextKey("buy_{0}_title", deal.negotiationType));
+        ShowItem(deal.itemData!, titleKey: GetTextKey("buy_{0}_title", deal.negotiationType));
         owner.ShowDealPartner(deal);
-        ShowMatchingItemCount();
+        ShowOwnedItemCount();
+
+        // the word "price" or "reward", and the amount below it
         textNegotiation.Content = GetMarketText(GetTextKey("buy_{0}_value", deal.negotiationType));
         textNegotiationValue.Content = FormatCoins(deal.negotiationValue!.price);
 
@@ -54,16 +58,16 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
             buyButton.FillCheckCostButton(OnClickConfirmButton, GetMarketText("buy_button"), deal.negotiationValue);
     }
 
-    /// <summary>Shows how many items the player has that match the deal. Without such an item, the player can't accept a request.</summary>
-    void ShowMatchingItemCount()
+    /// <summary>Shows how many items of the deal's kind the player has. Without such an item, the player can't accept a request.</summary>
+    void ShowOwnedItemCount()
     {
-        // the deal is already null while the page is closing
+        // no deal is selected any more while the page is closing
         if (Market.selectedNegotiation is null)
             return;
 
-        var matchingItemCount = GameData.Inventory.itemsData.Count(MatchesDeal);
-        textInInventoryAmount.Content = GetMarketText("in_inventory", matchingItemCount);
-        sellButton.SetInteractable(matchingItemCount > 0);
+        var ownedItemCount = GameData.Inventory.itemsData.Count(MatchesDeal);
+        textInInventoryAmount.Content = GetMarketText("in_inventory", ownedItemCount);
+        sellButton.SetInteractable(ownedItemCount > 0);
     }
 
     /// <summary>Returns whether an item matches the deal's item in type, condition and appraisal status.</summary>

@@ -18,8 +18,11 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         textNegotiationFinalValue = column.AddEmptyText(Theme.Heading with { FontSize = 28 });
         textTimeNegotiation = column.AddEmptyText(Theme.Body);
         timerDuration = column.AddTimer(width: 220);
+
+        // the countdown goes on while the page is hidden
         timerDuration.stopOnDisable = false;
 
+        // the texts of the buttons depend on the deal's status
         column.AddFlexibleSpace();
         confirmButton = column.AddActionButton(ButtonStyle.Accent, "", OnClickConfirmButton, name: "confirm").PressOnEnterKey();
         cancelButton = column.AddActionButton(ButtonStyle.Secondary, "", OpenCancelPopup, name: "cancel");
@@ -34,12 +37,11 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     {
         var deal = Market.SelectedOwnDeal;
         currentStatus = GetStatus(deal);
+        ShowItem(deal.itemData!, GetTitleKey(currentStatus, deal.negotiationType));
 
-        var titleKey = GetTextKey(GetTitleKeyFormat(currentStatus), deal.negotiationType);
-        ShowItem(deal.itemData!, titleKey);
-
-        var finalPriceTextKey = GetTextKey("{0}_final_value_format", deal.negotiationType);
-        textNegotiationFinalValue.Content = GetMarketText(finalPriceTextKey, FormatCoins(deal.GetValueWithTax()));
+        // how much the player receives or pays after the tax
+        var finalPrice = FormatCoins(deal.GetValueWithTax());
+        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", deal.negotiationType), finalPrice);
 
         ShowButtons(deal.negotiationType);
         ShowDuration(deal);
@@ -58,9 +60,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     /// <summary>Shows the remaining time of an active deal. For any other deal, shows how long it will stay on the market.</summary>
     void ShowDuration(NegotiationSaveData deal)
     {
-        var offeredHours = MarketSettings.GetTimeDuration(deal.negotiationType);
-        var offeredSeconds = (int)MathF.Ceiling(offeredHours * 3600);
-        textTimeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText(offeredSeconds));
+        textTimeNegotiation.Content = GetTimeOnMarketText(deal.negotiationType);
 
         var isActive = currentStatus == ViewStatus.ACTIVE;
         textTimeNegotiation.Object.SetActive(!isActive);
@@ -79,24 +79,32 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         var now = GameTimeController.GetServerCurrentTime();
         if (deal.HasExpired(now))
             return ViewStatus.EXPIRED;
-        return deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
+        if (deal.IsActive(now))
+            return ViewStatus.ACTIVE;
+
+        // another player has accepted the deal
+        return ViewStatus.NONE;
     }
 
-    /// <summary>Returns the key of the page's title, with a placeholder for the type of the deal.</summary>
-    static string GetTitleKeyFormat(ViewStatus status) => status switch
+    /// <summary>Returns the key of the page's title.</summary>
+    static string GetTitleKey(ViewStatus status, TypeNegotiation dealType) => status switch
     {
-        ViewStatus.CREATE => "new_{0}_title",
-        ViewStatus.EXPIRED => "expired_{0}_title",
-        _ => "active_{0}_title",
+        ViewStatus.CREATE => GetTextKey("new_{0}_title", dealType),
+        ViewStatus.EXPIRED => GetTextKey("expired_{0}_title", dealType),
+        _ => GetTextKey("active_{0}_title", dealType),
     };
 
-    /// <summary>Puts a new deal on the market, or renews an expired one.</summary>
+    /// <summary>
+    /// Puts a new deal on the market, or renews an expired one. If the player can no longer pay for a new deal, returns to the page for its price.
+    /// </summary>
     void OnClickConfirmButton()
     {
+        // the player may have spent coins since setting the price
         var deal = Market.SelectedOwnDeal;
-        if (currentStatus == ViewStatus.CREATE && !CanPayInAdvance(deal))
+        var isTooExpensive = currentStatus == ViewStatus.CREATE && !CanPayInAdvance(deal);
+        if (isTooExpensive)
         {
-            // returns to the page for the price, because the player has spent coins since setting the price and can no longer pay it
+            // without a price, the previous page suggests a new one
             deal.negotiationValue = null;
             OnClickReturnButton();
             return;

@@ -12,7 +12,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     /// <summary>The limits of the price.</summary>
     protected int minValue, maxValue;
 
-    /// <summary>By how much the buttons for small and large steps change the price.</summary>
+    /// <summary>By how much the buttons for small steps and those for large steps ("lot") change the price.</summary>
     protected int editValue, editLotValue;
 
     protected abstract TypeNegotiation DealType { get; }
@@ -38,7 +38,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         nextButton = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.GlobalMarket, "next"), OnClickNextButton).PressOnEnterKey();
     }
 
-    /// <summary>Builds the price, with two buttons on each side that change it by a small or a large step.</summary>
+    /// <summary>Builds the price, with two buttons on each side. The outer ones change it by a large step, the inner ones by a small step.</summary>
     void BuildPriceRow(SceneObject row)
     {
         reduceLotValueButton = AddStepButton(row, "– –", () => ChangeValue(-editLotValue), isLargeStep: true);
@@ -58,19 +58,23 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     public void FillMenu()
     {
-        ShowItem(NewDeal.itemData!, GetTextKey("set_{0}_title", DealType));
-        SetValues();
+        ShowItem(NewDeal.itemData!, titleKey: GetTextKey("set_{0}_title", DealType));
+        UpdatePriceLimits();
+        SuggestPriceIfMissing();
 
-        // suggests a price only if the deal has none, so that a price that the player has set stays when the player returns from the next page
+        timeNegotiation.Content = GetTimeOnMarketText(DealType);
+        ShowPriceAndTax();
+        UpdateButtons();
+    }
+
+    /// <summary>Sets the limits of the price and the steps by which it changes.</summary>
+    protected void UpdatePriceLimits() => SetValues();
+
+    /// <summary>Suggests a price for a new deal. If the player has already set one and returns from the next page, this price stays.</summary>
+    void SuggestPriceIfMissing()
+    {
         if (NewDeal.negotiationValue is null)
             SetNegotiationValueSaveData();
-
-        // shows how long the deal will stay on the market
-        const int secondsPerHour = 3600;
-        var offeredSeconds = (int)MathF.Ceiling(DealSettings.hourNegotiation * secondsPerHour);
-        timeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText(offeredSeconds));
-        UpdateTextValue();
-        UpdateButtons();
     }
 
     /// <summary>Sets the limits of the price and the steps by which it changes. Both depend on the item's usual price.</summary>
@@ -92,18 +96,25 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     public void ChangeValue(int delta)
     {
         SetValue(Math.Clamp(NewDeal.negotiationValue!.price + delta, minValue, maxValue));
-        UpdateTextValue();
+        ShowPriceAndTax();
         UpdateButtons();
     }
 
+    /// <summary>Shows the price, the tax, and how much the player receives or pays after the tax.</summary>
+    void ShowPriceAndTax() => UpdateTextValue();
+
+    /// <summary>Updates the three texts about the price.</summary>
     void UpdateTextValue()
     {
         textValueItem.Content = FormatCoins(NewDeal.negotiationValue!.price);
-        var finalPriceTextKey = GetTextKey("{0}_final_value_format", DealType);
-        textNegotiationFinalValue.Content = GetMarketText(finalPriceTextKey, FormatCoins(NewDeal.GetValueWithTax()));
 
-        // very low prices are free of tax
-        var taxPercentage = NewDeal.taxValue < 1 ? 0 : MathF.Abs(DealSettings.percentageTax * 100);
+        // how much the player receives or pays after the tax
+        var finalPrice = FormatCoins(NewDeal.GetValueWithTax());
+        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", DealType), finalPrice);
+
+        // the tax is rounded down to whole coins, so very low prices are free of tax
+        var isTaxFree = NewDeal.taxValue < 1;
+        var taxPercentage = isTaxFree ? 0 : MathF.Abs(DealSettings.percentageTax * 100);
         textTaxValue.Content = GetMarketText("tax_value_format", HelperConvertAndFormat.FormatNumber(taxPercentage));
     }
 
@@ -149,7 +160,7 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
         if (!Market.IsCreating || NewDeal.negotiationValue is null)
             return;
 
-        SetValues();
+        UpdatePriceLimits();
         UpdateButtons();
     }
 

@@ -18,6 +18,7 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     /// <summary>Called when the player closes the page. Returns to the page that was open before.</summary>
     protected abstract void OnClickReturnButton();
 
+    /// <summary>Builds a page with a panel in front of a light background. A tap on the background or on the panel's cross leads back.</summary>
     protected static T Build<T>(SceneObject parent, string name) where T : GlobalMarketDealPage, new()
     {
         var root = parent.AddChild(name).FillParent();
@@ -26,10 +27,14 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
         return root.Add<T>(view =>
         {
             OutsideTapCloser.AddTo(lightBackground, view.OnClickReturnButton);
-            var panel = root.AddPanel("", view.BuildBody, PageWidth, close: view.OnClickReturnButton);
-            panel.Rect!.AnchoredPosition = new(0, -40);
+
+            // the title is set when the page shows a deal
+            var panel = root.AddPanel(title: "", view.BuildBody, PageWidth, close: view.OnClickReturnButton);
             view.textPageTitle = panel.Find("title")!.Get<Text>()!;
             view.interactableCanvas = panel.Add<CanvasGroup>();
+
+            // moves the panel a little below the middle of the screen
+            panel.Rect!.AnchoredPosition = new(0, -40);
         });
     }
 
@@ -37,10 +42,12 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     void BuildBody(SceneObject body)
     {
         var row = body.AddRow(spacing: Theme.SpacingL);
-        item = row.AddItemPresentationCard(new(ItemCardWidth, ItemCardHeight), new(TextTables.Pawnshop, "worth"));
+        item = row.AddItemPresentationCard(size: new(ItemCardWidth, ItemCardHeight), valueLabel: new(TextTables.Pawnshop, "worth"));
 
         var column = row.AddColumn(spacing: Theme.SpacingS, name: "words").SetSize(grow: 1);
         textNameItem = column.AddEmptyText(Theme.Heading);
+
+        // the item's card writes the appraisal status into this text
         item.txtAppraisalStatus = column.AddEmptyText(Theme.Label);
         BuildContent(column);
     }
@@ -58,6 +65,15 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
 
     protected static string GetMarketText(string key, params object[] values) =>
         TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), values);
+
+    /// <summary>Returns the text that says for how long a new deal of this type stays on the market.</summary>
+    protected static string GetTimeOnMarketText(TypeNegotiation dealType)
+    {
+        const int secondsPerHour = 3600;
+        var hours = MarketSettings.GetTimeDuration(dealType);
+        var seconds = (int)MathF.Ceiling(hours * secondsPerHour);
+        return GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText(seconds));
+    }
 
     /// <summary>Returns the format with {0} replaced by the name of the deal's type, in lower case.</summary>
     protected static string GetTextKey(string format, TypeNegotiation type) =>

@@ -31,12 +31,11 @@ public sealed class PopupFilter : Component
 
     void BuildContent(SceneObject panel)
     {
-        setTypeFilterButtons = panel.AddTabs(($"{ItemFilter.CATEGORY}", StringTables.Get(TextTables.GlobalMarket, "filter_category")),
-            ($"{ItemFilter.RARITY}", StringTables.Get(TextTables.GlobalMarket, "filter_rarity")));
-        setTypeFilterButtons.onAwake = false;
-        setTypeFilterButtons.onSelectTabChange.Add(tab => EditTypeFilter(Enum.Parse<ItemFilter>(tab.id)));
+        BuildTabs(panel);
 
-        var valueArea = panel.AddChild("values").SetSize(height: 5 * (ValueHeight + Theme.SpacingXS));
+        // both grids have the same place, because only one of them is visible
+        const int maxRows = 5;
+        var valueArea = panel.AddChild("values").SetSize(height: maxRows * (ValueHeight + Theme.SpacingXS));
         BuildCategoryButtons(AddValueGrid(valueArea, ItemFilter.CATEGORY));
         BuildRarityButtons(AddValueGrid(valueArea, ItemFilter.RARITY));
 
@@ -44,6 +43,17 @@ public sealed class PopupFilter : Component
         row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "reset_filters"), ResetFilters);
         row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.GlobalMarket, "apply_filters"), OnClickApply).PressOnEnterKey();
         row.ShareWidthAmongChildren();
+    }
+
+    /// <summary>Builds the tabs with which the player chooses between the categories and the rarities.</summary>
+    void BuildTabs(SceneObject panel)
+    {
+        setTypeFilterButtons = panel.AddTabs(($"{ItemFilter.CATEGORY}", StringTables.Get(TextTables.GlobalMarket, "filter_category")),
+            ($"{ItemFilter.RARITY}", StringTables.Get(TextTables.GlobalMarket, "filter_rarity")));
+        setTypeFilterButtons.onSelectTabChange.Add(tab => EditTypeFilter(Enum.Parse<ItemFilter>(tab.id)));
+
+        // no tab is selected until the popup opens for a list
+        setTypeFilterButtons.onAwake = false;
     }
 
     /// <summary>Adds the grid for the values of one kind of filter.</summary>
@@ -104,15 +114,16 @@ public sealed class PopupFilter : Component
         UpdateUI();
     }
 
+    /// <summary>Shows the values of the selected kind of filter, and marks the one that the player has chosen.</summary>
     void UpdateUI()
     {
-        // shows only the grid with the values of the selected filter
         foreach (var (filter, buttons) in typeFilterMenus)
         {
             var grid = buttons[0].Object.Parent!;
             grid.SetActive(filter == selectedFilter);
         }
 
+        // an empty value belongs to the button that removes the filter
         var selectedValue = currentFiltersData.Find(filter => filter.fieldType == selectedFilter)?.value ?? "";
         foreach (var button in typeFilterMenus[selectedFilter])
             button.SetSelected(button.filterValue == selectedValue);
@@ -147,15 +158,17 @@ public sealed class FilterValueButton : Component
     public static FilterValueButton Build(SceneObject grid, PopupFilter popup, string value, string displayName, string pictureName)
     {
         var boxStyle = Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 14 };
-        var name = value.Length > 0 ? value : "all";
-        var button = grid.AddBoxButton(boxStyle, () => popup.EditFilter(value), name, face => BuildContent(face, displayName, pictureName)).AddClickSound();
-        return button.Object.Add<FilterValueButton>(component =>
-        {
-            component.filterValue = value;
-            component.button = button;
+        var objectName = value.Length > 0 ? value : "all";
+        var button = grid.AddBoxButton(boxStyle, () => popup.EditFilter(value), objectName, face => BuildContent(face, displayName, pictureName));
+        button.AddClickSound();
 
-            // BuildContent has created the frame
-            component.selectionFrame = button.Object.Find(SelectionFrameName)!;
+        // BuildContent has added this frame
+        var selectionFrame = button.Object.Find(SelectionFrameName)!;
+        return button.Object.Add<FilterValueButton>(valueButton =>
+        {
+            valueButton.filterValue = value;
+            valueButton.button = button;
+            valueButton.selectionFrame = selectionFrame;
         });
     }
 
@@ -168,8 +181,10 @@ public sealed class FilterValueButton : Component
         if (pictureName.Length == 0)
             return;
 
-        face.AddPicture(Icons.GetPortrait(pictureName), 40).PinAt(Anchor.Left, size: new(40), offset: new(4, 0));
-        text.Rect.OffsetMin = new(46, 2);
+        // the text begins to the right of the picture
+        const float pictureSize = 40, textDistanceFromLeft = 46;
+        face.AddPicture(Icons.GetPortrait(pictureName), pictureSize).PinAt(Anchor.Left, size: new(pictureSize), offset: new(4, 0));
+        text.Rect.OffsetMin = new(textDistanceFromLeft, 2);
     }
 
     public void SetSelected(bool isSelected) => selectionFrame.SetActive(isSelected);

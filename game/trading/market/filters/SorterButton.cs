@@ -19,8 +19,10 @@ public sealed class SorterButton : Component
         {
             sorterButton.button = button;
             sorterButton.possibleSorter = sorters;
-            button.SetAction(sorterButton.EditSorter);
             sorterButton.ResetSorter();
+
+            // each tap selects the next way to sort the list
+            button.SetAction(sorterButton.EditSorter);
         });
     }
 

@@ -19,7 +19,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
 
     protected override void OnCreated()
     {
-        filtersData.callbackOnEditFilter = () => SetRequestGetMarketNegotiationType().Forget();
+        filtersData.callbackOnEditFilter = () => LoadDeals().Forget();
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
@@ -34,15 +34,20 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
     /// <summary>Loads the list when it opens for the first time, and again after the player has tried to accept a deal.</summary>
     public void FillMenu()
     {
-        if (hasFilled && !Market.boughtNegotiation)
+        // an accepted deal is no longer on the market
+        var isOutdated = Market.boughtNegotiation;
+        if (hasFilled && !isOutdated)
             return;
 
         hasFilled = true;
         Market.boughtNegotiation = false;
-        SetRequestGetMarketNegotiationType().Forget();
+        LoadDeals().Forget();
     }
 
-    /// <summary>Loads the deals that pass the filters. If the request fails, shows the old deals again.</summary>
+    /// <summary>Loads and shows the deals that pass the filters. If the request fails, shows the old deals again.</summary>
+    Task LoadDeals() => SetRequestGetMarketNegotiationType();
+
+    /// <summary>Loads the deals that pass the filters, and shows them in the selected order. If the request fails, shows the old deals again.</summary>
     async Task SetRequestGetMarketNegotiationType()
     {
         SetInteractableCanvas(false);
@@ -52,8 +57,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
 
         if (result.TryGetResponse(out var response))
         {
-            // links the items of the deals to their settings
-            GlobalMarketData.GetItemSettingsReference(response.negotiationsList);
+            GlobalMarketData.LinkItemsToSettings(response.negotiationsList);
             var availableDeals = response.negotiationsList.Where(IsAvailable);
             cells = [.. availableDeals.Select(static deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
         }

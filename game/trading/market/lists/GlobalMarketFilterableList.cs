@@ -29,21 +29,27 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
         sorterButton.ResetSorter();
     }
 
-    /// <summary>Shows the cells in the selected order, without those that the filters exclude.</summary>
-    protected void ShowCells(RuntimeSortFilterData filters, bool isDescending = true)
+    /// <summary>Shows the cells in the selected order, without those that the filters exclude. Afterwards, the player can use the list.</summary>
+    /// <param name="filtersAndOrder">Contains the filters. This method adds the selected order.</param>
+    protected void ShowCells(RuntimeSortFilterData filtersAndOrder, bool isDescending = true)
     {
-        filters.SetSorter(sorterButton.sorter, isDescending);
+        filtersAndOrder.SetSorter(sorterButton.sorter, isDescending);
         var cellsByItem = cells.ToDictionary(GetCellItem);
-        var shownItems = filters.FilterAndSortItems([.. cellsByItem.Keys]);
+        var shownItems = filtersAndOrder.FilterAndSortItems([.. cellsByItem.Keys]);
         scrollView.UpdateContents(shownItems.ConvertAll(item => cellsByItem[item]));
         noPossibleNegotiationObj.SetActive(shownItems.Count == 0);
 
-        // the button that opens the filters has a badge with the number of active filters
-        var filterCount = filtersData.filters.Count;
-        var badge = filterCountText.Object.Parent!;
-        filterCountText.Content = $"{filterCount}";
-        badge.SetActive(filterCount > 0);
+        ShowFilterCount();
         SetInteractableCanvas(true);
+    }
+
+    /// <summary>Shows the number of active filters on a badge at the button that opens the filters. Hides the badge if there are none.</summary>
+    void ShowFilterCount()
+    {
+        var filterCount = filtersData.filters.Count;
+        filterCountText.Content = $"{filterCount}";
+        var badge = filterCountText.Object.Parent!;
+        badge.SetActive(filterCount > 0);
     }
 
     /// <param name="buildGrid">Builds the list's grid as a child of the given object, with the given height.</param>
@@ -100,9 +106,9 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
     void BuildSorterAndFilters(SceneObject board, ItemSorter[] sorters)
     {
         const float filterButtonWidth = 146, gap = 12;
+        const float sorterDistanceFromRight = Theme.SpacingS + filterButtonWidth + gap;
         sorterButton = SorterButton.Build(board, sorters);
-        sorterButton.PinAt(Anchor.TopRight, size: new(290, Theme.MinTouchSize),
-            offset: new(-Theme.SpacingS - (filterButtonWidth + gap), -Theme.SpacingXS));
+        sorterButton.PinAt(Anchor.TopRight, size: new(290, Theme.MinTouchSize), offset: new(-sorterDistanceFromRight, -Theme.SpacingXS));
 
         var filterButton = board.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.GlobalMarket, "filters"),
             () => Send(new TriggerOpenFilter(filtersData)), filterButtonWidth, Theme.MinTouchSize, "filters");
@@ -118,14 +124,17 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
 
     protected override void SetupCellTemplate() => Setup<CellGroup>(cellPrefab);
 
+    /// <summary>Shows new items, with as many columns as fit into the width. Scrolls back to the first item.</summary>
     public override void UpdateContents(IReadOnlyList<T> items)
     {
-        // each column needs a gap, except the last one
-        var columnCount = (int)((cellContainer.Rect!.Width + startAxisSpacing) / (cellSize.X + startAxisSpacing));
+        // each column takes a gap, except the last one. So one gap is added to the width
+        var columnGap = startAxisSpacing;
+        var columnCount = (int)((cellContainer.Rect!.Width + columnGap) / (cellSize.X + columnGap));
         startAxisCellCount = Math.Max(1, columnCount);
+
         base.UpdateContents(items);
         if (items.Count > 0)
-            JumpTo(0, alignment: 0);
+            JumpTo(itemIndex: 0, alignment: 0);
     }
 
     public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, PooledTemplate<ReusableCell<T, FancyGridContext>> template)

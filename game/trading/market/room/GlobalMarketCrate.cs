@@ -5,66 +5,91 @@ namespace Vantor;
 /// <summary>One slot of the rack with its crate. A plane takes the crate away with a new deal. The crate is back when the deal has ended.</summary>
 public sealed class GlobalMarketCrate : Component
 {
+    /// <summary>The states of the crate's model. The closed crate is the normal one.</summary>
+    const string OpenState = "open", ClosedState = "";
+
+    /// <summary>The start time of an animation that isn't playing.</summary>
+    const double Never = double.NegativeInfinity;
+
     const float PackSeconds = 0.6f, FlightSeconds = 1.7f, UnpackSeconds = 1.5f, PlaneHeight = 1.5f;
+
+    /// <summary>The direction in which a plane looks while it waits on its crate, in degrees.</summary>
+    const float WaitingPlaneAngle = -50;
 
     /// <summary>The point at the bottom of the crate's front where the deal's label hangs.</summary>
     public SceneObject labelPoint = null!;
 
     ModelView crate = null!, contentModel = null!, lockedModel = null!;
-    SceneObject paper = null!, plane = null!, propeller = null!;
+    SceneObject plane = null!, propeller = null!;
+
+    /// <summary>The sheet of paper under the crate, which marks an unlocked slot.</summary>
+    SceneObject paper = null!;
 
     /// <summary>The end of the plane's flight, relative to the slot.</summary>
     Vector3 flightTarget;
     SlotStatus slotStatus = SlotStatus.NONE;
 
     /// <summary>When the last animations began: the one in which the crate is sent away, and the one in which it is unpacked.</summary>
-    double sendTime = double.NegativeInfinity, unpackTime = double.NegativeInfinity;
+    double sendTime = Never, unpackTime = Never;
 
     /// <param name="lockedModelName">The model that fills the slot until the player unlocks it.</param>
     public static GlobalMarketCrate Build(SceneObject parent, Vector3 position, Vector3 flightTarget, string lockedModelName)
     {
         var root = new SceneObject("place", parent) { LocalPosition = position };
-        return root.Add<GlobalMarketCrate>(component =>
+        return root.Add<GlobalMarketCrate>(slot =>
         {
-            component.flightTarget = flightTarget - position;
-            component.labelPoint = new SceneObject("front", root) { LocalPosition = new(0, 0, 0.53f) };
+            slot.flightTarget = flightTarget - position;
+            slot.labelPoint = new SceneObject("front", root) { LocalPosition = new(0, 0, 0.53f) };
+            slot.BuildModels(root);
 
-            component.paper = new SceneObject("paper", root);
-            component.paper.Add<ModelView>(static view => view.ModelName = "mail_place");
-            component.crate = new SceneObject("crate", root).Add<ModelView>(static view => view.ModelName = "mail_crate");
-
-            component.plane = new SceneObject("plane", root);
-            component.propeller = component.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").FindPart("propeller")!;
-            component.contentModel = new SceneObject("thing", root).Add<ModelView>();
-
-            // turns the model of each slot differently
-            var lockedObject = new SceneObject("others' mail", root) { LocalScale = new(0.72f), LocalEulerAngles = new(0, 23 * position.X, 0) };
-            component.lockedModel = lockedObject.Add<ModelView>(view => view.ModelName = lockedModelName);
-            component.ShowStatus(SlotStatus.NONE);
+            // turns the model in each locked slot differently
+            var lockedObject = new SceneObject("other players' mail", root) { LocalScale = new(0.72f), LocalEulerAngles = new(0, 23 * position.X, 0) };
+            slot.lockedModel = lockedObject.Add<ModelView>(view => view.ModelName = lockedModelName);
+            slot.ShowStatus(SlotStatus.NONE);
         });
+    }
+
+    /// <summary>Builds everything that an unlocked slot can contain.</summary>
+    void BuildModels(SceneObject root)
+    {
+        paper = new SceneObject("paper", root);
+        paper.Add<ModelView>(static view => view.ModelName = "mail_place");
+        crate = new SceneObject("crate", root).Add<ModelView>(static view => view.ModelName = "mail_crate");
+
+        plane = new SceneObject("plane", root);
+        var planeModel = plane.Add<ModelView>(static view => view.ModelName = "mail_plane");
+        propeller = planeModel.FindPart("propeller")!;
+
+        // PlayCollectAnimation chooses the model for this object
+        contentModel = new SceneObject("unpacked thing", root).Add<ModelView>();
     }
 
     /// <summary>Shows the status of the slot. NONE stands for a slot that the player hasn't unlocked.</summary>
     public void ShowStatus(SlotStatus status)
     {
         slotStatus = status;
-        paper.SetActive(status != SlotStatus.NONE);
-        lockedModel.Object.SetActive(status == SlotStatus.NONE);
-        crate.ModelStateName = status == SlotStatus.EMPTY ? "open" : "";
+        var isLocked = status == SlotStatus.NONE;
+        paper.SetActive(!isLocked);
+        lockedModel.Object.SetActive(isLocked);
+        crate.ModelStateName = status == SlotStatus.EMPTY ? OpenState : ClosedState;
+
+        // ends the animation in which the player collects a finished deal
         contentModel.Object.SetActive(false);
         ResetModels();
     }
 
-    /// <summary>Places the crate and the plane as the slot's status requires. The plane is there only when the deal has succeeded.</summary>
+    /// <summary>Returns the crate and the plane to their places on the rack, and hides them if they aren't there in the slot's status.</summary>
     void ResetModels()
     {
+        // the crate of an active deal is away. A plane has brought back the crate of a finished deal
         crate.Object.SetActive(slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
         plane.SetActive(slotStatus == SlotStatus.COLLECT);
+
         crate.Object.LocalPosition = default;
         crate.Object.LocalScale = Vector3.One;
         plane.LocalPosition = new(0.1f, 1.3f, 0);
         plane.LocalScale = new(0.9f);
-        plane.LocalEulerAngles = new(0, -50, 0);
+        plane.LocalEulerAngles = new(0, WaitingPlaneAngle, 0);
     }
 
     /// <summary>Plays the animation in which the crate is closed and a plane flies away with it.</summary>
@@ -72,12 +97,15 @@ public sealed class GlobalMarketCrate : Component
     {
         // OnStep moves the crate and the plane, depending on the time since this moment
         sendTime = World.Time.ScaledSeconds;
-        crate.ModelStateName = "";
+        crate.ModelStateName = ClosedState;
         crate.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_stamp");
         await Wait.Seconds(PackSeconds);
+
         HelperCore.TriggerAudio("hall_plane");
         await Wait.Seconds(FlightSeconds);
+
+        // the sound of the lamp that shines on the globe for an active deal
         HelperCore.TriggerAudio("hall_lamp");
     }
 
@@ -89,7 +117,7 @@ public sealed class GlobalMarketCrate : Component
 
         // the plane that has brought the crate disappears
         plane.SetActive(false);
-        crate.ModelStateName = "open";
+        crate.ModelStateName = OpenState;
         contentModel.ModelName = contentModelName;
         contentModel.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_crate");
@@ -99,24 +127,28 @@ public sealed class GlobalMarketCrate : Component
     protected override void OnStep()
     {
         var now = World.Time.ScaledSeconds;
-        var secondsSinceSending = now - sendTime;
         var isContentShown = contentModel.Object.IsActiveSelf;
+        var secondsSinceSending = now - sendTime;
         var isBeingSent = secondsSinceSending < PackSeconds + FlightSeconds;
-        var hasPlaneJustArrived = sendTime > 0 && !isBeingSent;
+        var hasFlightJustEnded = sendTime > 0 && !isBeingSent;
 
         if (isContentShown)
             ShowContent((float)(now - unpackTime) / UnpackSeconds);
         else if (isBeingSent)
-            ShowFlight(MathF.Max(0, (float)secondsSinceSending - PackSeconds) / FlightSeconds);
-        else if (hasPlaneJustArrived)
         {
-            sendTime = double.NegativeInfinity;
+            // the plane takes off when the crate is packed
+            var flightSeconds = MathF.Max(0, (float)secondsSinceSending - PackSeconds);
+            ShowFlight(flightSeconds / FlightSeconds);
+        }
+        else if (hasFlightJustEnded)
+        {
+            sendTime = Never;
             ResetModels();
         }
         else if (plane.IsActiveSelf)
         {
             // the waiting plane turns a little to and fro
-            plane.LocalEulerAngles = new(0, -50 + 5 * MathF.Sin((float)now * 1.3f), 0);
+            plane.LocalEulerAngles = new(0, WaitingPlaneAngle + 5 * MathF.Sin((float)now * 1.3f), 0);
         }
     }
 
@@ -139,8 +171,9 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 at the end of the flight.</param>
     void ShowFlight(float progress)
     {
+        const int propellerDegreesPerSecond = 1400;
         plane.SetActive(progress > 0);
-        propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * 1400 % 360));
+        propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * propellerDegreesPerSecond % 360));
 
         // starts and ends slowly, and leads through a curve to the right
         var easedProgress = progress * progress * (3 - 2 * progress);

@@ -30,27 +30,31 @@ public sealed class GlobalMarketRoom : Component
     {
         parent.AddRoomSounds(BuildingType.GLOBALMARKET, ("hall_noon", AudioType.AMBIENCE));
         parent.AddModel("mail_hall");
-        parent.AddModel("mail_rack", new(0, RackBottom, 0));
-        var globe = parent.AddModel("mail_globe", new(0, 1.75f, -3.6f));
-        MinVisibleWidthCamera.Build(parent, new(0, 4.1f, 11), new(0, 3.24f, 0), minWidthAtTarget: 12);
+        parent.AddModel("mail_rack", position: new(0, RackBottom, 0));
+        var globe = parent.AddModel("mail_globe", position: new(0, 1.75f, -3.6f));
+        MinVisibleWidthCamera.Build(parent, position: new(0, 4.1f, 11), target: new(0, 3.24f, 0), minWidthAtTarget: 12);
+
+        // planes take the crates of new deals to a point above the globe
+        var flightTarget = globe.Object.LocalPosition + new Vector3(0, 3, 1.4f);
         return parent.Add<GlobalMarketRoom>(room =>
         {
             room.globe = globe.FindPart("globe")!;
-            room.crates = BuildCrates(parent, globe.Object.LocalPosition);
+            room.crates = BuildCrates(parent, flightTarget);
         });
     }
 
-    static GlobalMarketCrate[] BuildCrates(SceneObject parent, Vector3 globePosition)
+    /// <summary>Builds the crates on the rack, first those in the upper row.</summary>
+    /// <param name="flightTarget">The point to which planes take the crates.</param>
+    static GlobalMarketCrate[] BuildCrates(SceneObject parent, Vector3 flightTarget)
     {
-        // the planes with the crates fly to a point above the globe
-        var flightTarget = globePosition + new Vector3(0, 3, 1.4f);
         var crates = new GlobalMarketCrate[CrateCount];
         for (var index = 0; index < CrateCount; index++)
         {
-            // fills the upper row of the rack first
             var isInUpperRow = index < ColumnCount;
             var x = (index % ColumnCount - (ColumnCount - 1) / 2f) * ColumnSpacing;
             var y = RackBottom + (isInUpperRow ? RowSpacing : 0);
+
+            // every third slot contains a box until the player unlocks it, and all others contain a sack
             var lockedModelName = index % 3 == 1 ? "cardboard_box" : "mail_sack";
             crates[index] = GlobalMarketCrate.Build(parent, new(x, y, 0), flightTarget, lockedModelName);
         }
