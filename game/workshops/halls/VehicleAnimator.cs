@@ -64,8 +64,12 @@ public sealed class VehicleAnimator : Component
 
             // wheels on the other side of the vehicle are mirrored, so they must turn in the opposite direction
             var side = MathF.Sign(Vector3.Dot(moving.Part.Forward, vehicle.Object.Forward));
-            var radiusInMetres = moving.Size * vehicle.Object.Parent!.LocalScale.X;
-            moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, -side * metres / radiusInMetres);
+
+            // the radius is stored in the units of the vehicle's model
+            var radius = moving.Size;
+            var radiusInMetres = radius * vehicle.Object.Parent!.LocalScale.X;
+            var turnInRadians = -side * metres / radiusInMetres;
+            moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, turnInRadians);
         }
     }
 
