@@ -6,6 +6,7 @@ namespace Vantor;
 public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetDismantleInfo, EndpointType.PostDismantleAdd, EndpointType.GetDismantleCollectItem, EndpointType.PostDismantleItemHurryUp)
 {
+    /// <summary>Schedules the notification for the time when the last press finishes. Cancels it if no press is working.</summary>
     protected override void CheckActiveNotification()
     {
         var presses = GameData.Scrapyard.playerDismantle?.itemDismantle;
