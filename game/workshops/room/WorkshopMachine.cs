@@ -327,7 +327,7 @@ public abstract class WorkshopMachine : Component
             return Ease.QuadInOut.GetProgress(riseProgress);
         }
 
-        // at the end of the cycle, the fall is complete
+        // the time since fallStart, as a fraction of the fall
         var fallProgress = (phase - 1 + fallFraction) / fallFraction;
         return 1 - Ease.QuadIn.GetProgress(fallProgress);
     }

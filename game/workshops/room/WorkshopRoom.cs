@@ -98,7 +98,7 @@ public sealed class WorkshopRoom : Component
 
     void BuildWorker()
     {
-        // the worker stands between the first two machines at first
+        // until the camera moves, the worker stands between the two machines at the left end of the row
         var workerObject = new SceneObject("worker", Object)
         {
             LocalPosition = style.WorkerPosition + new Vector3(MachineSpacing / 2, 0, 0),
