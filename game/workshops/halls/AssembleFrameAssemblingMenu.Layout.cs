@@ -28,6 +28,8 @@ partial class AssembleFrameAssemblingMenu
             menu.BuildGoldenOffer(root);
             menu.BuildLowerLeftButtons(root);
             menu.BuildSpeech(root);
+
+            // these two popups are in front of the whole page
             menu.sellPanel = AssemblePopupSell.Build(parent);
             menu.popUpGoldenOffer = PopUpGoldenOffer.Build(parent);
         });

@@ -32,9 +32,10 @@ public partial class AssembleFrameRevealingMenu : Component
             return;
 
         // hides the character's question while a popup is open, because it is above all pages and would cover the popup
+        var isQuestionOpen = revealDialog is not null;
         if (GameData.Pages.HasPopupOpen)
             HideCharacter();
-        else if (revealDialog is null)
+        else if (!isQuestionOpen)
             ShowCharacter();
     }
 

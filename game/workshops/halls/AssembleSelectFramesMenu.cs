@@ -130,7 +130,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         if (item is null || item.Definition.itemType != ItemType.FRAME)
             return Task.FromResult(false);
 
-        // the list confirms an added item with a text after this task; the page has closed by then, so the text doesn't appear
+        // no text confirms that the item was added, because the page with the analysis is open when this task ends
         var analysis = controller.StartFrameAnalysis(slot.slotNumber, item);
         slot.QuestionsAnswered = analysis;
         analysis.Forget();

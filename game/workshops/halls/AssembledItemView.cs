@@ -115,7 +115,8 @@ public class AssembledItemView : ItemView
     /// <summary>Moves the camera close to the place of a missing part. An empty id shows the whole vehicle.</summary>
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
-        if (focus.partConfigId.Length == 0)
+        var mustShowWholeVehicle = focus.partConfigId.Length == 0;
+        if (mustShowWholeVehicle)
         {
             EndCloseUp();
             return;

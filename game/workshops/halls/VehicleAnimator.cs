@@ -6,7 +6,7 @@ public sealed class VehicleAnimator : Component
     const float PropellerSpeed = 21, SailSeconds = 1.6f, FurledSailScale = 0.14f, FloatingHeight = 0.02f, FloatingAngle = 2.2f;
 
     // a propeller that is mounted higher than this, in units of the vehicle's model, is a helicopter's rotor and turns horizontally
-    const float RotorHeight = 0.8f;
+    const float MinRotorHeight = 0.8f;
 
     readonly List<MovingPart> movingParts = [];
     double startTime;
@@ -27,7 +27,7 @@ public sealed class VehicleAnimator : Component
                 // a wheel stands on the ground, so its height is its radius
                 AddWheel(visual, radius: height);
             else if (part.IsEquivalentPart("wooden_propeller"))
-                AddPropeller(visual, isRotor: height > RotorHeight);
+                AddPropeller(visual, isRotor: height > MinRotorHeight);
             else if (part.IsEquivalentPart("striped_sail"))
                 AddSail(visual);
         }

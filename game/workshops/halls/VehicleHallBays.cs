@@ -200,7 +200,7 @@ public sealed class VehicleHallBays : Component
     /// A cloth trembles while its vehicle is being assembled, and bounces when the vehicle is finished.</summary>
     protected override void OnStep()
     {
-        // a small number, because a large float would be too imprecise for the waves
+        // starts again after 1000 seconds, because large floats are too imprecise for the waves below
         var time = (float)(World.Time.ScaledSeconds % 1000);
 
         // a cloth bounces several times, then pauses while the slower wave is 0

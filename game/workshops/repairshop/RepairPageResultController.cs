@@ -88,7 +88,8 @@ public partial class RepairPageResultController : Component
     public async Task CollectItem(bool payToCollect)
     {
         var keepsItem = State == RepairShopSlotState.SUCCESS || payToCollect;
-        if (keepsItem && !repairShopController.CanCollectItem())
+        var hasSpace = repairShopController.CanCollectItem();
+        if (keepsItem && !hasSpace)
         {
             Close();
             InventoryFullPopup.Open();

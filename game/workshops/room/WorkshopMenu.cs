@@ -54,7 +54,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         // opens the storage list if the player can put an item into a machine
         OpenOrCloseDrawer();
 
-        // the first step of the tutorial points at this page
+        // the first step of the tutorial points at a slot of this page
         if (WorkshopTutorial != TutorialStageType.None)
             Send(new TriggerTargetReferencesTutorial(Object, WorkshopTutorial, OptionalTutorial.FirstStepName));
     }

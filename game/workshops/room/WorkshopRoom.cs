@@ -130,7 +130,7 @@ public sealed class WorkshopRoom : Component
         var previousOwnedCount = this.ownedCount;
         this.ownedCount = ownedCount;
 
-        // in a room that has just been built, the player's machines appear without an animation
+        // The new machine is the last one. In a room that has just been built, all machines appear without an animation.
         var isRoomNew = previousOwnedCount == 0;
         if (!isRoomNew && ownedCount > previousOwnedCount)
             AnimateSheetRemoval(machineIndex: ownedCount - 1);
@@ -240,7 +240,7 @@ public sealed class WorkshopRoom : Component
         if (MathF.Abs(cameraX - workerTargetX) <= minDistance)
             return;
 
-        // the worker stands to the right of this machine, so it isn't the last one, unless there is only one
+        // the machine at the left of the worker; it isn't the last one, unless the player owns only one
         var maxLeftMachine = Math.Max(0, ownedCount - 2);
         var leftMachine = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, maxLeftMachine);
         workerTargetX = leftMachine * MachineSpacing + MachineSpacing / 2;

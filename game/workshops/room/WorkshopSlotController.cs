@@ -161,7 +161,7 @@ public abstract partial class WorkshopSlotController : Component
     {
         var item = SlotData?.item;
 
-        // during the tutorial, the server takes no gems for the next request
+        // once during the tutorial, the next request costs no gems
         if (paysWithGems && FreeHurryUp is { IsAvailable: true } freeOperation)
             freeOperation.MakeNextUseFree();
 

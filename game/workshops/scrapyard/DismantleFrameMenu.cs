@@ -231,6 +231,7 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Removes the next part from the vehicle when its time has come. Loads the scrapyard's data again after the last part.</summary>
     protected override void OnStep()
     {
+        // no parts come off while the tab is closed or a request is running
         if (pausedCheckUpdate || Frame is null)
             return;
 

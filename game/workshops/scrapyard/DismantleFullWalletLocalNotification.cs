@@ -11,6 +11,8 @@ public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTr
     {
         var presses = GameData.Scrapyard.playerDismantle?.itemDismantle;
         var lastEndTime = presses?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
+
+        // the notification says that the bins of all presses are full
         if (lastEndTime > ServerNow)
             SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(lastEndTime.Value));
         else

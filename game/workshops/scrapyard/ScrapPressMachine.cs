@@ -75,6 +75,8 @@ public sealed class ScrapPressMachine : WorkshopMachine
     {
         var itemModel = ItemModel!;
         itemScale = itemModel.Object.LocalScale;
+
+        // the item stands on the belt, so its highest point is its height
         itemHeight = itemModel.Model.Bounds.Max.Y * itemScale.Y;
         itemModel.Look = item.state switch
         {

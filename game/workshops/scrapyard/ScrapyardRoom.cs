@@ -32,7 +32,8 @@ public sealed class ScrapyardRoom : Component
         return parent.Add<ScrapyardRoom>(yard =>
         {
             yard.scrapPressArea = presses;
-            yard.BuildCrane(new SceneObject("crane", parent) { LocalPosition = new(CraneX, 0, 0) });
+            var crane = new SceneObject("crane", parent) { LocalPosition = new(CraneX, 0, 0) };
+            yard.BuildCrane(crane);
         });
     }
 

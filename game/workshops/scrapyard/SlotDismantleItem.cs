@@ -39,6 +39,8 @@ public class SlotDismantleItem : WorkshopSlotController
             return false;
 
         UpdateSlotState();
+
+        // the player needn't wait for the first item in the tutorial
         FinishTutorialItem();
         return true;
     }

@@ -46,7 +46,7 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
         if (hasItem)
             return PointingHandFactory.CreateDraggingHandSettings(storedItem, emptySlot.Object);
 
-        // there is no tip that could do this
+        // without an item, there is no tip that would do this
         storedItem.Release();
         return null;
     }
