@@ -147,6 +147,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         SetControlVisible(focusRing, canAddParts && isFocusedOnPart);
 
         UpdateRoom(isAssembling);
+
+        // a manager is offered before the assembly, and the golden vehicle during it
         SetControlVisible(goldenOfferIcon, isAssembling && controller.HasGoldenOffer);
         controller.managerController.IsOfferVisible = canAddParts;
         ShowManagerDiscount();
