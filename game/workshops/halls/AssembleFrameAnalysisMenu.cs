@@ -24,8 +24,8 @@ public class AssembleFrameAnalysisMenu : Component
         {
             menu.controller = controller;
             var popupParent = root.AddChild("result").FillParent();
-            menu.frameAnalysisResultPopup = popupParent.AddDialog(
-                new(TextTables.VehicleAssembly, "analysis"), menu.BuildResult, PanelWidth, menu.CloseAnalysis);
+            var title = new LocalizedText(TextTables.VehicleAssembly, "analysis");
+            menu.frameAnalysisResultPopup = popupParent.AddDialog(title, menu.BuildResult, PanelWidth, close: menu.CloseAnalysis);
         });
     }
 
@@ -59,11 +59,12 @@ public class AssembleFrameAnalysisMenu : Component
     /// <summary>Scans the complete vehicle, lets the missing parts fall off one by one, and shows the result.</summary>
     IEnumerator AnimateAnalysis()
     {
+        // of an item's effects, only the scan is used here; it begins in the next frame
         var vehicle = controller.spawnedFrame!;
         vehicle.Initialize(highlight: null, inspect: ScanFXAnimator.Template, unknown: null);
         yield return null;
 
-        // the scan also continues until the server has put the vehicle frame into the slot
+        // the scan takes longer if the server hasn't put the vehicle frame into the slot by then
         var endTime = World.Time.ScaledSeconds + ScanSeconds;
         vehicle.EnableInspectFeedback(ScanSeconds);
         while (!IsFrameInSlot() || World.Time.ScaledSeconds < endTime)
@@ -74,6 +75,7 @@ public class AssembleFrameAnalysisMenu : Component
         foreach (var part in controller.CurrentSlot!.GetNecessaryAmountsAllParts())
             for (var missing = part.missing; missing > 0; missing--)
             {
+                // the vehicle throws off a part when it gets this event
                 Send(new TriggerAssemblePartFeedback(part.itemConfigId, AssembleFeedbackType.DISMANTLE));
                 yield return new WaitSeconds(PartSeconds);
             }
@@ -106,7 +108,9 @@ public class AssembleFrameAnalysisMenu : Component
                 AddMissingPart(part, partAmount.missing);
         }
 
-        var completeness = 1 - (float)missingCount / Math.Max(1, totalCount);
+        // a frame that needs no parts is complete
+        var missingFraction = (float)missingCount / Math.Max(1, totalCount);
+        var completeness = 1 - missingFraction;
         sliderState.SetTargetFillValue(completeness);
         txtStatePercentage.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(completeness * 100));
         frameAnalysisResultPopup.Show();
@@ -122,7 +126,7 @@ public class AssembleFrameAnalysisMenu : Component
         cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
         cell.FillCount($"×{missingCount}");
         cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, "assemble_in_inventory"), ownedCount));
-        cell.SetNotification(false);
+        cell.SetNotification(enable: false);
         cell.ChangeColor(ownsAll);
         cell.ShowAsComplete(ownsAll);
     }

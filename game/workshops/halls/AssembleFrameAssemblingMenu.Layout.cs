@@ -28,6 +28,8 @@ partial class AssembleFrameAssemblingMenu
             menu.BuildGoldenOffer(root);
             menu.BuildLowerLeftButtons(root);
             menu.BuildSpeech(root);
+
+            // these two popups are in front of the whole page
             menu.sellPanel = AssemblePopupSell.Build(parent);
             menu.popUpGoldenOffer = PopUpGoldenOffer.Build(parent);
         });
@@ -38,8 +40,10 @@ partial class AssembleFrameAssemblingMenu
     {
         var ring = parent.AddChild("next part").PinAt(AssembledPartView.CloseUpScreenPosition, size: new(RingSize));
         ring.AddBackground(Theme.SelectionFrame with { CornerRadius = RingSize / 2 });
+
+        // the part appears in the middle of the ring
         ring.Rect!.Pivot = new(0.5f);
-        ring.Rect.AnchoredPosition = Vector2.Zero;
+
         ring.Add<AutoScale>(static scale =>
         {
             scale.frequency = 6;
@@ -113,16 +117,12 @@ partial class AssembleFrameAssemblingMenu
     void BuildSpeech(SceneObject parent)
     {
         var speechText = parent.AddWorkerSpeechBubble(CharacterType.DAREZEDIV);
-        speechText.Object.Add<LocalizedTextBinding>(binding =>
-        {
-            binding.TargetText = speechText;
-            binding.SetText(new LocalizedText(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
-        });
+        speechText.Localize(new(TextTables.VehicleAssembly, ASSEMBLING_CHARACTER_DIALOG));
 
-        // the speech bubble is on the left, because the middle of the hall's front has a sign
+        // moves the speech bubble to the left, below the header, because it would cover the sign in the middle of the hall's front
+        const float headerBottom = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight;
         var bubble = speechText.Object.Parent!;
-        bubble.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight,
-            -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingL);
+        bubble.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeaderFactory.HeaderHeight, -headerBottom - Theme.SpacingL);
         speech = bubble.AddFadeTransition();
     }
 
@@ -143,12 +143,16 @@ partial class AssembleFrameAssemblingMenu
         tile.Add<CachedUiLayer>();
         tile.Add<BoxGraphic>(static shape => shape.Style = goldenOfferStyle);
 
-        goldenPicture = tile.AddEmptyPicture(GoldenOfferSize - 44);
-        goldenPicture.PinAt(Anchor.Top, size: new(GoldenOfferSize - 36), offset: new(0, -4));
+        // the picture of the vehicle, and a text below it
+        const float pictureSize = GoldenOfferSize - 36, textWidth = GoldenOfferSize - 12;
+        goldenPicture = tile.AddEmptyPicture(pictureSize);
+        goldenPicture.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -4));
         tile.AddText(new LocalizedText(TextTables.VehicleAssembly, "golden_offer"), Theme.CreateTextOnColour(18, Theme.OrangeEdge))
-            .PinAt(Anchor.Bottom, size: new(GoldenOfferSize - 12, 28), offset: new(0, 10));
+            .PinAt(Anchor.Bottom, size: new(textWidth, 28), offset: new(0, 10));
 
         tile.Add<Button>(button => button.Clicked.Add(OpenGoldenOffer)).ScaleWhenTouched().AddClickSound();
+
+        // UpdateStatus shows the button during the assembly
         goldenOfferIcon = tile.AddScaleTransition();
     }
 

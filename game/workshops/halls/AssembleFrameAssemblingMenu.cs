@@ -40,11 +40,14 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     bool isFocusedOnPart => currentSelectedPartCell is not null;
 
+    /// <summary>Shows the vehicle in the selected slot, and the parts that it needs.</summary>
     public void FillMenu()
     {
-        canCheckExit = true;
         currentSelectedPartCell = null;
         slotStatus = AssembleStatus.NONE;
+
+        // lets OnStep open the page that reveals the vehicle
+        canCheckExit = true;
         if (currentSlot is not { frame: { } frame } slot)
             return;
 
@@ -53,7 +56,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         var frameData = frame.Definition.assemblyItemData!;
         var vehicle = GameData.Items.GetItemById(frameData.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
-        txtLore.Content = vehicle.GetLore(1);
+        txtLore.Content = vehicle.GetLore(storyNumber: 1);
 
         var hasGoldenVersion = !string.IsNullOrEmpty(frameData.goldItemId);
         goldenPicture.Picture = hasGoldenVersion ? Icons.GetPortrait(frameData.goldItemId!) : null;
@@ -118,8 +121,10 @@ public partial class AssembleFrameAssemblingMenu : Component
 
         // opens the page that reveals the vehicle, but not while the player is looking at the golden offer
         var isFinished = slotStatus == AssembleStatus.WAITING_TO_REVEAL;
-        if (isFinished && canCheckExit && !popUpGoldenOffer.transition.hasEntered)
+        var isOfferOpen = popUpGoldenOffer.transition.hasEntered;
+        if (isFinished && !isOfferOpen && canCheckExit)
         {
+            // the page must be opened only once
             canCheckExit = false;
             controller.GoToFrameAssembleComplete();
         }
@@ -142,6 +147,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         SetControlVisible(focusRing, canAddParts && isFocusedOnPart);
 
         UpdateRoom(isAssembling);
+
+        // a manager is offered before the assembly, and the golden vehicle during it
         SetControlVisible(goldenOfferIcon, isAssembling && controller.HasGoldenOffer);
         controller.managerController.IsOfferVisible = canAddParts;
         ShowManagerDiscount();
@@ -172,17 +179,20 @@ public partial class AssembleFrameAssemblingMenu : Component
         // golden light shines through the closed gate for a golden vehicle, and while the player can still buy one
         var isGoldenVehicle = currentSlot?.goldenPurchased == true;
         var canBuyGoldenVehicle = isAssembling && controller.HasGoldenOffer;
-        room.HasGoldenLight = !room.IsOpen && (isGoldenVehicle || canBuyGoldenVehicle);
+        room.HasGoldenLight = isVehicleHidden && (isGoldenVehicle || canBuyGoldenVehicle);
     }
 
+    /// <summary>Shows the manager's discount on two panels: the one that starts the assembly, and the one that shows its progress.</summary>
     void ShowManagerDiscount()
     {
         var discount = controller.managerController.CurrentDiscount;
         var text = HelperConvertAndFormat.FormatPercent($"−{discount.Percent}");
         managerTagValue.Content = text;
         managerTagProgressValue.Content = text;
-        SetControlVisible(managerTag, discount.Fraction > 0);
-        SetControlVisible(managerTagProgress, discount.Fraction > 0);
+
+        var hasDiscount = discount.Fraction > 0;
+        SetControlVisible(managerTag, hasDiscount);
+        SetControlVisible(managerTagProgress, hasDiscount);
     }
 
     static void SetControlVisible(BaseTransition control, bool isShown)
@@ -199,13 +209,14 @@ public partial class AssembleFrameAssemblingMenu : Component
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(GetAssemblyTime(slot)) ?? "";
     }
 
+    /// <summary>Shows how long the assembly still takes, and the two buttons that shorten it: for gems, or for a watched ad.</summary>
     void FillProgressPanel(AssembleSlot slot)
     {
-        txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, GetAssemblyTime(slot));
+        txtAssemblingTime.SetTimer(slot.assembleEndTime, callback: UpdateStatus, totalTime: GetAssemblyTime(slot));
         hurryUpHCButton.OfferToFinishForGems(() => controller.HurryUpAssembling(isAd: false, adControlId: "").Forget(),
             StringTables.Get(TextTables.Common, "hurry_up"), slot.assembleEndTime);
 
-        // this shows the button if an ad is available
+        // FillAdButton also shows the button, if an ad is available
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(isAd: true, ad.adLocation).Forget());
         var timeSavedByAd = GameData.AssemblySettings.GetTimeSavedByAd(slot, controller.managerController.CurrentDiscount);
         hurryUpAdButton.SetHurryTextFromMinutes((float)timeSavedByAd.TotalMinutes, slot.assembleEndTime!.Value);
@@ -216,24 +227,28 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     // --- vehicle parts
 
-    /// <summary>Moves the camera to the place of a part on the vehicle, and offers the player to add such a part.</summary>
+    /// <summary>Offers the player to add a part of the tapped kind. If the vehicle needs no more of them, shows the whole vehicle.</summary>
     public void OnSelectPartCell(AssemblePartCell cell)
     {
         currentSelectedPartCell?.ShowExtraGroup(false);
         currentSelectedPartCell = cell;
-        var isPartMissing = FillAddPartPanelAndReturnIfPartIsMissing();
-        if (isPartMissing)
+        var isPartOffered = TryOfferPart(cell);
+        if (isPartOffered)
             UpdateStatus();
         else
             GoBackToCarView();
     }
 
-    /// <summary>Shows the panel that adds another part of the selected kind. If the vehicle needs no more parts of this kind, returns false.</summary>
-    bool FillAddPartPanelAndReturnIfPartIsMissing()
+    /// <summary>Offers another part of the selected kind to the player. Returns false if the vehicle needs no more parts of this kind.</summary>
+    bool FillAddPartPanelAndReturnIfPartIsMissing() => currentSelectedPartCell is { } cell && TryOfferPart(cell);
+
+    /// <summary>
+    /// Moves the camera to the place of a part on the vehicle, and opens the panel with which the player adds such a part. If the vehicle needs no more parts
+    /// of this kind, returns false.
+    /// </summary>
+    bool TryOfferPart(AssemblePartCell cell)
     {
-        var slot = currentSlot;
-        var cell = currentSelectedPartCell;
-        if (slot is null || cell is null || cell.IsDestroyed)
+        if (currentSlot is not { } slot || cell.IsDestroyed)
             return false;
 
         FillCount(slot, cell);
@@ -242,6 +257,8 @@ public partial class AssembleFrameAssemblingMenu : Component
 
         ShowOwnedParts(cell);
         cell.ShowExtraGroup(true);
+
+        // the vehicle turns to the part and moves the camera when it gets this event
         Send(new TriggerAssembleFocusOnPart(cell.ItemConfigId));
         return true;
     }
@@ -254,10 +271,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         var part = GameData.Items.GetItemById(cell.ItemConfigId)!.Data;
         var ownedCount = CountOwnedParts(cell);
         var ownedText = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VehicleAssembly, IN_INVENTORY_LOCALIZATION), ownedCount);
-        cell.FillExtraInfo(part.GetItemName(), ownedText,
+        cell.FillExtraInfo(mainText: part.GetItemName(), secondaryText: ownedText,
             callbackButton: partId => AddPart(partId).Forget(),
             callbackBuyPart: (partId, adLocation) => BuyPart(partId, adLocation).Forget());
-        cell.SetButtonAsInteractable(ownedCount > 0);
+        cell.ShowAddOrBuyButton(ownsPart: ownedCount > 0);
     }
 
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
@@ -281,9 +298,9 @@ public partial class AssembleFrameAssemblingMenu : Component
 
         await controller.AddPartToFrame(part);
 
-        // offers the next part only if the player owns one, because otherwise a quick second tap would buy it
+        // If the player owns no other part, a button that buys one would appear in the same place, and a quick second tap would press it.
         var ownsAnotherPart = GameData.Inventory.GetByItemConfigId(itemConfigId) is not null;
-        await FinishAddingPart(itemConfigId, hasMore: ownsAnotherPart);
+        await FinishAddingPart(itemConfigId, canOfferNext: ownsAnotherPart);
     }
 
     public async Task BuyPart(string itemConfigId, string adLocation)
@@ -292,16 +309,16 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         await controller.BuyPartForFrame(itemConfigId, adLocation);
-        await FinishAddingPart(itemConfigId, hasMore: true);
+        await FinishAddingPart(itemConfigId, canOfferNext: true);
     }
 
     bool IsPartMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
     /// <summary>
-    /// Waits until the new part has been mounted, then offers the next one. Does nothing if the player has added or selected another part in the meantime.
+    /// Waits until the new part has reached its place. Then offers the next part of the same kind, or shows the whole vehicle if there is none to offer.
     /// </summary>
-    /// <param name="hasMore">True if the player can add another part of this kind.</param>
-    async Task FinishAddingPart(string itemConfigId, bool hasMore)
+    /// <param name="canOfferNext">False to show the whole vehicle in any case.</param>
+    async Task FinishAddingPart(string itemConfigId, bool canOfferNext)
     {
         mountCount++;
         var mountNumber = mountCount;
@@ -309,13 +326,15 @@ public partial class AssembleFrameAssemblingMenu : Component
             FillCount(slot, cell);
 
         await Wait.Seconds(MountSeconds);
-        var hasAddedAnotherPart = mountNumber != mountCount;
+
+        // does nothing more if the player has added or selected another part in the meantime
+        var isLastAddedPart = mountNumber == mountCount;
         var isStillSelected = currentSelectedPartCell?.ItemConfigId == itemConfigId;
-        if (IsDestroyed || hasAddedAnotherPart || !isStillSelected)
+        if (IsDestroyed || !isLastAddedPart || !isStillSelected)
             return;
 
-        var offersNextPart = hasMore && FillAddPartPanelAndReturnIfPartIsMissing();
-        if (!offersNextPart)
+        var isNextOffered = canOfferNext && FillAddPartPanelAndReturnIfPartIsMissing();
+        if (!isNextOffered)
             GoBackToCarView();
     }
 
@@ -326,8 +345,10 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         GoBackToCarView();
         await controller.StartFrameAssemble();
-        var mustOpenGoldenOffer = controller.TryMarkGoldenOfferShown();
-        if (!mustOpenGoldenOffer)
+
+        // the golden offer opens by itself only once
+        var isFirstGoldenOffer = controller.TryMarkGoldenOfferShown();
+        if (!isFirstGoldenOffer)
             return;
 
         await Wait.Seconds(SecondsBeforeGoldenOffer);
@@ -336,7 +357,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         // the player may just be tapping something else
-        AutoOpenedPopupTapBlocker.BlockTapsBrieflyAndGetLastTapPosition().Forget();
+        AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         OpenGoldenOffer();
     }
 

@@ -32,9 +32,10 @@ public partial class AssembleFrameRevealingMenu : Component
             return;
 
         // hides the character's question while a popup is open, because it is above all pages and would cover the popup
+        var isQuestionOpen = revealDialog is not null;
         if (GameData.Pages.HasPopupOpen)
             HideCharacter();
-        else if (revealDialog is null)
+        else if (!isQuestionOpen)
             ShowCharacter();
     }
 
@@ -112,6 +113,7 @@ public partial class AssembleFrameRevealingMenu : Component
 
     public void ShowRevealPopup(bool doEnable) => revealPopup.DoTween(doEnable);
 
+    /// <summary>Fills the card that is shown beside the new vehicle.</summary>
     void FillInfoPopup(AssembleSlot slot, ItemData frame, ItemData vehicle)
     {
         goldTransition.SetState(slot.goldenPurchased);
@@ -150,8 +152,9 @@ public partial class AssembleFrameRevealingMenu : Component
     /// <summary>Adds a cell for the vehicle's frame, and one for each kind of part.</summary>
     void AddPartCells(AssembleSlot slot, ItemData frame)
     {
-        // shows the vehicle's frame and three parts in two rows of two cells
-        partsHolder.Object.Get<GridLayout>()!.ColumnCount = slot.parts.Count == 3 ? 2 : 3;
+        // four cells form two rows of two, other numbers form rows of three
+        var cellCount = 1 + slot.parts.Count;
+        partsHolder.Object.Get<GridLayout>()!.ColumnCount = cellCount == 4 ? 2 : 3;
 
         AddPartCell(frame, amount: 1);
         foreach (var part in slot.parts)
@@ -165,7 +168,7 @@ public partial class AssembleFrameRevealingMenu : Component
         cell.SetItem(item, enableItemCellButton: false);
         cell.FillCount($"×{amount}");
         cell.ShowPrice(item.price);
-        cell.SetNotification(false);
+        cell.SetNotification(enable: false);
         cell.Object.SetActive(false);
     }
 

@@ -4,7 +4,13 @@ namespace Vantor.Assemble;
 public class AssemblePartCell : Component
 {
     const string KEY_LOCALIZATION_HC_BUTTON = "assemble_add_button";
-    const float PictureSize = 76, AddPanelWidth = 250, AddPanelHeight = 136, HintHeight = 52;
+    const float PictureSize = 76;
+
+    /// <summary>The size of the panel above the cell. The panel is higher by HintHeight if it says where to find the part.</summary>
+    const float AddPanelWidth = 250, AddPanelHeight = 136, HintHeight = 52;
+
+    /// <summary>The height of the panel's buttons, and their distance from its lower edge.</summary>
+    const float AddButtonHeight = 56, AddButtonBottom = 14;
 
     public static readonly Vector2 CellSize = new(108, 128);
 
@@ -14,7 +20,7 @@ public class AssemblePartCell : Component
     public static readonly PooledTemplate<AssemblePartCell> CellTemplate = new("part", Build);
 
     BuyParts? assemblePartsConfig;
-    bool isFocusable;
+    bool isTappable;
     Action<string>? callbackButton;
     Action<string, string>? callbackBuyPart;
 
@@ -37,8 +43,7 @@ public class AssemblePartCell : Component
 
     static AssemblePartCell Build(SceneObject? parent)
     {
-        var root = new SceneObject("part", parent, rect: true).SetSize(CellSize.X, CellSize.Y);
-        root.Rect!.SizeDelta = CellSize;
+        var root = new SceneObject("part", parent, rect: true).SetFixedSize(CellSize.X, CellSize.Y);
         root.Add<CachedUiLayer>();
         return root.Add<AssemblePartCell>(cell =>
         {
@@ -58,6 +63,8 @@ public class AssemblePartCell : Component
         picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(0, -8));
         txtCount = card.AddEmptyText(Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
         txtCount.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 28), offset: new(0, 9));
+
+        // this text is usually empty; ShowNote fills it, and moves the number of parts above it
         txtPrice = card.AddEmptyText(Theme.Number with { FontSize = 14, Align = TextAlign.Centre });
         txtPrice.PinAt(Anchor.Bottom, size: new(CellSize.X - 8, 20), offset: new(0, 7));
     }
@@ -82,25 +89,29 @@ public class AssemblePartCell : Component
         extraGroupTransition.SetState(false);
     }
 
-    /// <summary>Builds three buttons in the same place: one adds a part, the others buy one for gems or for a watched ad.</summary>
+    /// <summary>
+    /// Builds three buttons in the same place: one adds a part, the others buy one for gems or for a watched ad. ShowAddOrBuyButton shows one of them.
+    /// </summary>
     void BuildAddButtons(SceneObject panel)
     {
-        const float width = AddPanelWidth - 32, height = 56;
+        const float width = AddPanelWidth - 32;
         button = panel.AddActionButton(ButtonStyle.Primary,
-            new LocalizedText(TextTables.VehicleAssembly, "build_in"), width: width, height: height, name: "build in");
+            new LocalizedText(TextTables.VehicleAssembly, "build_in"), width: width, height: AddButtonHeight, name: "build in");
         button.SetAction(OnButtonClicked);
         hcButton = panel.AddCostButton("", width: width, name: "buy part");
         adButton = panel.AddAdButton("", AdLocationIds.MissingAssemblyPart, width);
 
         foreach (var control in (Component[])[button, hcButton, adButton])
-            control.PinAt(Anchor.Bottom, size: new(width, height), offset: new(0, 14));
+            control.PinAt(Anchor.Bottom, size: new(width, AddButtonHeight), offset: new(0, AddButtonBottom));
     }
 
-    /// <summary>Builds the text that says where the player can find parts of this kind.</summary>
+    /// <summary>Builds the text that says where the player can find parts of this kind. It is above the buttons.</summary>
     void BuildHint(SceneObject panel)
     {
         var hint = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
-        hint.PinAt(Anchor.Bottom, size: new(AddPanelWidth - 24, HintHeight - 8), offset: new(0, 76));
+        hint.PinAt(Anchor.Bottom, size: new(AddPanelWidth - 24, HintHeight - 8), offset: new(0, AddButtonBottom + AddButtonHeight + 6));
+
+        // AssembleInfoBalloon.FillInfo writes this text when the kind of vehicle is known
         balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
         {
             view.addFrameDesc = "part_where_to_find_desc";
@@ -108,17 +119,18 @@ public class AssemblePartCell : Component
         });
     }
 
+    /// <summary>Sets the kind of part that the cell shows.</summary>
     /// <param name="enableItemCellButton">True if the player can tap the cell.</param>
     /// <param name="onSelect">Called when the player taps the cell.</param>
     public void SetItem(ItemData item, bool enableItemCellButton, Action? onSelect = null)
     {
         ItemConfigId = item.id;
         picture.Picture = Icons.GetPortrait(item.id);
-        isFocusable = enableItemCellButton;
-        itemCellButton.Enabled = enableItemCellButton;
+
+        isTappable = enableItemCellButton;
+        itemCellButton.Enabled = isTappable;
         if (onSelect is not null)
             itemCellButton.Clicked.Add(onSelect);
-        txtCount.Tint = Colour.White;
     }
 
     public void SetPartsConfig(BuyParts? partsConfig) => assemblePartsConfig = partsConfig;
@@ -152,22 +164,25 @@ public class AssemblePartCell : Component
         txtSecondaryInfo.Content = secondaryText;
         this.callbackButton = callbackButton;
         this.callbackBuyPart = callbackBuyPart;
+
+        // some halls sell no parts
         if (assemblePartsConfig is not { isActive: true } purchaseSettings)
             return;
 
+        // OnItemBought buys the part by calling callbackBuyPart
         var buyText = StringTables.Get(TextTables.VehicleAssembly, KEY_LOCALIZATION_HC_BUTTON);
         hcButton.FillCheckCostButton(OnItemBought, buyText, Currencies.CreateCost(CurrencyType.HC, purchaseSettings.hcPrice));
         adButton.FillAdButton(_ => OnItemBought(), text: buyText);
     }
 
+    public void SetButtonAsInteractable(bool isInteractable) => ShowAddOrBuyButton(ownsPart: isInteractable);
+
     /// <summary>
     /// If the player owns this vehicle part, shows the button that adds it to the vehicle. Otherwise shows where to find it and, if parts are for sale, a
     /// button that buys it.
     /// </summary>
-    /// <param name="isInteractable">True if the player owns this part.</param>
-    public void SetButtonAsInteractable(bool isInteractable)
+    public void ShowAddOrBuyButton(bool ownsPart)
     {
-        var ownsPart = isInteractable;
         button.Object.SetActive(ownsPart);
         balloon.Object.SetActive(!ownsPart);
 
@@ -197,7 +212,7 @@ public class AssemblePartCell : Component
     public void ShowAsComplete(bool doEnable)
     {
         completedCheckIcon.SetActive(doEnable);
-        itemCellButton.Enabled = isFocusable && !doEnable;
+        itemCellButton.Enabled = isTappable && !doEnable;
         if (doEnable)
             notification.SetActive(false);
     }

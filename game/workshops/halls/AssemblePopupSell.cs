@@ -36,6 +36,7 @@ public class AssemblePopupSell : Component
     }
 
     /// <summary>Shows the vehicle frame, the parts that were added to it, and the price that the player gets for all of them.</summary>
+    /// <param name="sellCallback">Sells the vehicle frame. Called when the player confirms the sale.</param>
     public void FillPanel(AssembleSlot slot, Action sellCallback)
     {
         this.sellCallback = sellCallback;
@@ -59,7 +60,7 @@ public class AssemblePopupSell : Component
         cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
         cell.FillCount($"{part.amount}/{totalAmount}");
         cell.ChangeColor(part.amount == totalAmount);
-        cell.SetNotification(false);
+        cell.SetNotification(enable: false);
     }
 
     public void OpenPanel() => thisPanel.Show();

@@ -18,8 +18,12 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         var menu = root.Add<AssembleSelectFramesMenu>(component => component.BuildRow(controller));
         menu.BuildFrameList();
 
+        // the speech bubble is below the page's header
+        const float balloonTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingS;
         menu.balloon = AssembleInfoBalloon.Build(root);
-        menu.balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop - 72));
+        menu.balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 88), offset: new(0, -balloonTop));
+
+        // a tap on a vehicle frame in the list puts it into a free slot
         ItemToSlotByClick.Build(root, menu.inventory, menu.GetEmptySlot);
         return menu;
     }
@@ -56,15 +60,18 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         inventory.Close();
     }
 
+    /// <summary>Shows the open hall with all its bays, and the list of the player's vehicle frames.</summary>
     public override void FillMenu()
     {
         controller.DespawnFrameItem();
         controller.hallRoom.IsAssembling = false;
         controller.hallRoom.SetGateIsOpen(true);
 
-        // the base class adds a slot for each bay
+        // the base method calls AddBayControls, which adds a slot for each bay
         slots.Clear();
         base.FillMenu();
+
+        // these two steps of the tutorial point at the first slot
         if (slots.Count > 0)
             Send(new TriggerTargetReferencesTutorial(slots[0].Object, TutorialStageType.Assemble, "SlotFocus", "DragItem"));
 
@@ -83,18 +90,12 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         balloon.Object.SetActive(!hasFrame);
     }
 
-    /// <summary>Adds the slot of a bay. Its item card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
+    /// <summary>Adds the slot of a bay. It is invisible and only takes taps, because the bay itself shows the vehicle, or a mark on the floor.</summary>
     protected override void AddBayControls(SceneObject parent, AssembleSlot slotData, int index)
     {
         var slot = parent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, $"place {slotData.slotNumber}");
         slot.PinAt(Anchor.Centre, size: tapAreaSize, offset: tapAreaOffset);
-
-        // the slot has no background, because a mark on the floor shows that it is free
-        ((BoxGraphic)slot.thisImage!).Style = Theme.Transparent;
-        foreach (var plus in slot.hideImagesWhenOccupied)
-            plus.Enabled = false;
-        slot.hideImagesWhenOccupied = [];
-        slot.dropParent.Add<CanvasGroup>(static cardParent => cardParent.Alpha = 0);
+        MakeInvisible(slot);
         slot.InitializeSlot(slotData.slotNumber, DropCallback, canDragBack: false);
 
         // a tap selects this slot, so that the vehicle frame that the player chooses next is put into it
@@ -110,6 +111,18 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slots.Add(slot);
     }
 
+    /// <summary>Hides the background of a slot, its plus sign and its item card.</summary>
+    static void MakeInvisible(SlotDropItem slot)
+    {
+        ((BoxGraphic)slot.thisImage!).Style = Theme.Transparent;
+        slot.dropParent.Add<CanvasGroup>(static cardParent => cardParent.Alpha = 0);
+
+        // the slot no longer knows its plus sign, so it can't show it again when it becomes empty
+        foreach (var plus in slot.hideImagesWhenOccupied)
+            plus.Enabled = false;
+        slot.hideImagesWhenOccupied = [];
+    }
+
     /// <summary>Puts a vehicle frame into the slot on which it was dropped, and shows which parts it lacks. Refuses other items.</summary>
     public Task<bool> DropCallback(SlotDropItem slot, ItemCell? droppedItem)
     {
@@ -117,7 +130,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         if (item is null || item.Definition.itemType != ItemType.FRAME)
             return Task.FromResult(false);
 
-        // the slot shows no text about the accepted item before this task has ended
+        // no text confirms that the item was added, because the page with the analysis is open when this task ends
         var analysis = controller.StartFrameAnalysis(slot.slotNumber, item);
         slot.QuestionsAnswered = analysis;
         analysis.Forget();

@@ -39,18 +39,23 @@ public class AssembledItemView : ItemView
     {
         EndCloseUp();
 
-        // only a vehicle frame can lack parts
+        // a vehicle that the player owns has all its parts; only a vehicle frame can lack some
         var isAssembledVehicle = itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM;
         if (isAssembledVehicle)
             SetAllPartsEnabled(true);
 
-        var isFinished = newStatus == ItemState.NORMAL;
+        ShowPaintAndBlocks(isFinished: newStatus == ItemState.NORMAL);
+
+        // the base method would show an unfinished vehicle as a broken item, so it always gets the state NORMAL
+        base.SetMaterial(ItemState.NORMAL, hideItem, onlyShadow: false);
+    }
+
+    /// <summary>Shows a finished vehicle painted and on the floor, and an unfinished one unpainted and on blocks.</summary>
+    void ShowPaintAndBlocks(bool isFinished)
+    {
         supportBlocks?.SetActive(!isFinished);
         bodyModel?.Object.LocalPosition = new(0, isFinished ? 0 : BlockHeight, 0);
         bodyModel?.SkinName = isFinished ? "" : VehicleFactory.PrimerSkin;
-
-        // an unfinished vehicle doesn't look like a broken item
-        base.SetMaterial(ItemState.NORMAL, hideItem, onlyShadow: false);
     }
 
     /// <summary>Mounts all parts on the vehicle, or removes all of them.</summary>
@@ -71,18 +76,18 @@ public class AssembledItemView : ItemView
     /// <summary>Mounts the given parts on the vehicle and removes all others. Parts that are already in the right state aren't animated again.</summary>
     public void SetEnabledParts(IEnumerable<string> partIds)
     {
-        // the given parts for which no mounted part has been found
-        var missingPartIds = partIds.ToList();
+        // each part that is already mounted removes one id from this list, so the remaining ids are the parts to mount
+        var idsToMount = partIds.ToList();
         foreach (var mountedPart in Array.FindAll(parts, static part => part.isAssembled))
         {
-            var partId = missingPartIds.Find(mountedPart.IsEquivalentPart);
+            var partId = idsToMount.Find(mountedPart.IsEquivalentPart);
             if (partId is null)
                 mountedPart.SetMounted(false);
             else
-                missingPartIds.Remove(partId);
+                idsToMount.Remove(partId);
         }
 
-        foreach (var partId in missingPartIds)
+        foreach (var partId in idsToMount)
             FindPart(partId, isMounted: false)?.SetMounted(true);
     }
 
@@ -103,14 +108,15 @@ public class AssembledItemView : ItemView
     public void EndCloseUp()
     {
         focusedPart = null;
-        DisableAllPartsCameras(null);
+        DisableAllPartsCameras(ignoredPart: null);
         targetVehicleAngle = 0;
     }
 
     /// <summary>Moves the camera close to the place of a missing part. An empty id shows the whole vehicle.</summary>
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
-        if (focus.partConfigId.Length == 0)
+        var mustShowWholeVehicle = focus.partConfigId.Length == 0;
+        if (mustShowWholeVehicle)
         {
             EndCloseUp();
             return;
@@ -128,12 +134,14 @@ public class AssembledItemView : ItemView
         var isShowingOtherPart = !part.GetIsCameraEnabled() && IsAnyPartCameraEnabled();
         if (isShowingOtherPart)
         {
+            // SwitchToPart is called when the screen is black
             part.DoCameraFocusWithFadeFeedback(() => SwitchToPart(part));
             return;
         }
 
-        // the vehicle turns while the camera moves
         part.SetCameraEnabled(true);
+
+        // OnStep turns the vehicle to this angle while the camera moves
         targetVehicleAngle = part.vehicleAngle;
     }
 
@@ -144,7 +152,9 @@ public class AssembledItemView : ItemView
             return;
 
         part.SetCameraEnabled(true);
-        DisableAllPartsCameras(part);
+        DisableAllPartsCameras(ignoredPart: part);
+
+        // the vehicle has its new angle at once, and OnStep doesn't turn it any more
         targetVehicleAngle = part.vehicleAngle;
         SetVehicleAngle(part.vehicleAngle);
     }

@@ -14,7 +14,12 @@ public class AssembledPartView : Component
 
     /// <summary>The time in which a part flies to its place on the vehicle.</summary>
     const float FlySeconds = 0.35f;
-    const int CAM_NORMAL_PRIORITY = 10, CAM_FEEDBACK_PRIORITY = 20;
+
+    /// <summary>The usual priority of a part's camera.</summary>
+    public const int CAM_NORMAL_PRIORITY = 10;
+
+    /// <summary>The priority of a part's camera while the part is being mounted. The cameras of other parts can't replace it then.</summary>
+    const int CAM_FEEDBACK_PRIORITY = 20;
 
     /// <summary>The scale that makes a part invisible, because a single part of a model can't be disabled.</summary>
     public static readonly Vector3 HiddenScale = new(0.0001f);
@@ -136,8 +141,11 @@ public class AssembledPartView : Component
 
         PlacePartAt(partPivot);
         ShakeVehicle();
-        rendererToDisableDuringFeedback?.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
-        yield return new WaitSeconds(0.2f);
+
+        // the piece that covers the part appears again
+        const float coverSeconds = 0.2f;
+        rendererToDisableDuringFeedback?.TweenScale(Vector3.One, coverSeconds, Ease.BackOut);
+        yield return new WaitSeconds(coverSeconds);
     }
 
     /// <summary>Animates how the part is thrown off the vehicle, then hides it.</summary>
@@ -146,11 +154,14 @@ public class AssembledPartView : Component
         isAssembled = false;
         SetCoverVisible(false);
         ShakeVehicle();
-        partVisual.TweenPosition(displacedPartRef.Position, 0.4f, Ease.BackOut);
+
+        // the part flies to a place beside the vehicle, and stays there for a moment
+        partVisual.TweenPosition(displacedPartRef.Position, seconds: 0.4f, Ease.BackOut);
         yield return new WaitSeconds(0.6f);
 
-        // the part stays visible if it was mounted again in the meantime
-        SetPartVisualEnabled(isAssembled);
+        // hides the part, unless it was mounted again in the meantime
+        var wasMountedAgain = isAssembled;
+        SetPartVisualEnabled(wasMountedAgain);
     }
 
     void ShakeVehicle() => frameRoot.TweenPositionShake(0.15f, new(0.04f, 0, 0.002f), joltsPerSecond: 30);

@@ -16,13 +16,13 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
         },
         new("manager pawnshop at work", static () => PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP)))
         {
-            PrepareTestPlayer = static player => HireManager(player, "pawnshop_path"),
+            PrepareTestPlayer = static player => HireManager(player, "pawnshop_path", hoursUntilEnd: 31),
         },
         new("manager hall", static () => OpenManagerOffer(BuildingType.ASSEMBLE)),
         new("hall at work", OpenVehicleAssembly),
         new("hall at work with a manager", OpenVehicleAssembly)
         {
-            PrepareTestPlayer = static player => HireManager(player, "assemble_path"),
+            PrepareTestPlayer = static player => HireManager(player, "assemble_path", hoursUntilEnd: 31),
         },
         new("golden offer", OpenGoldenOffer),
     ];
@@ -36,11 +36,13 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
         World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
     }
 
+    /// <summary>Opens the popup that sells the golden version of a vehicle.</summary>
     static async Task OpenGoldenOffer()
     {
         await OpenVehicleAssembly();
         await Wait.Seconds(1);
-        World.Current.Scenes.FindObject("in gold")!.Get<Button>()!.Click();
+        var offerButton = World.Current.Scenes.FindObject("in gold")!.Get<Button>()!;
+        offerButton.Click();
 
         // the brush has painted half of the vehicle after this time
         await Wait.Seconds(1.2f);
@@ -52,27 +54,33 @@ public sealed class HiredManagerPageRoutes : IPageRoutes
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         var hall = menu.RuntimeAssembleData;
+
+        // if the test player is assembling no vehicle, fills the hall with examples, of which one is in progress
         if (FindSlotInProgress(hall) is null)
             WorkshopPageRoutes.FillHallSlots(hall, FrameType.VEHICLE);
-        await menu.SelectSlotInProgress(FindSlotInProgress(hall)!.slotNumber);
+
+        var slot = FindSlotInProgress(hall)!;
+        await menu.SelectSlotInProgress(slot.slotNumber);
     }
 
     static AssembleSlot? FindSlotInProgress(RuntimeAssembleData hall) => hall.slots!.Find(static slot => slot.assembleEndTime is not null);
 
-    /// <summary>Gives a building a manager, with a contract for three days.</summary>
+    /// <summary>Gives the test player a manager for the pawnshop or a vehicle hall, with a contract for three days.</summary>
     /// <param name="hoursUntilEnd">The hours until the manager's contract ends; negative if it has already ended.</param>
-    static void HireManager(PlayerData player, string buildingConfigId, double hoursUntilEnd = 31)
+    static void HireManager(PlayerData player, string buildingConfigId, double hoursUntilEnd)
     {
+        const int contractDays = 3;
         var building = player.playerCity.buildingsData.Find(candidate => candidate.buildingConfigId == buildingConfigId)!;
         var contractEnd = DateTime.UtcNow.AddHours(hoursUntilEnd);
         var manager = new BaseManagerSaveData
         {
             id = building.playerBuildingId,
             hasBoughtCounter = 1,
-            hiredOn = contractEnd.AddDays(-3),
+            hiredOn = contractEnd.AddDays(-contractDays),
             expirationDate = contractEnd,
         };
 
+        // each vehicle hall can have its own manager, so the halls have a list
         if (building.buildingType == BuildingType.ASSEMBLE)
             player.playerBuffs.assembleManager = [manager];
         else

@@ -35,6 +35,8 @@ public sealed class PopUpGoldenOffer : Component
 
         plainImage = scene.AddEmptyPicture(PictureSize);
         plainImage.PinAt(Anchor.Centre, size: new(PictureSize));
+
+        // the golden vehicle, which appears from left to right
         itemImage = scene.AddEmptyPicture(PictureSize);
         itemImage.PinAt(Anchor.Centre, size: new(PictureSize));
         itemImage.Style = PictureStyle.Fit with { PartialFillDirection = FillDirection.Left };
@@ -43,7 +45,7 @@ public sealed class PopUpGoldenOffer : Component
         brushImage.PinAt(Anchor.Centre, size: new(BrushSize));
     }
 
-    /// <summary>Opens the popup for the vehicle in one slot of a hall.</summary>
+    /// <summary>Opens the popup, which offers the golden version of the vehicle in one slot of a hall.</summary>
     public void FillInfo(FrameItemData frameData, string gameProductId, string playerBuildingId, int slotNumber)
     {
         var goldenVehicle = GameData.Items.GetItemById(frameData.goldItemId!)!.Data;
@@ -54,7 +56,7 @@ public sealed class PopUpGoldenOffer : Component
             HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));
 
         offerButton.SetAssembleInfo(playerBuildingId, slotNumber);
-        offerButton.FillIAPButton(gameProductId, _ => transition.Hide());
+        offerButton.FillIAPButton(gameProductId, onBuySuccessCallback: _ => transition.Hide());
 
         transition.Show();
         StartRoutine("paint", AnimateBrush());
@@ -79,7 +81,7 @@ public sealed class PopUpGoldenOffer : Component
 
         brushImage.Object.SetActive(false);
         HelperCore.TriggerAudio("gold_shine");
-        itemImage.Object.TweenRotationSwing(new(0, 0, 5), 0.6f);
+        itemImage.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 5), seconds: 0.6f);
     }
 
     /// <summary>Turns a part of the picture to gold, and moves the brush to the edge of this part.</summary>
@@ -89,12 +91,12 @@ public sealed class PopUpGoldenOffer : Component
         itemImage.FillFraction = fraction;
         glowImage.Object.LocalScale = new(fraction);
 
-        // the brush moves up and down several times on its way
-        var edgeX = (fraction - 0.5f) * PictureSize;
-        var wave = MathF.Cos(fraction * 9 * MathF.PI);
-        var brushY = 10 + 60 * wave;
+        // on its way to the right, the brush makes nine strokes, down and up in turn
+        const float strokeCount = 9, strokeCentreY = 10, maxDistanceFromCentre = 60;
+        var brushY = strokeCentreY + maxDistanceFromCentre * MathF.Cos(fraction * strokeCount * MathF.PI);
 
-        // the centre of the brush's picture is a little to the right of the edge
+        // the centre of the brush's picture is a little to the right of the edge between the two vehicles
+        var edgeX = (fraction - 0.5f) * PictureSize;
         var brushX = edgeX + BrushSize * 0.3f;
         brushImage.Object.Rect!.AnchoredPosition = new(brushX, brushY);
     }

@@ -10,7 +10,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     /// <summary>Returns the name under which the loading of this hall's data is recorded.</summary>
     public string GetFeatureName() => GetHallName(buildingFrameType).ToUpperInvariant();
 
-    /// <summary>Returns the data container of one hall. The first call creates it, because several features need it while the game starts.</summary>
+    /// <summary>Returns the data container of one hall. The first call for a hall creates its container.</summary>
     public static RuntimeAssembleScriptable GetHall(FrameType frameType)
     {
         var containers = ScriptableObjectsLocatorManager.Instance;
@@ -65,7 +65,7 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     }
 
     /// <summary>
-    /// Stores the hall's data from the server. Logs an error if a part doesn't belong to its vehicle, because the vehicle could then never be finished.
+    /// Stores the hall's data from the server. Logs an error for each part that its vehicle doesn't need, because such a vehicle could never be finished.
     /// </summary>
     public void ApplyServerRecord(RuntimeAssembleData record)
     {
@@ -74,8 +74,8 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
         foreach (var slot in usedSlots)
             foreach (var part in slot.parts)
             {
-                var neededCount = slot.GetNecessaryPartAmount(part.itemConfigId).total;
-                if (neededCount == 0)
+                var isPartNeeded = slot.GetNecessaryPartAmount(part.itemConfigId).total != 0;
+                if (!isPartNeeded)
                     VtrLogger.LogException($"Trying to find a part without config: {part.itemConfigId} of {slot.frame!.itemConfigId}");
             }
     }

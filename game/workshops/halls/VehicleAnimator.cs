@@ -6,7 +6,7 @@ public sealed class VehicleAnimator : Component
     const float PropellerSpeed = 21, SailSeconds = 1.6f, FurledSailScale = 0.14f, FloatingHeight = 0.02f, FloatingAngle = 2.2f;
 
     // a propeller that is mounted higher than this, in units of the vehicle's model, is a helicopter's rotor and turns horizontally
-    const float RotorHeight = 0.8f;
+    const float MinRotorHeight = 0.8f;
 
     readonly List<MovingPart> movingParts = [];
     double startTime;
@@ -27,7 +27,7 @@ public sealed class VehicleAnimator : Component
                 // a wheel stands on the ground, so its height is its radius
                 AddWheel(visual, radius: height);
             else if (part.IsEquivalentPart("wooden_propeller"))
-                AddPropeller(visual, isRotor: height > RotorHeight);
+                AddPropeller(visual, isRotor: height > MinRotorHeight);
             else if (part.IsEquivalentPart("striped_sail"))
                 AddSail(visual);
         }
@@ -64,8 +64,12 @@ public sealed class VehicleAnimator : Component
 
             // wheels on the other side of the vehicle are mirrored, so they must turn in the opposite direction
             var side = MathF.Sign(Vector3.Dot(moving.Part.Forward, vehicle.Object.Forward));
-            var radiusInMetres = moving.Size * vehicle.Object.Parent!.LocalScale.X;
-            moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, -side * metres / radiusInMetres);
+
+            // the radius is stored in the units of the vehicle's model
+            var radius = moving.Size;
+            var radiusInMetres = radius * vehicle.Object.Parent!.LocalScale.X;
+            var turnInRadians = -side * metres / radiusInMetres;
+            moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, turnInRadians);
         }
     }
 

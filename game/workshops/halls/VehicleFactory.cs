@@ -136,23 +136,32 @@ public static class VehicleFactory
     /// <summary>Returns the direction from the place of a part to the place where it floats after it was removed.</summary>
     static Vector3 GetRemovalDirection(Vector3 partPosition)
     {
+        // the x axis points along the vehicle, and the z axis to its near side
         var side = GetSide(partPosition);
         if (IsAtEnd(partPosition))
-            return Vector3.Normalize(new(MathF.Sign(partPosition.X), 0, side * 0.5f));
+        {
+            var end = MathF.Sign(partPosition.X);
+            return Vector3.Normalize(new(end, 0, side * 0.5f));
+        }
 
+        // parts at the side and low parts move sideways, all others upwards
         var isAtSide = MathF.Abs(partPosition.Z) > SideDistance || partPosition.Y < MaxLowHeight;
         return isAtSide ? new(0, 0, side) : Vector3.Normalize(new(0, 1, 0.2f));
     }
 
+    /// <summary>Adds the camera for the close-up of a part. It is fixed to the vehicle, so it moves while the vehicle turns.</summary>
     /// <param name="viewAngle">The degrees by which the vehicle turns to show the part.</param>
     static VirtualCamera AddPartCamera(ModelView body, string partName, Vector3 partPosition, float viewAngle)
     {
         // the camera looks at low parts from a low position, because a wing would cover them from above
         var cameraHeight = partPosition.Y < MaxLowHeight ? 0.1f : 0.5f;
-        var offsetFromFront = Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
 
-        // the camera turns together with the vehicle, so its offset is turned back
-        var cameraOffset = Vector3.Transform(offsetFromFront, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -viewAngle * MathF.PI / 180));
+        // the distance from the part to the camera after the vehicle has turned: the camera is then in front of the part
+        var offsetAfterTurn = Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
+
+        // the same distance before the vehicle turns
+        var reverseTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -viewAngle * MathF.PI / 180);
+        var cameraOffset = Vector3.Transform(offsetAfterTurn, reverseTurn);
         var cameraObject = new SceneObject($"{partName} camera", body.Object)
         {
             LocalPosition = partPosition + cameraOffset,
@@ -164,7 +173,7 @@ public static class VehicleFactory
             camera.VerticalFieldOfViewDegrees = 36;
             camera.NearDistance = 0.1f;
             camera.BlendSeconds = AssembledPartView.CameraBlendSeconds;
-            camera.Priority = 10;
+            camera.Priority = AssembledPartView.CAM_NORMAL_PRIORITY;
             camera.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
         });
     }

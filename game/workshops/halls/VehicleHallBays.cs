@@ -65,10 +65,11 @@ public sealed class VehicleHallBays : Component
         bayCamera.Object.SetActive(true);
         BaySpacing = Math.Clamp(RowWidth / slots.Count, MinBaySpacing, MaxBaySpacing);
 
-        // the middle of the row is in the middle of the hall
-        Object.LocalPosition = new((1 - slots.Count) * BaySpacing / 2, 0, RowZ);
+        // the first bay is at the left end of the row, whose middle is in the middle of the hall
+        var firstBayX = (1 - slots.Count) * BaySpacing / 2;
+        Object.LocalPosition = new(firstBayX, 0, RowZ);
         WorkerPositionInHall = ChooseWorkerPosition(slots.Count);
-        PlaceCamera(slots.Count == 1 ? SingleBayDistance : MaxDistance);
+        PlaceCamera(maxDistance: slots.Count == 1 ? SingleBayDistance : MaxDistance);
         foreach (var slot in slots)
             AddBay(slot);
     }
@@ -79,8 +80,9 @@ public sealed class VehicleHallBays : Component
         if (bayCount < 3)
             return new(-3, 0, -1.7f);
 
-        // otherwise, the worker stands behind the gap between two bays
-        var gapX = bayCount % 2 == 0 ? 0 : -BaySpacing / 2;
+        // Otherwise, the worker stands behind the gap between two bays. If there is a bay in the middle of the row, this is the gap to the left of it.
+        var hasGapInMiddle = bayCount % 2 == 0;
+        var gapX = hasGapInMiddle ? 0 : -BaySpacing / 2;
         return new(gapX, 0, -4.9f);
     }
 
@@ -92,6 +94,7 @@ public sealed class VehicleHallBays : Component
         var floor = new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) };
         floor.Add<ModelView>(static view => view.ModelName = "hall_bay");
 
+        // the gate is open now, so a cloth hides the vehicle that the closed gate usually hides
         if (AssembleBuildingMenu.IsVehicleBehindGate(slot))
             AddCloth(bay, isFinished: AssembleBuildingMenu.GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL);
         else if (slot.frame is { } frame)
@@ -108,14 +111,15 @@ public sealed class VehicleHallBays : Component
     {
         var distance = MathF.Min(maxDistance, BaySpacing * DistancePerSpacing);
 
-        // the bays are below the centre of the picture, so the camera is raised by this length for each metre of distance
+        // half the height that the camera sees at a distance of one metre
         var halfFieldOfView = bayCamera.VerticalFieldOfViewDegrees * MathF.PI / 360;
-        var riseForEachMetre = FractionBelowCentre * MathF.Tan(halfFieldOfView);
+        var visibleHalfHeight = MathF.Tan(halfFieldOfView);
 
-        // upwards in the picture, which isn't vertical in the hall, because the camera looks down
-        var upwards = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
+        // The camera stands back from the bays, against the direction in which it looks. It is a little higher, so that they appear below the centre.
+        var up = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
+        var offsetForEachMetre = FractionBelowCentre * visibleHalfHeight * up - CameraDirection;
         var rowPosition = new Vector3(0, 0, RowZ);
-        bayCamera.Object.LocalPosition = rowPosition + distance * (riseForEachMetre * upwards - CameraDirection);
+        bayCamera.Object.LocalPosition = rowPosition + distance * offsetForEachMetre;
     }
 
     /// <summary>Hides the bays after the player has selected one of them.</summary>
@@ -168,7 +172,10 @@ public sealed class VehicleHallBays : Component
 
         vehicle.SetItemData(frame, hidden: false);
         vehicle.ShowAsUnfinished();
-        slot.parts.ForEach(part => vehicle.SetEnabledParts(part.itemConfigId, part.amount));
+
+        // removes the parts that the player hasn't added yet
+        foreach (var part in slot.parts)
+            vehicle.SetEnabledParts(part.itemConfigId, amountCompleted: part.amount);
         FitIntoBay(vehicle);
     }
 
@@ -176,15 +183,15 @@ public sealed class VehicleHallBays : Component
     void FitIntoBay(AssembledItemView vehicle)
     {
         // 0 for the narrowest bay, and 1 for the widest
-        var bayWidth = (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing);
-        var angle = Maths.Lerp(NarrowBayAngle, WideBayAngle, bayWidth);
+        var widthFraction = (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing);
+        var angle = Maths.Lerp(NarrowBayAngle, WideBayAngle, widthFraction);
 
-        // the camera sees the turned vehicle's length and width at an angle, so both appear shorter
-        var visibleLengthFraction = MathF.Cos(angle * MathF.PI / 180);
-        var visibleWidthFraction = MathF.Sin(-angle * MathF.PI / 180);
+        // the width that the turned vehicle takes from left to right: a part of its length, and a part of its width
         var size = vehicle.bodyModel!.Model.Bounds.Size;
-        var visibleWidth = size.X * visibleLengthFraction + size.Z * visibleWidthFraction;
-        var scale = MathF.Min(BaySpacing * MaxFilledFraction / visibleWidth, MaxVehicleHeight / size.Y);
+        var visibleLength = size.X * MathF.Cos(angle * MathF.PI / 180);
+        var visibleWidth = size.Z * MathF.Sin(-angle * MathF.PI / 180);
+        var takenWidth = visibleLength + visibleWidth;
+        var scale = MathF.Min(BaySpacing * MaxFilledFraction / takenWidth, MaxVehicleHeight / size.Y);
         vehicle.Object.LocalScale = new(scale);
         vehicle.Object.LocalEulerAngles = new(0, angle, 0);
     }
@@ -193,10 +200,13 @@ public sealed class VehicleHallBays : Component
     /// A cloth trembles while its vehicle is being assembled, and bounces when the vehicle is finished.</summary>
     protected override void OnStep()
     {
+        // starts again after 1000 seconds, because large floats are too imprecise for the waves below
         var time = (float)(World.Time.ScaledSeconds % 1000);
 
-        // the second factor separates groups of bounces by pauses
-        var bounceHeight = 0.16f * MathF.Max(0, MathF.Sin(time * 7)) * MathF.Max(0, MathF.Sin(time * 1.4f));
+        // a cloth bounces several times, then pauses while the slower wave is 0
+        var bounceWave = MathF.Max(0, MathF.Sin(time * 7));
+        var pauseWave = MathF.Max(0, MathF.Sin(time * 1.4f));
+        var bounceHeight = 0.16f * bounceWave * pauseWave;
         var trembleHeight = 0.012f * MathF.Abs(MathF.Sin(time * 17));
         foreach (var (cloth, isFinished) in cloths)
             cloth.LocalPosition = new(0, isFinished ? bounceHeight : trembleHeight, 0);

@@ -70,7 +70,7 @@ public abstract class VehicleHallBaysMenu : Component
 
         // builds the bays again when the vehicle is finished
         var totalTime = GameData.AssemblySettings.GetAssemblyTime(slot, controller.managerController.CurrentDiscount);
-        timer.SetTimer(slot.assembleEndTime, FillMenu, totalTime);
+        timer.SetTimer(slot.assembleEndTime, callback: FillMenu, totalTime);
     }
 
     static void AddStatusText(SceneObject sign, AssembleStatus status)

@@ -4,6 +4,9 @@ partial class VehicleHallRoom
 {
     const float GoldFloorTransparency = 0.8f, WorkerScale = 0.84f, RevealDistance = 9, RevealAngle = 0.06f, RevealSwing = 0.16f;
 
+    /// <summary>The vertical field of view of all cameras in the hall, in degrees.</summary>
+    const float FieldOfView = 34;
+
     static readonly Colour workLightColour = Colour.FromHex("FFC060"), goldenLightColour = Colour.FromHex("FFC81E");
 
     static readonly Lighting garageLighting = new()
@@ -91,12 +94,10 @@ partial class VehicleHallRoom
             hall.vehicleType = vehicleType;
             hall.engineSound = new() { audioClip = GetEngineSound(vehicleType) };
 
-            // a finished boat glides down into the water
+            // a finished vehicle stops here, in front of the hall; a boat glides down into the water
             hall.outsidePosition = hall.isBoatyard ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
 
-            hall.frontCamera = parent.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), fieldOfView: 34);
-            hall.closeCamera = PrepareInactiveCamera(parent.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), fieldOfView: 34));
-            hall.bays = VehicleHallBays.Build(parent, PrepareInactiveCamera(parent.AddCamera(Vector3.Zero, VehicleHallBays.CameraDirection, fieldOfView: 34)));
+            hall.BuildCameras();
             hall.BuildGate($"{name}_gate");
             hall.vehicleParent = new SceneObject("vehicle", parent);
             hall.BuildWorker();
@@ -104,6 +105,17 @@ partial class VehicleHallRoom
             hall.BuildLampsAndEffects();
             hall.SetGateOpenness(1);
         });
+    }
+
+    /// <summary>Builds the cameras for the front of the hall, for a vehicle in its bay, and for the row of all bays.</summary>
+    void BuildCameras()
+    {
+        frontCamera = Object.AddCamera(position: new(0, 3, 13.6f), target: new(0, 2.4f, -1), FieldOfView);
+        closeCamera = PrepareInactiveCamera(Object.AddCamera(position: new(1.1f, 2.5f, 6), target: new(0, 1, -3), FieldOfView));
+
+        // VehicleHallBays moves this camera when it knows the number of bays
+        var bayCamera = Object.AddCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection, FieldOfView);
+        bays = VehicleHallBays.Build(Object, PrepareInactiveCamera(bayCamera));
     }
 
     static SoundName GetEngineSound(FrameType vehicleType) => vehicleType switch
@@ -119,9 +131,11 @@ partial class VehicleHallRoom
         gate = new SceneObject("gate", Object);
         BuildGateLeaves(modelName);
 
+        // the usual light, which shines while a vehicle is being assembled
         gateGlow = new SceneObject("glow", Object) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
         SetModel(gateGlow, "hall_glow");
 
+        // the golden light, with a lamp and a reflection on the floor
         goldenGlow = new SceneObject("gold", Object) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
         SetModel(goldenGlow, "hall_gold");
         new SceneObject("floor", goldenGlow).Add<ModelView>(static view =>
@@ -143,19 +157,25 @@ partial class VehicleHallRoom
     /// The vehicle appears at the left, because a panel covers the right side.</summary>
     void BuildRevealCamera()
     {
-        revealCamera = PrepareInactiveCamera(Object.AddCamera(Vector3.Zero, Vector3.UnitZ, fieldOfView: 34));
+        revealCamera = PrepareInactiveCamera(Object.AddCamera(position: Vector3.Zero, target: Vector3.UnitZ, FieldOfView));
         revealCamera.FollowedObject = vehicleParent;
         revealCamera.TargetScreenPosition = new(0.34f, 0.25f);
     }
 
     void BuildLampsAndEffects()
     {
+        // the lamp below the ceiling
         AddLamp(Object, new(0, 3.9f, -2.4f), "FFD9A0", strength: 1.1f, reach: 8);
+
+        // the light in front of the closed gate while a vehicle is being assembled behind it
         workLight = AddLamp(Object, new(0, 0.35f, 1.1f), "FFC060", strength: 1.5f, reach: 5);
         workLight.Object.IsActiveSelf = false;
 
+        // sparks and dust come out below the gate, and more sparks if the hall has a manager
         managerSparks = AddEffect(Object, new(0, 0.06f, 0), managerSparksStyle);
         workEffects = [AddEffect(Object, new(0, 0.06f, 0), gateSparksStyle), AddEffect(Object, new(0, 0.1f, 0), gateDustStyle)];
+
+        // DriveVehicleOut moves the confetti to the finished vehicle
         confetti = AddEffect(Object, Vector3.Zero, confettiStyle);
     }
 

@@ -8,8 +8,11 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The time that the gate needs to open or close, in seconds.</summary>
     public const float GateMoveSeconds = 1.1f;
 
-    const float DriveSeconds = 3.4f, FlickerStrength = 0.35f, KnockSeconds = 0.9f,
+    const float DriveSeconds = 3.4f, KnockSeconds = 0.9f,
         LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
+
+    /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
+    const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
 
     // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
     const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
@@ -120,13 +123,17 @@ public sealed partial class VehicleHallRoom : Component
             HasGoldenLight = false;
         }
 
-        // ends the shaking of the closed gate, too
+        // ends the last movement of the gate, and its shaking
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
-        gate.TweenValue(() => gateOpenness, isOpen ? 1 : 0, SetGateOpenness, GateMoveSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
+
+        var newOpenness = isOpen ? 1 : 0;
+        var ease = isOpen ? Ease.QuadInOut : Ease.QuadIn;
+        gate.TweenValue(() => gateOpenness, newOpenness, SetGateOpenness, GateMoveSeconds, ease);
         UpdateCamera();
     }
 
+    /// <summary>Moves all leaves of the gate.</summary>
     /// <param name="openness">0 for a closed gate, and 1 for an open one.</param>
     void SetGateOpenness(float openness)
     {
@@ -141,7 +148,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Shows the vehicle from near if the gate is open and there is a vehicle. Otherwise shows the front of the hall.</summary>
     void UpdateCamera() => closeCamera.Object.SetActive(IsOpen && hasVehicle);
 
-    /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay.</summary>
+    /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay. If the gate is open, the camera moves to the vehicle.</summary>
     public void PutVehicleInBay(AssembledItemView vehicle)
     {
         var size = vehicle.bodyModel!.Model.Bounds.Size;
@@ -261,14 +268,15 @@ public sealed partial class VehicleHallRoom : Component
         // two waves with different speeds make the light flicker irregularly
         var time = World.Time.AnimationSeconds;
         var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-        workLight.Intensity = 1.9f + FlickerStrength * 2 * flicker;
+        workLight.Intensity = WorkLightBrightness + FlickerStrength * flicker;
+
         if (World.Time.ScaledSeconds <= nextKnockTime)
             return;
 
         // a manager makes the knocks twice as frequent
         var secondsToNextKnock = hasManager ? KnockSeconds / 2 : KnockSeconds;
         nextKnockTime = World.Time.ScaledSeconds + secondsToNextKnock;
-        gate.TweenPositionShake(0.16f, new(0.012f, 0.01f, 0.03f), joltsPerSecond: 26);
+        gate.TweenPositionShake(seconds: 0.16f, maxOffset: new(0.012f, 0.01f, 0.03f), joltsPerSecond: 26);
     }
 
     /// <summary>Updates the worker's place and expression, and lets the worker breathe.</summary>
@@ -277,9 +285,11 @@ public sealed partial class VehicleHallRoom : Component
         var isShowingBays = bays.bayCamera.Object.IsActiveSelf;
         worker.Object.LocalPosition = isShowingBays ? bays.WorkerPositionInHall : workerPosition;
 
-        // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
-        var isHappy = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil;
+        // with a manager, the worker helps to build the vehicle
         var usualState = hasManager ? "act_work" : "neutral";
+
+        // the worker looks happy when a vehicle is revealed, and for a moment after the manager's contract has ended
+        var isHappy = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil;
         worker.ModelStateName = isHappy ? "happy" : usualState;
 
         var breath = MathF.Sin(World.Time.AnimationSeconds * 2.1f);
@@ -291,9 +301,10 @@ public sealed partial class VehicleHallRoom : Component
     {
         var angle = RevealAngle + RevealSwing * MathF.Sin(World.Time.AnimationSeconds * 0.4f);
 
-        // moves the camera back on narrow screens, where the panel covers more of the picture
+        // if the screen is less than 1.7 times as wide as high, the panel covers more of the picture, so the camera moves back
         var screen = World.Ui.ScreenSizeInPixels;
-        var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
+        var distanceFactor = MathF.Max(1, 1.7f * screen.Y / screen.X);
+        var distance = RevealDistance * distanceFactor;
         revealCamera.FollowOffset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
     }
 

@@ -5,17 +5,20 @@ public sealed class VehicleHallsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        Add(FrameType.VEHICLE, "");
-        Add(FrameType.AIRCRAFT, "aircraft");
-        Add(FrameType.WATERCRAFT, "watercraft");
+        // the variant is the end of the building's name, such as "assemble_aircraft"
+        AddHall(FrameType.VEHICLE, variant: "");
+        AddHall(FrameType.AIRCRAFT, variant: "aircraft");
+        AddHall(FrameType.WATERCRAFT, variant: "watercraft");
 
-        void Add(FrameType frameType, string variant)
+        void AddHall(FrameType frameType, string variant)
         {
             RoomRegistry.RegisterRoom(world, BuildingType.ASSEMBLE, VehicleHallRoom.GetLighting(frameType),
                 home => VehicleHallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
+
+            // loads the hall's data while the game starts
             var hall = RuntimeAssembleScriptable.GetHall(frameType);
-            world.GetSingleton<PreloadScriptablesController.PreloadPlan>().DataToPreload
-                .Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
+            var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+            preloadPlan.DataToPreload.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
         }
     }
 }

@@ -7,12 +7,12 @@ partial class CleaningCollectItemView
         var root = parent.AddChild("clean item").FillParent();
         return root.Add<CleaningCollectItemView>(view =>
         {
-            var (windowTransition, itemCard) = root.AddResultWindow(view.Leave, view.BuildNewValues);
+            var (windowTransition, itemCard) = root.AddResultWindow(onLeave: view.Leave, buildColumn: view.BuildNewValues);
             view.itemCard = itemCard;
             view.page = root.Add<UIPage>(page => page.transitions = [windowTransition.AddWindowSounds()]);
             view.page.onEnterPage.Add(view.AnimatePrice);
 
-            // the animation that is shown before the page
+            // the animation that is shown before the page; it closes after 1.2 seconds
             view.itemRevealView = ItemRevealView.Build(parent);
             view.itemRevealView.delayAnimation = 1.2f;
             view.itemRevealView.revealItemSound = new() { audioClip = AudioList.CLEANING_REVEAL, audioType = AudioType.SFX };

@@ -14,10 +14,11 @@ public partial class CleaningCollectItemView : Component
     readonly SingleTaskRunner collectRunner = new();
 
     /// <summary>Opens the machine and shows the clean item, then counts up to the item's new price.</summary>
-    public async Task Open(CleaningMachineController slot)
+    public async Task Open(CleaningMachineController machineControls)
     {
+        // Close sets this field to null again
         var isAlreadyOpen = cleaningMachineController is not null;
-        var dirtyItem = slot.GetItem();
+        var dirtyItem = machineControls.GetItem();
         if (isAlreadyOpen || dirtyItem is null)
             return;
 
@@ -25,9 +26,9 @@ public partial class CleaningCollectItemView : Component
         var cleanItem = dirtyItem.Copy();
         cleanItem.state = ItemState.NORMAL;
 
-        cleaningMachineController = slot;
-        slot.cleaningController.ShowMachine(slot.machine);
-        await slot.machine.OpenAndShowItem(cleanItem);
+        cleaningMachineController = machineControls;
+        machineControls.cleaningController.ShowMachine(machineControls.machine);
+        await machineControls.machine.OpenAndShowItem(cleanItem);
         if (IsDestroyed)
             return;
 
@@ -35,18 +36,18 @@ public partial class CleaningCollectItemView : Component
         itemRevealView.Open();
     }
 
-    /// <summary>Shows the item with its new price on the card, and its old price beside it.</summary>
-    /// <param name="item">The clean item, but still with its old price.</param>
-    void Fill(RuntimeItemData item)
+    /// <summary>Fills the animation that presents the clean item, and the page that opens after it.</summary>
+    /// <param name="cleanItem">The clean item, but still with the price of the dirty one.</param>
+    void Fill(RuntimeItemData cleanItem)
     {
-        var oldPrice = item.price;
-        itemRevealView.Fill(item, page.DoPageOpen);
+        itemRevealView.Fill(cleanItem, callbackAnimation: page.DoPageOpen);
 
-        var itemWithNewPrice = item.Copy();
-        itemWithNewPrice.price = GetCleanPrice(item);
+        var itemWithNewPrice = cleanItem.Copy();
+        itemWithNewPrice.price = GetCleanPrice(cleanItem);
         itemCard.Fill(itemWithNewPrice).Forget();
 
-        // the second number counts up to the new price when the page has opened
+        // Beside the card, two numbers show the old and the new price. AnimatePrice lets the second one count up from the old price.
+        var oldPrice = cleanItem.price;
         dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(oldPrice);
         cleanItemPriceTextItem.SetDisplayedValue(oldPrice);
     }

@@ -14,6 +14,8 @@ public static class CleaningDataExtensions
                 return result;
 
             var item = laundry.UpdateSlot(response.cleaningSlot, GameData.Items).item!;
+
+            // analytics need the price and the duration of the cleaning
             var price = GameData.LaundrySettings.GetPriceToCleaningItem(item);
             var seconds = (int)GameData.LaundrySettings.GetCleaningTimeByRarity(item.Definition.rarity);
             Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), price, seconds));

@@ -13,15 +13,11 @@ public class CleaningMachineController : WorkshopSlotController
 
     protected override void OnMachineNotWorking() => CleaningStartTimeStorage.DeleteCleaningStartTime(slotNumber);
 
+    /// <summary>Puts a dropped item into the machine. Returns false if the item isn't dirty, or if the player can't pay for the cleaning.</summary>
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         var item = droppedItem.runtimeItemData;
-        if (item is null)
-            return false;
-
-        // this opens the store if the player has too little money
-        var isAccepted = ItemIsValidToCleaning(item);
-        if (!isAccepted)
+        if (item is null || !CanCleanOrOpenStore(item))
             return false;
 
         var isAdded = await cleaningController.AddItem(slotNumber, item);
@@ -30,19 +26,11 @@ public class CleaningMachineController : WorkshopSlotController
         return isAdded;
     }
 
+    public bool ItemIsValidToCleaning(RuntimeItemData item) => CanCleanOrOpenStore(item);
+
     /// <summary>Returns true if the item is dirty and the player can pay for the cleaning. If only the money is missing, the store opens.</summary>
-    public bool ItemIsValidToCleaning(RuntimeItemData item)
-    {
-        if (item.state != ItemState.DIRTY)
-            return false;
-
-        var cost = Currencies.CreateCost(CurrencyType.SC, cleaningController.GetPriceToCleaningItem(item));
-        if (GameData.Wallet.CheckCost(cost))
-            return true;
-
-        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost));
-        return false;
-    }
+    bool CanCleanOrOpenStore(RuntimeItemData item) =>
+        item.state == ItemState.DIRTY && CanPayOrOpenStore(CurrencyType.SC, cleaningController.GetPriceToCleaningItem(item));
 
     protected override Task<bool> RequestHurryUp(bool paysWithGems, bool paysWithAd) =>
         cleaningController.SendRequest(() => cleaningController.GetCleaningData().HurryUp(slotNumber, paysWithGems, paysWithAd));

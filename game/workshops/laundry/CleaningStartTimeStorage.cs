@@ -5,24 +5,25 @@ public static class CleaningStartTimeStorage
 {
     const string CLEANING_START_KEY = "cleaningStartKey_{0}", CLEANING_END_KEY = "cleaningEndKey_{0}", DateFormat = "O";
 
-    /// <summary>Returns how long the machine works on its item. If no start time is stored for this item, the work counts as begun now.</summary>
+    /// <summary>Returns how long the machine needs for its current item, from the beginning to the end. The first call for an item stores its times.</summary>
     public static TimeSpan GetCleaningDuration(int slotNumber, DateTime cleaningEndTime)
     {
         var now = GameTimeController.GetServerCurrentTime();
 
-        // if the stored end time has passed, the stored times are about an earlier item
-        var isAboutCurrentItem = ReadTime(CLEANING_END_KEY, slotNumber) > now;
+        // the stored times belong to an earlier item if the work on it should have ended already
+        var storedEndTime = ReadTime(CLEANING_END_KEY, slotNumber);
+        var isAboutCurrentItem = storedEndTime > now;
         if (isAboutCurrentItem && ReadTime(CLEANING_START_KEY, slotNumber) is { } startTime)
             return cleaningEndTime - startTime;
 
-        WriteTimes(slotNumber, FormatTime(now), FormatTime(cleaningEndTime));
+        WriteTimes(slotNumber, start: FormatTime(now), end: FormatTime(cleaningEndTime));
         return cleaningEndTime - now;
     }
 
     public static void DeleteCleaningStartTime(int slotNumber)
     {
         if (PlayerPrefs.GetString(GetKey(CLEANING_END_KEY, slotNumber)).Length > 0)
-            WriteTimes(slotNumber, "", "");
+            WriteTimes(slotNumber, start: "", end: "");
     }
 
     /// <summary>Returns a stored time, or null if there is none for this machine.</summary>

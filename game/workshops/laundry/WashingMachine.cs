@@ -79,9 +79,11 @@ public sealed class WashingMachine : WorkshopMachine
         var bounds = itemModel.WorldBounds;
         for (var tries = 0; tries < MaxTries && dirtSpots.Count < MaxSpots; tries++)
         {
+            // the ray begins two metres away from the item, and aims at a random point near its centre
             var outwards = DrawDirection();
             var targetInItem = bounds.Centre + DrawOffsetFromCentre() * bounds.Size * 0.7f;
-            var ray = new Ray(targetInItem + outwards * 2, -outwards);
+            var rayStart = targetInItem + outwards * 2;
+            var ray = new Ray(rayStart, -outwards);
             if (itemModel.FindHitDistance(ray) is { } distance)
                 dirtSpots.Add(AddDirtSpot(itemModel, ray.GetPoint(distance), outwards));
         }
@@ -101,12 +103,15 @@ public sealed class WashingMachine : WorkshopMachine
         return new(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f);
     }
 
+    /// <param name="outwards">The direction away from the item's surface.</param>
     SceneObject AddDirtSpot(ModelView itemModel, Vector3 position, Vector3 outwards)
     {
+        // The model of a spot lies on the floor. First it is turned upright, so that its upper side faces forwards, then towards the outside.
+        var turnedUpright = Maths.AnglesToRotation(new(90, 0, 0));
         var spot = new SceneObject("spot", itemModel.Object)
         {
             Position = position,
-            Rotation = Maths.DirectionToRotation(outwards) * Maths.AnglesToRotation(new(90, 0, 0)),
+            Rotation = Maths.DirectionToRotation(outwards) * turnedUpright,
             WorldScale = new(0.5f + World.Random.NextSingle() * 0.4f),
         };
         spot.Add<ModelView>(static view => view.ModelName = "mud_spot");
@@ -126,11 +131,7 @@ public sealed class WashingMachine : WorkshopMachine
     void ShowDirtSpots(int count)
     {
         for (var index = 0; index < dirtSpots.Count; index++)
-        {
-            var isVisible = index < count;
-            if (dirtSpots[index].IsActiveSelf != isVisible)
-                dirtSpots[index].SetActive(isVisible);
-        }
+            dirtSpots[index].SetActive(index < count);
     }
 
     protected override void OnHoodOpening(RuntimeItemData item)

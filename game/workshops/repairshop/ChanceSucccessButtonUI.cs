@@ -16,11 +16,14 @@ public class ChanceSucccessButtonUI : Component
     public Text descriptionText = null!;
     public Text toolCostText = null!;
 
+    /// <summary>Shows the price of a repair and its chance of success. The button starts the repair.</summary>
     /// <param name="description">The chance of success in percent.</param>
     public void FillButton(SuccessRate successRate, RuntimeItemData itemTarget, Action<SuccessRate> repairItemAction, string description)
     {
+        // the level of the repair shop raises the chance
+        var chance = successRate.GetSuccessProbability(GameData.RepairShop.droprateBenefit);
         descriptionText.Content = description.TrimEnd();
-        descriptionText.Tint = GetChanceColour(successRate.GetSuccessProbability(GameData.RepairShop.droprateBenefit));
+        descriptionText.Tint = GetChanceColour(chance);
 
         var toolCost = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(itemTarget.Definition.rarity);
         toolCostText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {toolCost}";
@@ -62,19 +65,21 @@ public class ChanceSucccessButtonUI : Component
     public static ChanceSucccessButtonUI Build(SceneObject parent)
     {
         var card = parent.AddCard(Theme.NeutralEdge, new(170, CardHeight), name: "chance").SetSize(grow: 1);
+
+        // the chance fills the upper part of the card
         var chance = card.AddEmptyText(Theme.TintedNumber with { FontSize = 44, Align = TextAlign.Centre });
         chance.FillParent();
         chance.Rect.OffsetMin = new(Theme.SpacingXS, ChanceBottom);
         chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
 
         var toolCost = card.AddEmptyText(Theme.Label with { Align = TextAlign.Centre });
-        PlaceInLowerPart(toolCost, ToolCostBottom, ToolCostTop, margin: Theme.SpacingXS);
+        PlaceInLowerPart(toolCost, bottom: ToolCostBottom, top: ToolCostTop, margin: Theme.SpacingXS);
 
         // only one of these two buttons is visible
         var buyButton = card.AddCostButton("", name: "buy");
         var adButton = card.AddAdButton("", AD_LOCATION);
-        PlaceInLowerPart(buyButton, bottom: Theme.SpacingM, ButtonTop, margin: Theme.SpacingS);
-        PlaceInLowerPart(adButton, bottom: Theme.SpacingM, ButtonTop, margin: Theme.SpacingS);
+        PlaceInLowerPart(buyButton, bottom: Theme.SpacingM, top: ButtonTop, margin: Theme.SpacingS);
+        PlaceInLowerPart(adButton, bottom: Theme.SpacingM, top: ButtonTop, margin: Theme.SpacingS);
 
         return card.Add<ChanceSucccessButtonUI>(component =>
         {

@@ -7,7 +7,8 @@ partial class PopupRepairChanceOfSuccessController
         var root = parent.AddChild("chance").FillParent();
         return root.Add<PopupRepairChanceOfSuccessController>(view =>
         {
-            var dialog = root.AddDialog(new(TextTables.WorkshopsTableName, "repair_chance"), view.BuildContent, width: 800, () => view.page.DoPageClose());
+            var title = new LocalizedText(TextTables.WorkshopsTableName, "repair_chance");
+            var dialog = root.AddDialog(title, view.BuildContent, width: 800, close: () => view.page.DoPageClose());
             view.page = dialog.ConvertToPage();
             view.page.onEnterPage.Add(view.OnEnterPage);
             view.page.onExitPage.Add(view.OnExitPage);

@@ -32,6 +32,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         return closedSource.Task;
     }
 
+    /// <summary>Shows the dropped item, and a card for each kind of repair that the player can choose.</summary>
     void OnEnterPage()
     {
         if (slotSelected?.droppedItem is not { } item)
@@ -65,6 +66,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         return HelperConvertAndFormat.FormatPercent(percent) + "\n";
     }
 
+    /// <summary>Starts the chosen repair, and closes the popup if the server has accepted the item.</summary>
     async Task AddItem(SuccessRate successRate)
     {
         var isAccepted = await repairShopController!.AddItem(slotSelected!, successRate);
@@ -77,17 +79,24 @@ public partial class PopupRepairChanceOfSuccessController : Component
 
     void OnExitPage()
     {
-        if (!isAddedItem && slotSelected is { } slot)
+        // if the player has chosen no repair, the item returns to the storage
+        var isCancelled = !isAddedItem;
+        if (isCancelled && slotSelected is { } slot)
             GameData.RepairShop.CancelAddItem(slot.slotNumber);
 
-        while (buttonsContainer.Children.Count > 0)
-            buttonsContainer.Children[^1].Destroy();
+        RemoveRepairOptions();
 
         // this sound is played even if the player has cancelled the repair
         Send(new TriggerAudio(startRepair));
 
-        // the field contains another task if the popup opens again while it is still closing
-        var openedView = closedSource;
-        CallLater(CloseSeconds, () => openedView.TrySetResult());
+        // Ends the task that OpenView has returned. If the popup opens again before that, OpenView puts another task source into the field.
+        var sourceOfThisOpening = closedSource;
+        CallLater(CloseSeconds, () => sourceOfThisOpening.TrySetResult());
+    }
+
+    void RemoveRepairOptions()
+    {
+        while (buttonsContainer.Children.Count > 0)
+            buttonsContainer.Children[^1].Destroy();
     }
 }

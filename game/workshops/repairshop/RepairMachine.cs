@@ -104,9 +104,11 @@ public sealed class RepairMachine : WorkshopMachine
     {
         // the number of blows so far, plus the progress of the next blow as a fraction
         var blows = World.Time.ScaledSeconds / SecondsBetweenBlows;
-        var raisedFraction = GetRaisedFraction(phase: (float)(blows % 1), RestFraction, FallFraction);
+        var nextBlowProgress = (float)(blows % 1);
+        var raisedFraction = GetRaisedFraction(phase: nextBlowProgress, RestFraction, FallFraction);
         hammer.LocalPosition = new(0, itemTop + raisedFraction * LiftHeight, 0);
 
+        // the hammer has just come down if the number of blows has changed
         var blowNumber = (int)blows;
         if (blowNumber == lastBlowNumber)
             return;
@@ -121,7 +123,7 @@ public sealed class RepairMachine : WorkshopMachine
         blowEffects[0].Play();
         var stateIndex = (int)(progress * repairStates.Length);
         ItemModel!.ModelStateName = repairStates[Math.Min(repairStates.Length - 1, stateIndex)];
-        Object.TweenPositionShake(0.16f, new(0, 0.018f, 0), joltsPerSecond: 12);
+        Object.TweenPositionShake(seconds: 0.16f, maxOffset: new(0, 0.018f, 0), joltsPerSecond: 12);
     }
 
     /// <summary>Raises the hammer, so that it is above all items while the machine doesn't work.</summary>

@@ -54,33 +54,26 @@ public class RepairMachineController : WorkshopSlotController
         if (item is null)
             return Task.FromResult(false);
 
-        var hasEnoughTools = HasEnoughToolsOrOpenStore(item);
+        var toolAmount = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
+        var hasEnoughTools = CanPayOrOpenStore(CurrencyType.TOOL, toolAmount);
         if (!hasEnoughTools || item.state != ItemState.BROKEN)
             return Task.FromResult(false);
 
+        // the popup is about the selected slot and its dropped item
         GameData.RepairShop.SetSelectedSlot(slotNumber);
         RepairSlot!.droppedItem = item;
         machine.PreviewItem(item);
-        slotDropItem.QuestionsAnswered = repairShopController.OpenChanceOfSuccess();
+        var openPopup = repairShopController.OpenChanceOfSuccess();
+
+        // the text that confirms the item appears when the player has closed the popup
+        slotDropItem.QuestionsAnswered = openPopup;
         return Task.FromResult(true);
-    }
-
-    /// <summary>Returns whether the player has enough tools to repair the item. If not, the store opens.</summary>
-    bool HasEnoughToolsOrOpenStore(RuntimeItemData item)
-    {
-        var toolAmount = GameData.RepairShopSettings.GetRepairMaterialCostByRarity(item.Definition.rarity);
-        var cost = Currencies.CreateCost(CurrencyType.TOOL, toolAmount);
-        if (GameData.Wallet.CheckCost(cost))
-            return true;
-
-        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost));
-        return false;
     }
 
     /// <summary>Returns the item to the storage list, because the player has cancelled the repair.</summary>
     void ReturnItem()
     {
-        slotDropItem.GetItemCell()?.draggableItem?.SetCurrentSlot(null, sendCallback: true);
+        slotDropItem.GetItemCell()?.draggableItem?.SetCurrentSlot(slot: null, sendCallback: true);
         UpdateSlotState();
     }
 
@@ -100,6 +93,7 @@ public class RepairMachineController : WorkshopSlotController
         if (!isResultKnown || item is null)
             return;
 
+        // the result page shows the item of the selected slot
         GameData.RepairShop.SetSelectedSlot(slotNumber);
         repairShopController.ShowMachine(machine);
         await machine.OpenAndShowItem(item);

@@ -8,7 +8,8 @@ partial class RepairPageResultController
         return root.Add<RepairPageResultController>(view =>
         {
             view.repairShopController = controller;
-            var (windowTransition, itemCard) = root.AddResultWindow(view.Close, view.BuildResultDetails, view.BuildBackgroundGlows);
+            var (windowTransition, itemCard) = root.AddResultWindow(
+                onLeave: view.Close, buildColumn: view.BuildResultDetails, buildBackground: view.BuildBackgroundGlows);
             view.itemCard = itemCard;
             view.page = root.Add<UIPage>(page => page.transitions = [windowTransition]);
             view.page.onEnterPage.Add(view.OnEnterPage);
@@ -43,10 +44,11 @@ partial class RepairPageResultController
         speaker = balloon.AddCharacter(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
         speaker.PinAt(Anchor.BottomLeft, size: new(120), offset: new(Theme.SpacingXS, 6));
 
-        // the text is to the right of the character
+        // the text fills the balloon to the right of the character
+        const float textLeft = 140;
         balloonText = balloon.AddEmptyText(Theme.Body with { FontSize = 20, LineHeightFactor = 1.25f });
         balloonText.FillParent(Theme.SpacingM);
-        balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
+        balloonText.Rect.OffsetMin = new(textLeft, Theme.SpacingM);
     }
 
     /// <summary>Builds the button that collects a repaired item, and the two for a broken item: to pay for keeping it, or to throw it away.</summary>

@@ -39,6 +39,7 @@ public partial class RepairPageResultController : Component
 
     RepairShopSlotState State => slotData?.GetSlotState(GameTimeController.GetServerCurrentTime()) ?? RepairShopSlotState.EMPTY;
 
+    /// <summary>Shows whether the repair has succeeded, and the buttons that are possible then.</summary>
     void OnEnterPage()
     {
         var isSuccess = State == RepairShopSlotState.SUCCESS;
@@ -49,6 +50,8 @@ public partial class RepairPageResultController : Component
             return;
 
         Send(new TriggerAudio(isSuccess ? successSound : failSound));
+
+        // there is a background light and a title for each of the two results
         normalBackgroundGlow.SetActive(isSuccess);
         normalTxt.SetActive(isSuccess);
         brokenBackgroundGlow.SetActive(isFailure);
@@ -56,6 +59,7 @@ public partial class RepairPageResultController : Component
 
         itemCard.Fill(item).Forget();
         itemCard.txtPrice!.Object.SetActive(isSuccess);
+
         balloonText.Content = GetText(isSuccess ? repairSuccessDialogLocaleKey : repairFailDialogLocaleKey);
         speaker.FillCharacter(CharacterType.EDGAR, isSuccess ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
 
@@ -84,7 +88,8 @@ public partial class RepairPageResultController : Component
     public async Task CollectItem(bool payToCollect)
     {
         var keepsItem = State == RepairShopSlotState.SUCCESS || payToCollect;
-        if (keepsItem && !repairShopController.CanCollectItem())
+        var hasSpace = repairShopController.CanCollectItem();
+        if (keepsItem && !hasSpace)
         {
             Close();
             InventoryFullPopup.Open();

@@ -16,8 +16,9 @@ public static class RepairShopDataExtensions
             if (!result.TryGetResponse(out var response))
                 return result;
 
-            // the item was only dropped on the machine until now
             var slot = shop.UpdateSlot(response.repairSlot, GameData.Items);
+
+            // the slot contains the item itself now, and no longer one that the player has only dropped there
             slot.droppedItem = null;
             slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
             Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
@@ -61,6 +62,8 @@ public static class RepairShopDataExtensions
 
             // the slot no longer exists if it was rented and the rent has expired
             var slot = shop.GetSlotData(slotNumber) ?? oldSlot;
+
+            // the item in the response isn't linked to the settings of its kind yet
             GameData.Items.AdjustItemReference(response.collectedItem);
             Send(new OnRepairItemCollect(slot, response.collectedItem, shop.GetAmountAvailableSlots()));
             return result;

@@ -39,7 +39,8 @@ public class ItemInfoViewCollege : PriceIfAuthenticView
         // the level of the player's college shortens the work
         var durationFactor = runtimeCollegeScriptableReference.Value.Data.timeBenefit;
         var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Definition.rarity).minutes;
-        SetText(TimeSpan.FromSeconds(MathF.Round(minutes * 60 * durationFactor)).ToString("c"));
+        var duration = TimeSpan.FromSeconds(MathF.Round(minutes * 60 * durationFactor));
+        SetText(duration.ToString("c"));
     }
 }
 
@@ -58,7 +59,8 @@ public class ItemInfoViewRepairShop : ItemInfoView
         // the level of the player's repair shop shortens the work
         var durationFactor = runtimeRepairShopScriptableReference.Value.Data.timeBenefit;
         var duration = settings.GetRepairTimeByRarity(rarity, durationFactor);
-        SetText(TimeSpan.FromSeconds(Math.Round(duration.TotalSeconds)).ToString("c"));
+        var wholeSeconds = TimeSpan.FromSeconds(Math.Round(duration.TotalSeconds));
+        SetText(wholeSeconds.ToString("c"));
         priceText?.Content = ItemInfoViewCleaning.FormatCostAndGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(rarity));
     }
 }
@@ -95,12 +97,12 @@ public class ItemInfoViewFrameDismantle : ItemInfoView
     /// <summary>Returns a text with the number of parts that the player gets for a vehicle or vehicle frame.</summary>
     internal static string FormatPartCount(ItemData vehicleOrFrame)
     {
-        var vehicle = vehicleOrFrame.assemblyItemData!;
+        var settings = vehicleOrFrame.assemblyItemData!;
 
         // a finished vehicle returns all of its parts, and a vehicle frame a random number of them
         var isFinishedVehicle = vehicleOrFrame.itemType == ItemType.ASSEMBLED_ITEM;
-        var minParts = isFinishedVehicle ? vehicle.parts.Length : vehicle.minParts;
-        var maxParts = isFinishedVehicle ? vehicle.parts.Length : vehicle.maxParts;
+        var minParts = isFinishedVehicle ? settings.parts.Length : settings.minParts;
+        var maxParts = isFinishedVehicle ? settings.parts.Length : settings.maxParts;
 
         var textKey = minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY;
         return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantling, textKey), minParts, maxParts);

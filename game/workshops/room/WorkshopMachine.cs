@@ -33,8 +33,8 @@ public abstract class WorkshopMachine : Component
     /// Tall items thus become smaller and don't reach the texts above the machine.</summary>
     const float TallItemFactor = 1.25f;
 
-    /// <summary>The fraction of the hood's movement after which the item is visible.</summary>
-    const float VisibleFromFraction = 0.62f;
+    /// <summary>The time after which the opening hood has moved so far that the item is visible, in seconds.</summary>
+    const float SecondsUntilItemVisible = HoodOpenSeconds * 0.62f;
 
     /// <summary>The points that the model of each machine defines: for the item, and for the hood while it is closed and open.</summary>
     const string ItemPoint = "find", ClosedHoodPoint = "hood", OpenHoodPoint = "open";
@@ -120,6 +120,7 @@ public abstract class WorkshopMachine : Component
         if (isSameItem && newState == State)
             return;
 
+        // true if the work has ended while the page was open
         var hasJustFinished = isSameItem && State == WorkshopMachineState.Working && newState == WorkshopMachineState.Finished;
         State = newState;
         ShowState();
@@ -217,6 +218,8 @@ public abstract class WorkshopMachine : Component
         hood.TweenLocalPosition(closedHoodPosition, HoodCloseSeconds, Ease.QuadIn).OnEnd = () =>
         {
             SetItemVisible(false);
+
+            // from now on, OnStep shakes the hood from time to time
             hoodCloseTime = World.Time.ScaledSeconds;
         };
     }
@@ -226,8 +229,10 @@ public abstract class WorkshopMachine : Component
     {
         var secondsSinceShakeBegan = (float)((World.Time.ScaledSeconds - hoodCloseTime) % ShakeInterval);
 
-        // the strength falls to 0 during the shake, and stays 0 until the next one
+        // the strength falls from 1 to 0 during the shake, and stays 0 until the next one
         var strength = MathF.Max(0, 1 - secondsSinceShakeBegan / ShakeSeconds);
+
+        // the hood tilts to one side and the other, and hops up each time
         var swing = MathF.Sin(secondsSinceShakeBegan * ShakeSpeed);
         hood.LocalPosition = closedHoodPosition + new Vector3(0, MathF.Abs(swing) * ShakeHeight * strength, 0);
         hood.LocalEulerAngles = new(0, 0, swing * ShakeDegrees * strength);
@@ -253,7 +258,7 @@ public abstract class WorkshopMachine : Component
 
         OnHoodOpening(item);
         OpenHood();
-        await WaitForSecondsOrTap.WaitAsync(HoodOpenSeconds * VisibleFromFraction);
+        await WaitForSecondsOrTap.WaitAsync(SecondsUntilItemVisible);
         if (IsDestroyed)
             return;
 
@@ -267,7 +272,7 @@ public abstract class WorkshopMachine : Component
         StopShakingHood();
         WorkerFaceExpression = NeutralExpression;
         World.Tweens.Kill(hood);
-        hood.TweenPositionShake(HoodTrembleSeconds, new(0.028f, 0.012f, 0), joltsPerSecond: 18, fades: false);
+        hood.TweenPositionShake(HoodTrembleSeconds, maxOffset: new(0.028f, 0.012f, 0), joltsPerSecond: 18, fades: false);
         Send(new TriggerAudio(hoodSound));
     }
 
@@ -279,13 +284,13 @@ public abstract class WorkshopMachine : Component
         if (ItemModel is { } itemModel)
         {
             itemModel.Object.LocalScale = new(itemScale * 0.5f);
-            itemModel.Object.TweenScale(new(itemScale), HoodOpenSeconds * VisibleFromFraction, Ease.BackOut);
+            itemModel.Object.TweenScale(new(itemScale), SecondsUntilItemVisible, Ease.BackOut);
         }
 
         // the hood moves away, and becomes invisibly small at the end
         World.Tweens.Kill(hood);
         hood.TweenLocalPosition(openHoodPosition, HoodOpenSeconds, Ease.QuadInOut);
-        hood.TweenScale(new(0.01f), 0.25f, delay: HoodOpenSeconds - 0.1f);
+        hood.TweenScale(new(0.01f), seconds: 0.25f, delay: HoodOpenSeconds - 0.1f);
     }
 
     protected override void OnStep()
@@ -322,6 +327,7 @@ public abstract class WorkshopMachine : Component
             return Ease.QuadInOut.GetProgress(riseProgress);
         }
 
+        // the time since fallStart, as a fraction of the fall
         var fallProgress = (phase - 1 + fallFraction) / fallFraction;
         return 1 - Ease.QuadIn.GetProgress(fallProgress);
     }

@@ -38,6 +38,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return LoadWorkshopData(playerBuildingId);
     }
 
+    /// <summary>Shows the workshop's machines and the storage list, when the page opens.</summary>
     public override void FillMenu()
     {
         base.FillMenu();
@@ -49,7 +50,11 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
         // begins at the left end of the row
         slotRow.scroll.ScrollPosition = new(0, 1);
+
+        // opens the storage list if the player can put an item into a machine
         OpenOrCloseDrawer();
+
+        // the first step of the tutorial points at a slot of this page
         if (WorkshopTutorial != TutorialStageType.None)
             Send(new TriggerTargetReferencesTutorial(Object, WorkshopTutorial, OptionalTutorial.FirstStepName));
     }
@@ -116,6 +121,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (hasSlotCountChanged)
             Refresh();
 
+        // behind the player's machines, the room shows one covered machine for each slot that is for sale
         slotRow.frontRowSlotCount = machines.Count;
         room.SetMachineCounts(ownedCount: machines.Count, coveredCount: CountSlotsForSale());
         UpdateSpeech();
@@ -152,6 +158,10 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     string ChooseSpeechKey()
     {
+        // the worker says nothing during a tutorial, because another character is speaking
+        if (HelperCore.HasTutorial())
+            return "";
+
         var isAnyReady = false;
         var isAnyInUse = false;
         foreach (var slot in machines)
@@ -160,8 +170,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             isAnyInUse |= !slot.slotDropItem.IsFree;
         }
 
-        // the worker says nothing during a tutorial, because another character is speaking
-        return HelperCore.HasTutorial() ? "" : GetSpeechKey(isAnyReady, isAnyInUse);
+        return GetSpeechKey(isAnyReady, isAnyInUse);
     }
 
     /// <summary>Sends a request to the server and returns its result. Does nothing while another request is running, and then returns false or null.</summary>
@@ -200,7 +209,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             controls.Hide();
         else if (wasShowingMachine)
             // waits until the camera has moved back from the machine, because the controls would appear in the wrong places before that
-            CallLater(WorkshopMachine.HoodTrembleSeconds, ShowControlsOfMachineRow);
+            CallLater(WorkshopRoom.CloseUpBlendSeconds, ShowControlsOfMachineRow);
     }
 
     /// <summary>Shows the controls again, unless the player has opened another machine in the meantime.</summary>
@@ -214,11 +223,11 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     public void ShowMachineRow()
     {
         ShowMachine(null);
-        foreach (var slot in machines)
+        foreach (var machineControls in machines)
         {
-            if (slot.machine.State == WorkshopMachineState.Finished)
-                slot.machine.CloseHood();
-            slot.UpdateSlotState();
+            if (machineControls.machine.State == WorkshopMachineState.Finished)
+                machineControls.machine.CloseHood();
+            machineControls.UpdateSlotState();
         }
     }
 

@@ -45,8 +45,11 @@ static class WorkshopResultPageFactory
     /// <summary>Adds a row that shows the item's old value and its new one.</summary>
     public static (Text Before, UpdatableValueSimple Now) AddOldAndNewValue(this SceneObject column, string icon)
     {
-        // distances from the left edge of the card, and the height of the row above the middle of the card
-        const float oldValueLeft = 66, arrowLeft = 178, newValueLeft = 214, rowY = 3;
+        // the row consists of an icon, the old value, an arrow and the new value, at these distances from the left edge of the card
+        const float oldValueLeft = 66, arrowLeft = 178, newValueLeft = 214;
+
+        // the row is a little above the middle, because the card has a thick lower edge
+        const float rowY = 3;
 
         var card = column.AddCard(Theme.NeutralEdge, new(ColumnWidth, 66), name: icon);
         card.AddIcon(icon, 40).PinAt(Anchor.Left, size: new(40), offset: new(Theme.SpacingM, rowY));
@@ -56,8 +59,9 @@ static class WorkshopResultPageFactory
 
         card.AddIcon("forward_dark", 24).PinAt(Anchor.Left, size: new(24), offset: new(arrowLeft, rowY));
 
+        const float newValueWidth = ColumnWidth - newValueLeft - Theme.SpacingM;
         var newValue = card.AddEmptyText(Theme.Number with { FontSize = 32 });
-        newValue.PinAt(Anchor.Right, size: new(ColumnWidth - newValueLeft - Theme.SpacingM, 42), offset: new(-Theme.SpacingXS, rowY));
+        newValue.PinAt(Anchor.Right, size: new(newValueWidth, 42), offset: new(-Theme.SpacingXS, rowY));
         return (oldValue, newValue.Object.Add<UpdatableValueSimple>(value => value.valueText = newValue));
     }
 }

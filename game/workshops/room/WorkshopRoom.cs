@@ -23,6 +23,9 @@ public sealed class WorkshopRoom : Component
     /// <summary>How far the machines that the player doesn't own yet stand behind the row of the player's machines, in metres.</summary>
     public const float LockedMachineDistanceBehindRow = 0.75f;
 
+    /// <summary>The time in which the camera moves from the row to a single machine, or back. The machine's hood trembles meanwhile.</summary>
+    public const float CloseUpBlendSeconds = WorkshopMachine.HoodTrembleSeconds;
+
     const string SheetModel = "sheeted_machine";
     const float SheetRemovalSeconds = 0.8f;
     const int SectionsBeforeMachines = 3, SectionCount = 14;
@@ -89,12 +92,13 @@ public sealed class WorkshopRoom : Component
         machineRowCamera = Object.AddCamera(style.CameraPosition, rowCameraTarget, fieldOfView: 34);
         closeCamera = Object.AddCamera(closeCameraPosition, closeCameraTarget, fieldOfView: 34);
         closeCamera.Priority = 20;
-        closeCamera.BlendSeconds = WorkshopMachine.HoodTrembleSeconds;
+        closeCamera.BlendSeconds = CloseUpBlendSeconds;
         closeCamera.Object.IsActiveSelf = false;
     }
 
     void BuildWorker()
     {
+        // until the camera moves, the worker stands between the two machines at the left end of the row
         var workerObject = new SceneObject("worker", Object)
         {
             LocalPosition = style.WorkerPosition + new Vector3(MachineSpacing / 2, 0, 0),
@@ -126,7 +130,7 @@ public sealed class WorkshopRoom : Component
         var previousOwnedCount = this.ownedCount;
         this.ownedCount = ownedCount;
 
-        // in a room that has just been built, the player's machines appear without an animation
+        // The new machine is the last one. In a room that has just been built, all machines appear without an animation.
         var isRoomNew = previousOwnedCount == 0;
         if (!isRoomNew && ownedCount > previousOwnedCount)
             AnimateSheetRemoval(machineIndex: ownedCount - 1);
@@ -169,7 +173,10 @@ public sealed class WorkshopRoom : Component
         var position = new Vector3(machineIndex * MachineSpacing, 0, 0);
         var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = position };
         sheet.Add<ModelView>(static view => view.ModelName = SheetModel);
-        sheet.TweenLocalPosition(position + new Vector3(0.5f, 3.4f, -0.6f), SheetRemovalSeconds, Ease.QuadIn);
+
+        // the sheet flies up, a little to the right and backwards. Meanwhile it tilts and becomes narrower
+        var flightEnd = position + new Vector3(0.5f, 3.4f, -0.6f);
+        sheet.TweenLocalPosition(flightEnd, SheetRemovalSeconds, Ease.QuadIn);
         sheet.TweenRotation(Maths.AnglesToRotation(new(0, 40, -34)), SheetRemovalSeconds, Ease.QuadIn);
         sheet.TweenScale(new(0.5f, 1.2f, 0.5f), SheetRemovalSeconds, Ease.QuadIn).OnEnd = sheet.Destroy;
     }
@@ -188,6 +195,7 @@ public sealed class WorkshopRoom : Component
         var usualExpression = newFinishedCount > 0 ? "happy" : "neutral";
         worker.ModelStateName = openedMachine?.WorkerFaceExpression ?? usualExpression;
 
+        // a bell rings when another machine has finished its work
         if (newFinishedCount > finishedCount)
             Send(new TriggerAudio(finishedSound));
         finishedCount = newFinishedCount;
@@ -200,7 +208,10 @@ public sealed class WorkshopRoom : Component
     {
         UpdateWorkerTarget();
         var position = worker.Object.LocalPosition;
-        var distance = workerTargetX + style.WorkerPosition.X - position.X;
+        var targetX = workerTargetX + style.WorkerPosition.X;
+
+        // positive to the right
+        var distance = targetX - position.X;
         if (distance == 0)
         {
             AnimateBreathing();
@@ -224,14 +235,14 @@ public sealed class WorkshopRoom : Component
         // the position of the camera along the row of machines
         var cameraX = machineRowCamera.Object.LocalPosition.X - style.CameraPosition.X;
 
-        // The next place is nearer as soon as the camera has moved by half a spacing. The worker stays longer, so that small movements of the camera don't
-        // send the worker back and forth.
+        // the worker ignores small movements of the camera, so that they don't send the worker back and forth
         const float minDistance = MachineSpacing * 0.8f;
         if (MathF.Abs(cameraX - workerTargetX) <= minDistance)
             return;
 
-        var lastLeftMachine = Math.Max(0, ownedCount - 2);
-        var leftMachine = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, lastLeftMachine);
+        // the machine at the left of the worker; it isn't the last one, unless the player owns only one
+        var maxLeftMachine = Math.Max(0, ownedCount - 2);
+        var leftMachine = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, maxLeftMachine);
         workerTargetX = leftMachine * MachineSpacing + MachineSpacing / 2;
     }
 

@@ -22,6 +22,8 @@ partial class WorkshopSlotController
             controls.machine = machine;
             controls.BuildTimerPanel(root);
             controls.BuildSlot(root, inventory, draggingParent);
+            controls.BuildReadyTapArea(root);
+            controls.BuildRentedSlotText(root);
             controls.BuildHurryUpButtons(root, adLocation);
             controls.BuildReadyButton(root, readyText);
         });
@@ -62,8 +64,10 @@ partial class WorkshopSlotController
         timerUI = clockTimerPainel.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
         timerUI.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
 
+        // this offset puts the second panel directly below the first one
+        const float extraInfoHeight = 26, gap = 4;
         var extraInfoPanel = clockTimerPainel.AddChild("prospect");
-        extraInfoPanel.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, 26), offset: new(0, -30));
+        extraInfoPanel.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, extraInfoHeight), offset: new(0, -extraInfoHeight - gap));
         extraInfoPanel.AddBackground(Theme.Pill);
         extraInfoText = extraInfoPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         extraInfoText.FillParent(2);
@@ -75,14 +79,10 @@ partial class WorkshopSlotController
         slotDropItem = parent.AddItemSlot(draggingParent, inventory.uiItemList.optionalItemScrollView);
         slotDropItem.PinAt(Anchor.Centre, size: slotSize, offset: new(0, SlotY));
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
+        SetStyleForRoom(slotDropItem);
 
-        var background = (BoxGraphic)slotDropItem.thisImage!;
-        background.Style = Theme.HoveredSlot;
-        var emptySlotIcon = slotDropItem.hideImagesWhenOccupied.OfType<Image>().First();
-        emptySlotIcon.Picture = Icons.Get("plus");
-
-        // the background is hidden together with the icon
-        slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, background];
+        // an occupied slot hides not only its plus sign, but also its background
+        slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, slotDropItem.thisImage!];
 
         // hides the item's card, because the machine itself shows the item
         slotDropItem.dropParent.Add<CanvasGroup>(static cardParent =>
@@ -90,9 +90,19 @@ partial class WorkshopSlotController
             cardParent.Alpha = 0;
             cardParent.CatchesTouches = false;
         });
+    }
 
-        BuildReadyTapArea(parent);
+    /// <summary>Gives a slot in front of a 3D room a translucent background, and a light plus sign instead of the dark one.</summary>
+    internal static void SetStyleForRoom(SlotDropItem slot)
+    {
+        ((BoxGraphic)slot.thisImage!).Style = Theme.HoveredSlot;
+        var plusSign = slot.hideImagesWhenOccupied.OfType<Image>().First();
+        plusSign.Picture = Icons.Get("plus");
+    }
 
+    /// <summary>Builds the text below the slot that says for how long the machine is rented.</summary>
+    void BuildRentedSlotText(SceneObject parent)
+    {
         var lowerEdgeOfSlot = SlotY - slotSize.Y / 2;
         rentedSlotText = parent.AddEmptyText(Theme.TextOnPicture);
         rentedSlotText.PinAt(Anchor.Centre, size: new(controlsSize.X, 30), offset: new(0, lowerEdgeOfSlot - Theme.SpacingM));

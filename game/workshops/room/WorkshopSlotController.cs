@@ -78,6 +78,7 @@ public abstract partial class WorkshopSlotController : Component
         // ShowWork shows this button again if an ad is available
         adWatchButton.Object.SetActive(false);
 
+        // the player opens a finished machine with a tap on the machine itself, or with the button
         var isFinished = machine.State == WorkshopMachineState.Finished;
         readyTapArea.SetActive(isFinished);
         ShowReadyButton(isFinished);
@@ -114,14 +115,26 @@ public abstract partial class WorkshopSlotController : Component
         itemName.Content = slot.item!.GetItemName();
         extraInfoText.Content = ExtraInfo;
         extraInfoText.Object.Parent!.SetActive(ExtraInfo.Length > 0);
-        timerUI.SetTimer(slot.endTime, TimeIsUp, totalWorkTime);
+        timerUI.SetTimer(slot.endTime, callback: TimeIsUp, totalWorkTime);
 
         hcCostButton.SetIsFreeButton(FreeHurryUp is { IsAvailable: true });
         hcCostButton.OfferToFinishForGems(() => HurryUp(paysWithGems: true, paysWithAd: false).Forget(), HurryUpText, slot.endTime);
 
-        // this shows the button if an ad is available
+        // FillAdButton also shows the button, if an ad is available
         adWatchButton.FillAdButton(_ => HurryUp(paysWithGems: false, paysWithAd: true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
+    }
+
+    /// <summary>Returns whether the player can pay this price. If not, the store opens and offers what is missing.</summary>
+    protected static bool CanPayOrOpenStore(CurrencyType currency, int price)
+    {
+        var cost = Currencies.CreateCost(currency, price);
+        if (GameData.Wallet.CheckCost(cost))
+            return true;
+
+        // a request with a price needs none of these names
+        Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost));
+        return false;
     }
 
     /// <summary>The object that the player taps to see or collect the result.</summary>
@@ -147,6 +160,8 @@ public abstract partial class WorkshopSlotController : Component
     async Task HurryUp(bool paysWithGems, bool paysWithAd)
     {
         var item = SlotData?.item;
+
+        // once during the tutorial, the next request costs no gems
         if (paysWithGems && FreeHurryUp is { IsAvailable: true } freeOperation)
             freeOperation.MakeNextUseFree();
 

@@ -81,7 +81,10 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     void BuildTabButtons()
     {
-        tabGroup = Object.AddTabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
+        // the tabs get their texts below
+        tabGroup = Object.AddTabs((Id: $"{DismantleTab.ITEM}", Text: ""), (Id: $"{DismantleTab.FRAME}", Text: ""));
+
+        // FillMenu selects the first tab
         tabGroup.onAwake = false;
         interactableCanvas = tabGroup.Object.Add<CanvasGroup>();
         tabGroup.PinAt(Anchor.TopRight, size: new(TabsWidth, Theme.MinTouchSize), offset: new(-Theme.SpacingL, -TabsTop));
@@ -182,12 +185,16 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             return;
 
         Refresh();
+
+        // the press is free when the player has collected all kinds of material
         var hasMoreMaterials = PressData.GetSlot(slotNumber) is { HasRewards: true };
         if (item is null || hasMoreMaterials)
             return;
 
         GameData.SlotMetadata.ResetMetadata(Feature, item.playerItemId);
         Send(new OnCollectAllDismantleMaterials(slotNumber));
+
+        // opens the storage list, because the press is free again
         OpenOrCloseDrawer();
     }
 

@@ -62,11 +62,11 @@ public sealed class DismantleConfirmationPopup : Component
     public async Task<bool> ConfirmDismantling(RuntimeItemData item, string rewardText)
     {
         var isFreeForDismantling = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
-        return isFreeForDismantling && await ConfirmIfValuable(item, rewardText);
+        return isFreeForDismantling && await AskIfNecessary(item, rewardText);
     }
 
-    /// <summary>Opens the popup if the item is valuable or a finished vehicle. Returns false if the player wants to keep the item.</summary>
-    Task<bool> ConfirmIfValuable(RuntimeItemData item, string rewardText)
+    /// <summary>Opens the popup if the item is valuable or a finished vehicle. Returns false if the player then decides to keep the item.</summary>
+    Task<bool> AskIfNecessary(RuntimeItemData item, string rewardText)
     {
         var isValuable = item.price >= ConfirmationPrice;
         var isFinishedVehicle = item.Definition.itemType == ItemType.ASSEMBLED_ITEM;

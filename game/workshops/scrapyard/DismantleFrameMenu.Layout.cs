@@ -18,22 +18,35 @@ partial class DismantleFrameMenu
             menu.storedContent = root.AddRow(spacing: Theme.SpacingM, name: "parts").AlignChildren(Anchor.Centre);
             menu.storedContent.PinAt(Anchor.Bottom, size: new(820, DismantleItemStoredComponent.CellSize.Y), offset: new(0, Theme.SpacingL));
 
-            // the slot and the storage list, which are only visible while the crane is empty
-            menu.slotContent = root.AddChild("empty").FillParent();
-            var draggingLayer = root.AddChild("dragged").FillParent();
-            menu.inventory = NewInventory.Build(menu.slotContent, draggingLayer, frameFilters,
-                new(TextTables.Dismantling, "no_frames"), WorkshopItemInfoTemplates.VehicleFrameDismantlingCellTemplate);
-            menu.BuildSlot(draggingLayer);
-            draggingLayer.SetAsLastSibling();
-
-            // the counter is on the left, because materials from the presses may still be flying to the centre
-            menu.itemTopHud = root.AddStorage();
-            menu.itemTopHud.PinAt(Anchor.TopLeft, size: new(168, 38),
-                offset: new(Theme.SpacingL, -RoomHeaderFactory.HeaderDistanceFromTop - RoomHeaderFactory.HeaderHeight - Theme.SpacingM));
-
+            menu.BuildControlsForEmptyCrane(root);
+            menu.BuildStorageCounter(root);
             menu.feedbackCurtain = BuildCurtain(parent);
+
+            // a tap on a vehicle in the storage list puts it into the slot
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });
+    }
+
+    /// <summary>Builds the slot for a vehicle, and the list of vehicles in the player's storage. Both are only visible while the crane is empty.</summary>
+    void BuildControlsForEmptyCrane(SceneObject parent)
+    {
+        slotContent = parent.AddChild("empty").FillParent();
+        var draggingLayer = parent.AddChild("dragged").FillParent();
+        inventory = NewInventory.Build(slotContent, draggingLayer, frameFilters,
+            new(TextTables.Dismantling, "no_frames"), WorkshopItemInfoTemplates.VehicleFrameDismantlingCellTemplate);
+        BuildSlot(draggingLayer);
+
+        // draws a dragged vehicle in front of the list and the slot
+        draggingLayer.SetAsLastSibling();
+    }
+
+    /// <summary>Builds the counter to which the collected parts fly.</summary>
+    void BuildStorageCounter(SceneObject parent)
+    {
+        // it is at the left, below the header, because materials from the presses may still be flying to the centre
+        const float headerBottom = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight;
+        itemTopHud = parent.AddStorage();
+        itemTopHud.PinAt(Anchor.TopLeft, size: new(168, 38), offset: new(Theme.SpacingL, -headerBottom - Theme.SpacingM));
     }
 
     /// <summary>Builds a curtain that consists of two shutters, which meet in the middle of the page.</summary>
@@ -45,8 +58,13 @@ partial class DismantleFrameMenu
             curtain.movementTime = timeMoveCurtain;
             var leftShutter = BuildShutter(cover, "left", startX: 0);
             var rightShutter = BuildShutter(cover, "right", startX: 0.5f);
-            curtain.parts = [new(leftShutter, hiddenOffset: new(-0.55f, 0)), new(rightShutter, hiddenOffset: new(0.55f, 0))];
+
+            // To open, each shutter moves sideways by this fraction of the page's width. It is a little more than half, because a shutter covers half.
+            const float openDistance = 0.55f;
+            curtain.parts = [new(leftShutter, hiddenOffset: new(-openDistance, 0)), new(rightShutter, hiddenOffset: new(openDistance, 0))];
         });
+
+        // the curtain is open at first
         curtain.SetState(false);
         return curtain;
     }
@@ -74,9 +92,7 @@ partial class DismantleFrameMenu
     {
         mainSlotDropFrame = slotContent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView);
         mainSlotDropFrame.PinAt(Anchor.Centre, size: slotSize, offset: new(0, 34));
-        ((BoxGraphic)mainSlotDropFrame.thisImage!).Style = Theme.HoveredSlot;
-        var emptySlotIcon = mainSlotDropFrame.hideImagesWhenOccupied.OfType<Image>().First();
-        emptySlotIcon.Picture = Icons.Get("plus");
+        WorkshopSlotController.SetStyleForRoom(mainSlotDropFrame);
         mainSlotDropFrame.InitializeSlot(SlotNumber, ValidateSlotCondition, canDragBack: false);
         mainSlotDropFrame.onClick.Add(inventory.OpenOrHighlight);
     }
@@ -84,8 +100,10 @@ partial class DismantleFrameMenu
     /// <summary>Builds the panel with the vehicle's name, the remaining time, and the buttons that shorten it.</summary>
     void BuildTimerPanel(SceneObject parent)
     {
+        // the panel is below the tabs
+        const float tabsBottom = DismantleBuildingMenu.TabsTop + Theme.MinTouchSize;
         mainPanel = parent.AddChild("work").PinAt(Anchor.TopRight, size: new(TimerPanelWidth, 192),
-            offset: new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
+            offset: new(-Theme.SpacingL, -tabsBottom - Theme.SpacingM));
 
         var clock = mainPanel.AddChild("clock").PinAt(Anchor.Top, size: new(TimerPanelWidth, 64), offset: default);
         clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
@@ -93,8 +111,11 @@ partial class DismantleFrameMenu
         itemName.PinAt(Anchor.Top, size: new(TimerPanelWidth - Theme.SpacingXL, 22), offset: new(0, -5));
         runningTimer = clock.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
         runningTimer.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
-        completedContent = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 }).Object
-            .PinAt(Anchor.Bottom, size: new(TimerPanelWidth - Theme.SpacingM, 30), offset: new(0, 4));
+
+        // replaces the remaining time when all parts are off
+        var completedText = clock.AddText(new LocalizedText(TextTables.Dismantling, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 });
+        completedText.PinAt(Anchor.Bottom, size: new(TimerPanelWidth - Theme.SpacingM, 30), offset: new(0, 4));
+        completedContent = completedText.Object;
 
         BuildHurryUpButtons();
     }

@@ -64,13 +64,16 @@ public partial class DismantleFrameMenu : Component
     // removes the vehicle from the 3D scrapyard, which continues to exist when this page is rebuilt after a change of language
     protected override void OnDestroyed() => spawnedFrame.NullIfDestroyed()?.Object.Destroy();
 
+    /// <summary>Shows the vehicle on the crane, or the list of vehicles that the player can hang on it.</summary>
     public void OnEnterPage()
     {
         inventory.RefillList?.Invoke();
         DismantleData.SetSelectedSlot(SlotNumber);
-        SetCurrentSlot();
+        UpdatePage();
         if (Frame is null)
             inventory.Open();
+
+        // from now on, OnStep removes the parts that are due
         pausedCheckUpdate = false;
     }
 
@@ -89,40 +92,37 @@ public partial class DismantleFrameMenu : Component
             return;
 
         FillPartCells(Frame?.Definition.assemblyItemData?.parts ?? []);
-        CheckCurrentState();
+        UpdateCrane();
     }
+
+    /// <summary>Updates everything on the page, after the vehicle on the crane may have changed.</summary>
+    void UpdatePage() => SetCurrentSlot();
 
     /// <summary>Shows one cell for each kind of part that the vehicle has.</summary>
     void FillPartCells(FramePart[] kindsOfParts)
     {
-        while (dismantleItemStoredComponents.Count < kindsOfParts.Length)
-            dismantleItemStoredComponents.Add(DismantleItemStoredComponent.Build(storedContent, part => CollectItem(part).Forget()));
+        var cells = dismantleItemStoredComponents;
+        while (cells.Count < kindsOfParts.Length)
+            cells.Add(DismantleItemStoredComponent.Build(storedContent, onCollect: part => CollectItem(part).Forget()));
 
-        for (var index = 0; index < dismantleItemStoredComponents.Count; index++)
+        for (var index = 0; index < cells.Count; index++)
         {
-            var cell = dismantleItemStoredComponents[index];
+            // an earlier vehicle may have had more kinds of parts
             var isUsed = index < kindsOfParts.Length;
-            if (isUsed && cell.GetItemConfigId != kindsOfParts[index].itemConfigId)
-                cell.Fill(GameData.Items.GetItemById(kindsOfParts[index].itemConfigId)!.Data);
-            cell.Object.SetActive(isUsed);
+            if (isUsed && cells[index].ItemConfigId != kindsOfParts[index].itemConfigId)
+                cells[index].Fill(GameData.Items.GetItemById(kindsOfParts[index].itemConfigId)!.Data);
+            cells[index].Object.SetActive(isUsed);
         }
     }
 
-    /// <summary>Shows the controls that fit the current state: for an empty crane, for a vehicle with parts, or for one that has lost all parts.</summary>
-    void CheckCurrentState()
+    public void CheckCurrentState() => UpdateCrane();
+
+    /// <summary>Updates the vehicle on the crane, and the controls that fit its state.</summary>
+    void UpdateCrane()
     {
         var frame = Frame;
-        mainPanel.SetActive(frame is not null);
-        storedContent.SetActive(frame is not null);
-        slotContent.SetActive(frame is null);
-
         var hasMountedParts = DismantleData.HasPartSavage;
-        completedContent.SetActive(!hasMountedParts);
-        runningTimer.Object.SetActive(hasMountedParts);
-        hcHurryUpButton.Object.SetActive(hasMountedParts);
-
-        // ShowRemainingTime shows this button again if an ad is available
-        adHurryUpButton.Object.SetActive(false);
+        ShowControls(hasVehicle: frame is not null, hasMountedParts);
 
         frameLoading = SetFrameItem(frame);
         if (frame is null)
@@ -135,9 +135,24 @@ public partial class DismantleFrameMenu : Component
         var slot = DismantleData.currentFrameSlot!;
         itemName.Content = frame.GetItemName();
         foreach (var part in dismantleItemStoredComponents)
-            part.UpdateUpdatable(slot.GetAmountItemToCollect(part.GetItemConfigId, ServerTime));
+            part.ShowCollectableCount(slot.GetAmountItemToCollect(part.ItemConfigId, ServerTime));
         if (hasMountedParts)
             ShowRemainingTime(slot);
+    }
+
+    /// <summary>Shows the controls for an empty crane, for a vehicle that still has parts, or for one that has lost all of them.</summary>
+    void ShowControls(bool hasVehicle, bool hasMountedParts)
+    {
+        mainPanel.SetActive(hasVehicle);
+        storedContent.SetActive(hasVehicle);
+        slotContent.SetActive(!hasVehicle);
+
+        completedContent.SetActive(!hasMountedParts);
+        runningTimer.Object.SetActive(hasMountedParts);
+        hcHurryUpButton.Object.SetActive(hasMountedParts);
+
+        // ShowRemainingTime shows this button again if an ad is available
+        adHurryUpButton.Object.SetActive(false);
     }
 
     /// <summary>Shows when the last part will come off, and the buttons with which the player can shorten this time.</summary>
@@ -146,7 +161,7 @@ public partial class DismantleFrameMenu : Component
         runningTimer.SetTimer(slot.endTime, totalTime: slot.endTime - slot.startTime);
         hcHurryUpButton.OfferToFinishForGems(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Common, "hurry_up"), slot.endTime);
 
-        // this shows the button if an ad is available
+        // FillAdButton also shows the button, if an ad is available
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
         var minutesSavedByAd = GameData.ScrapyardSettings.frameTab.GetTimeSavedByAd().TotalMinutes;
         adHurryUpButton.SetHurryTextFromMinutes((float)minutesSavedByAd, slot.endTime);
@@ -170,10 +185,11 @@ public partial class DismantleFrameMenu : Component
                 return;
         }
 
-        // removes the parts that have come off the vehicle while the page was closed
+        // removes the parts that have come off the vehicle while the page was closed; there is no vehicle yet while its model is loading
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
     }
 
+    /// <summary>Builds the model of a vehicle or vehicle frame, and hangs it on the crane.</summary>
     /// <returns>False if the item isn't a vehicle, or if the crane needs another vehicle in the meantime.</returns>
     async Task<bool> LoadAndHangVehicle(RuntimeItemData frame)
     {
@@ -187,6 +203,7 @@ public partial class DismantleFrameMenu : Component
         if (vehicle is null)
             return false;
 
+        // SetFrameItem changes this id when another vehicle is put on the crane
         var isStillNeeded = !IsDestroyed && hangingFrameId == frame.playerItemId;
         if (!isStillNeeded)
         {
@@ -214,6 +231,7 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Removes the next part from the vehicle when its time has come. Loads the scrapyard's data again after the last part.</summary>
     protected override void OnStep()
     {
+        // no parts come off while the tab is closed or a request is running
         if (pausedCheckUpdate || Frame is null)
             return;
 
@@ -222,11 +240,11 @@ public partial class DismantleFrameMenu : Component
             return;
 
         AnimatePartsComingOff([nextPart.part]);
-        DismantleData.SetNextValidPart();
-        CheckCurrentState();
+        DismantleData.UpdateNextPart();
+        UpdateCrane();
 
-        var hasMoreParts = DismantleData.HasPartSavage;
-        if (!hasMoreParts)
+        var hasMountedParts = DismantleData.HasPartSavage;
+        if (!hasMountedParts)
             SendRequest(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
 
@@ -239,11 +257,13 @@ public partial class DismantleFrameMenu : Component
         Send(new TriggerAudio(partSound));
         foreach (var partId in parts)
         {
+            // the vehicle throws off the part when it gets this event
             Send(new TriggerAssemblePartFeedback(partId, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
-            var partCell = dismantleItemStoredComponents.Find(cell => cell.GetItemConfigId == partId);
+            var partCell = dismantleItemStoredComponents.Find(cell => cell.ItemConfigId == partId);
             if (partCell is null)
                 continue;
 
+            // a picture of the part flies from the vehicle to its cell, which counts the part only when it arrives
             partCell.AddArrivingPart();
             var vehiclePositionOnScreen = World.Cameras.WorldToScreen(spawnedFrame.Object.Position) with { Z = 0 };
             AnimateFlyingParts(partCell, amount: 1, from: vehiclePositionOnScreen,
@@ -279,7 +299,7 @@ public partial class DismantleFrameMenu : Component
         if (response is null)
             return false;
 
-        // closes the storage list, so that an extra tap after the last part was collected doesn't select another vehicle frame for dismantling
+        // The list is hidden until the crane is empty again. It must be closed then, because the player may still be tapping to collect parts.
         inventory.Close();
         return true;
     }
@@ -316,7 +336,7 @@ public partial class DismantleFrameMenu : Component
     /// </summary>
     async Task CollectItem(DismantleItemStoredComponent part)
     {
-        var response = await RequestPartsOfKind(part.GetItemConfigId);
+        var response = await RequestPartsOfKind(part.ItemConfigId);
         if (response is null)
             return;
 
@@ -329,9 +349,9 @@ public partial class DismantleFrameMenu : Component
         // the server removes the vehicle from the crane when the last part has been collected
         var isCraneEmpty = Frame is null;
         if (isCraneEmpty)
-            await RemoveVehicleBehindCurtain();
+            await ShowEmptyCraneBehindCurtain();
         else
-            SetCurrentSlot();
+            UpdatePage();
     }
 
     static void OnPartsArrivedInStorage(RewardValueData reward)
@@ -340,12 +360,13 @@ public partial class DismantleFrameMenu : Component
         HelperCore.ApplyDelayedUpdates();
     }
 
-    async Task RemoveVehicleBehindCurtain()
+    /// <summary>Closes the curtain, updates the page, and opens the curtain again when the vehicle has disappeared.</summary>
+    async Task ShowEmptyCraneBehindCurtain()
     {
         try
         {
             await CloseCurtain();
-            await ShowSlotAndWaitForVehicle();
+            await UpdatePageAndWaitForVehicle();
         }
         finally
         {
@@ -356,6 +377,7 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Collects all parts of one kind that have come off the vehicle. The rewards in the response aren't shown yet.</summary>
     async Task<PostDismantleFrameCollectResponse?> RequestPartsOfKind(string itemConfigId)
     {
+        // the usual animation for new items is off, because the parts fly from their cell instead
         var rewardFeedback = GameData.Get<RuntimeGameUpdateResponseFeedback>().Data;
         rewardFeedback.SetStopGameUpdateParticleFeedback(true);
         try
@@ -372,9 +394,9 @@ public partial class DismantleFrameMenu : Component
     }
 
     /// <summary>Updates the page. The task ends when the model of the vehicle on the crane has been loaded.</summary>
-    Task ShowSlotAndWaitForVehicle()
+    Task UpdatePageAndWaitForVehicle()
     {
-        SetCurrentSlot();
+        UpdatePage();
         return frameLoading;
     }
 
@@ -407,7 +429,7 @@ public partial class DismantleFrameMenu : Component
     {
         var response = await SendAndRemoveDueParts(request);
         if (response is not null && !IsDestroyed)
-            await ShowSlotAndWaitForVehicle();
+            await UpdatePageAndWaitForVehicle();
         return response;
     }
 
@@ -419,7 +441,10 @@ public partial class DismantleFrameMenu : Component
         if (response is null || IsDestroyed)
             return response;
 
+        // the slot may exist only since this response
         DismantleData.SetSelectedSlot(SlotNumber);
+
+        // the parts come off in the order of this array, so the first ones are missing now
         var partsNow = GetNotDismantledItems();
         var removedCount = Math.Max(0, partsBefore.Length - partsNow.Length);
         AnimatePartsComingOff(partsBefore.AsSpan(0, removedCount));

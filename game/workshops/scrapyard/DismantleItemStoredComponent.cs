@@ -14,17 +14,25 @@ public class DismantleItemStoredComponent : Component
     public Text nameText = null!, amountText = null!;
 
     Action<DismantleItemStoredComponent> collectCallback = null!;
-    int collectableCount, arrivingCount, shownCount;
 
-    public string GetItemConfigId { get; private set; } = "";
+    /// <summary>
+    /// How many parts of this kind have come off the vehicle and aren't collected yet, how many of them are still flying to this cell, and how many it shows.
+    /// </summary>
+    int collectableCount, flyingCount, shownCount;
+
+    public string ItemConfigId { get; private set; } = "";
+
+    public string GetItemConfigId => ItemConfigId;
 
     public static DismantleItemStoredComponent Build(SceneObject parent, Action<DismantleItemStoredComponent> onCollect)
     {
+        const float buttonBottom = 10, buttonHeight = 46;
         var root = parent.AddCard(Theme.NeutralEdge, CellSize, name: "part");
         return root.Add<DismantleItemStoredComponent>(cell =>
         {
             cell.collectCallback = onCollect;
 
+            // the picture is a little to the left, because the number of parts is beside it
             cell.picture = root.AddEmptyPicture(PictureSize);
             cell.picture.PinAt(Anchor.Top, size: new(PictureSize), offset: new(-20, -5));
 
@@ -32,11 +40,11 @@ public class DismantleItemStoredComponent : Component
             cell.amountText.PinAt(Anchor.TopRight, size: new(40, 34), offset: new(-4, -22));
 
             cell.nameText = root.AddEmptyText(Theme.Label with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre });
-            cell.nameText.PinAt(Anchor.Bottom, size: new(CellSize.X - 12, 20), offset: new(0, 58));
+            cell.nameText.PinAt(Anchor.Bottom, size: new(CellSize.X - 12, 20), offset: new(0, buttonBottom + buttonHeight + 2));
 
             cell.collectBt = root.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Dismantling, "take_parts"), width: CellSize.X - 20, height: 46, name: "take");
-            cell.collectBt.PinAt(Anchor.Bottom, size: new(CellSize.X - 20, 46), offset: new(0, 10));
+                new LocalizedText(TextTables.Dismantling, "take_parts"), width: CellSize.X - 20, height: buttonHeight, name: "take");
+            cell.collectBt.PinAt(Anchor.Bottom, size: new(CellSize.X - 20, buttonHeight), offset: new(0, buttonBottom));
             cell.collectBt.SetAction(cell.CollectItem);
         });
     }
@@ -44,31 +52,35 @@ public class DismantleItemStoredComponent : Component
     /// <summary>Shows another kind of part, whose amount is 0 at first.</summary>
     public void Fill(ItemData item)
     {
-        GetItemConfigId = item.id;
+        ItemConfigId = item.id;
         picture.Picture = Icons.GetPortrait(item.id);
         nameText.Localize(new(TextTables.Items, item.id));
         collectableCount = 0;
-        arrivingCount = 0;
+        flyingCount = 0;
         shownCount = 0;
     }
 
     /// <summary>Registers a part that is flying to this cell. The cell counts the part when it arrives.</summary>
-    public void AddArrivingPart() => arrivingCount++;
+    public void AddArrivingPart() => flyingCount++;
 
     /// <summary>Adds a part to the displayed amount when it has reached the cell.</summary>
     public void CountArrivedPart()
     {
-        arrivingCount = Math.Max(0, arrivingCount - 1);
+        flyingCount = Math.Max(0, flyingCount - 1);
         if (!IsDestroyed)
-            UpdateUpdatable(collectableCount);
+            ShowCollectableCount(collectableCount);
     }
 
-    /// <summary>Updates the amount and the button. The picture becomes larger for a moment if the amount has grown.</summary>
-    /// <param name="collectable">The number of parts of this kind that were removed from the vehicle, including those still flying to the list.</param>
-    public void UpdateUpdatable(int collectable)
+    public void UpdateUpdatable(int collectable) => ShowCollectableCount(collectable);
+
+    /// <summary>Updates the amount and the button. Parts that are still flying to this cell aren't shown yet.</summary>
+    /// <param name="collectable">The number of parts of this kind that the player can collect, including those that are still flying.</param>
+    public void ShowCollectableCount(int collectable)
     {
         collectableCount = collectable;
-        var arrivedCount = Math.Max(0, collectable - arrivingCount);
+        var arrivedCount = Math.Max(0, collectable - flyingCount);
+
+        // when a part arrives, the picture becomes larger for a moment
         if (arrivedCount > shownCount)
         {
             picture.Object.LocalScale = new(1.5f);

@@ -61,11 +61,14 @@ public class RuntimeDismantleData
             return;
 
         currentFrameSlot = slot;
-        SetNextValidPart();
+        UpdateNextPart();
     }
 
     /// <summary>Finds out which part will come off the selected vehicle next.</summary>
     public void SetNextValidPart() => currentFramePartSalvaged = currentFrameSlot?.GetNextValidPart(GameTimeController.GetServerCurrentTime());
+
+    /// <summary>Updates which part will come off next, after one has come off or another vehicle was selected.</summary>
+    public void UpdateNextPart() => SetNextValidPart();
 
     /// <summary>Waits for the response to a request, stores the scrapyard's data from it, and returns it. Returns null if the request fails.</summary>
     public async Task<T?> WaitAndStoreResponse<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse

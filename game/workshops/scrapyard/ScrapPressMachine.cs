@@ -39,7 +39,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
     ParticleEffect blowEffect = null!;
     Vector3 itemScale;
     float itemHeight;
-    int lastBlowNumber = -1;
+    int lastBlowCount = -1;
+
+    /// <summary>True when the work has just finished. The next pieces that ShowMaterialInCrate shows then fall into the crate.</summary>
     bool arePiecesFalling;
 
     protected override string ModelName => "scrap_machine";
@@ -73,6 +75,8 @@ public sealed class ScrapPressMachine : WorkshopMachine
     {
         var itemModel = ItemModel!;
         itemScale = itemModel.Object.LocalScale;
+
+        // the item stands on the belt, so its highest point is its height
         itemHeight = itemModel.Model.Bounds.Max.Y * itemScale.Y;
         itemModel.Look = item.state switch
         {
@@ -85,23 +89,32 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>Moves the item on the belt into the press. After that, the press makes it flatter with each blow.</summary>
     protected override void ShowProgress(float progress)
     {
+        // the item moves from BeltStart to 0, where the press is
         var beltProgress = Ease.QuadInOut.GetProgress(MathF.Min(1, WorkedSeconds / BeltSeconds));
         MoveItemOnBelt(BeltStart * (1 - beltProgress));
         if (beltProgress < 1)
             return;
 
-        // the number of blows so far, plus the progress of the next blow as a fraction. The press falls as soon as the item has arrived
+        PressItemRepeatedly(workProgress: progress);
+    }
+
+    /// <summary>Raises the press and lets it fall on the item, again and again. The item becomes flatter with each blow.</summary>
+    void PressItemRepeatedly(float workProgress)
+    {
+        // The number of blows so far, plus the progress of the next blow as a fraction. It starts with 1 - FallFraction, so that the press falls at once.
         var blows = (WorkedSeconds - BeltSeconds) / SecondsBetweenBlows + 1 - FallFraction;
-        var raisedFraction = GetRaisedFraction(phase: blows % 1, RestFraction, FallFraction);
-        var heightFraction = Maths.Lerp(1, MinHeightFraction, progress);
+        var nextBlowProgress = blows % 1;
+        var raisedFraction = GetRaisedFraction(phase: nextBlowProgress, RestFraction, FallFraction);
+        var heightFraction = Maths.Lerp(1, MinHeightFraction, workProgress);
         MovePressPlate(raisedFraction, currentItemHeight: itemHeight * heightFraction);
 
-        var blowNumber = (int)blows;
-        if (blowNumber == lastBlowNumber)
+        // the press has just hit the item if the number of blows has changed
+        var blowCount = (int)blows;
+        if (blowCount == lastBlowCount)
             return;
 
-        lastBlowNumber = blowNumber;
-        if (blowNumber > 0)
+        lastBlowCount = blowCount;
+        if (blowCount > 0)
             PressItem(ItemModel!, heightFraction);
     }
 
@@ -128,7 +141,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         var widthFactor = 1 + (1 - heightFraction) * 0.22f;
         itemModel.Object.LocalScale = itemScale * new Vector3(widthFactor, heightFraction, widthFactor);
         blowEffect.Play();
-        Object.TweenPositionShake(0.18f, new(0, 0.022f, 0), joltsPerSecond: 12);
+        Object.TweenPositionShake(seconds: 0.18f, maxOffset: new(0, 0.022f, 0), joltsPerSecond: 12);
     }
 
     protected override void OnStateChanged(bool hasJustFinished)
@@ -140,10 +153,14 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
         // flattens the item completely, because the player may have paid to skip the rest of the work
         PressItem(ItemModel, MinHeightFraction);
+
+        // moves the item to the end of the belt, where it falls off
         ItemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Shows one piece in the crate for each unit of the material, but at most PiecesPerMaterial pieces.</summary>
+    /// <summary>
+    /// Shows one piece in the crate for each unit of the material, but at most PiecesPerMaterial pieces. The caller must show the tools first, then the bricks.
+    /// </summary>
     public void ShowMaterialInCrate(CurrencyType material, int amount)
     {
         for (var index = 0; index < PiecesPerMaterial; index++)
@@ -154,13 +171,13 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.LocalScale = isInCrate ? Vector3.One : hiddenScale;
             piece.LocalPosition = restPosition;
 
-            // tools and bricks fall in turn
+            // when the item has left the belt, the pieces fall one after another: a tool, a brick, a tool and so on
             var fallNumber = material == CurrencyType.TOOL ? index * 2 : index * 2 + 1;
             if (isInCrate && arePiecesFalling)
                 DropPiece(piece, restPosition, delaySeconds: LeaveSeconds + fallNumber * SecondsBetweenPieces);
         }
 
-        // ends the animation of falling pieces after the bricks, because they are the last material that is put into the crate
+        // the bricks are the last pieces
         if (material == CurrencyType.BRICK)
             arePiecesFalling = false;
     }

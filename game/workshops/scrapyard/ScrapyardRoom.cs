@@ -11,6 +11,9 @@ public sealed class ScrapyardRoom : Component
     /// <summary>The height at which the crane's ropes end inside the hanging vehicle, as a fraction of the vehicle's height.</summary>
     const float RopeHeightFraction = 0.45f;
 
+    /// <summary>The angle by which the hanging vehicle is turned, so that it shows its side and a part of its front, in degrees.</summary>
+    const float VehicleAngle = -24;
+
     static readonly WorkshopRoomStyle scrapPressAreaStyle = new("scrap_bay",
         ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
         CameraPosition: new(-2.1f, 2.8f, 7.4f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10);
@@ -29,7 +32,8 @@ public sealed class ScrapyardRoom : Component
         return parent.Add<ScrapyardRoom>(yard =>
         {
             yard.scrapPressArea = presses;
-            yard.BuildCrane(new SceneObject("crane", parent) { LocalPosition = new(CraneX, 0, 0) });
+            var crane = new SceneObject("crane", parent) { LocalPosition = new(CraneX, 0, 0) };
+            yard.BuildCrane(crane);
         });
     }
 
@@ -42,10 +46,16 @@ public sealed class ScrapyardRoom : Component
         ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
         vehicleParent = new SceneObject("place", hook);
 
-        var worker = new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalEulerAngles = new(0, -26, 0), LocalScale = new(0.84f) };
+        var worker = new SceneObject("worker", crane)
+        {
+            LocalPosition = new(3.5f, 0, 0.4f),
+            LocalEulerAngles = new(0, -26, 0),
+            LocalScale = new(0.84f),
+        };
         worker.Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
 
-        craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), fieldOfView: 34);
+        // as soon as this camera is active, it is used instead of the one that shows the presses
+        craneCamera = crane.AddCamera(position: new(0, 2.5f, 8.6f), target: new(0, 1.35f, 0), fieldOfView: 34);
         craneCamera.Priority = 20;
         craneCamera.BlendSeconds = CameraMoveSeconds;
         craneCamera.Object.IsActiveSelf = false;
@@ -61,12 +71,14 @@ public sealed class ScrapyardRoom : Component
         var scale = MathF.Min(MaxVehicleLength / MathF.Max(size.X, size.Z), MaxVehicleHeight / size.Y);
         vehicleParent.LocalScale = new(scale);
         vehicleParent.LocalPosition = new(0, VehicleBottom - hook.LocalPosition.Y, 0);
-        vehicleParent.LocalEulerAngles = new(0, -24, 0);
+        vehicleParent.LocalEulerAngles = new(0, VehicleAngle, 0);
         vehicle.supportBlocks?.SetActive(false);
 
         // stretches the ropes, so that they end inside a vehicle of any height
         var vehicleHeight = size.Y * scale;
         var ropeLength = hook.LocalPosition.Y - VehicleBottom - vehicleHeight * RopeHeightFraction;
+
+        // the ropes hang down from the origin of their model
         var modelLength = -ropes.Get<ModelView>()!.Model.Bounds.Min.Y;
         ropes.LocalScale = new(1, ropeLength / modelLength, 1);
     }

@@ -24,6 +24,7 @@ public class SlotDismantleItem : WorkshopSlotController
         return endTime - startTime;
     }
 
+    /// <summary>Puts a dropped item into the press. Returns false if the player wants to keep the item after all, or if the server refuses it.</summary>
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { } item)
@@ -38,6 +39,8 @@ public class SlotDismantleItem : WorkshopSlotController
             return false;
 
         UpdateSlotState();
+
+        // the player needn't wait for the first item in the tutorial
         FinishTutorialItem();
         return true;
     }
@@ -64,10 +67,11 @@ public class SlotDismantleItem : WorkshopSlotController
         readyButton.Object.SetActive(false);
 
         var press = (ScrapPressMachine)machine;
-        var rewards = isReady ? PressSlot?.rewards : null;
+        var rewards = isReady ? PressSlot?.rewards ?? [] : [];
         foreach (var materialButton in dismantleMaterialRewardComponents)
         {
-            var reward = Array.Find(rewards ?? [], reward => reward.materialType == materialButton.materialType);
+            // null if there is no such material, or if the player has already collected it
+            var reward = Array.Find(rewards, reward => reward.materialType == materialButton.materialType);
             materialButton.SetRewardValue(reward);
             press.ShowMaterialInCrate(materialButton.materialType, reward?.amount ?? 0);
         }

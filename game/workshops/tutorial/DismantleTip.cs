@@ -42,6 +42,7 @@ public class DismantleTip : PointingTip
             ShowTargetEffects(PointingHandFactory.CreateHandSettingsBlockingOtherTaps(CollectableMaterial!.collectBt.Object));
     }
 
+    /// <summary>Adds the tip to the scrapyard's page, with a component that checks regularly whether the tip must be shown.</summary>
     public static void Build(DismantleBuildingMenu menu, SceneObject page)
     {
         var tipObject = page.AddChild("tip");

@@ -29,22 +29,24 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
     /// <summary>Returns an item in the storage list and the free slot to which the player can drag it; null if either is missing.</summary>
     static TargetObjectSettingsData[]? FindItemForEmptySlot(ItemSlotsMenu menu)
     {
+        var emptySlot = menu.GetEmptySlot();
+        if (emptySlot is null)
+            return null;
+
+        // in the scrapyard and the pawnshop, the tip suggests only items that the player doesn't need
         var storedItem = new InventoryTarget
         {
             forceOpenInventory = true,
             skipCollectionItems = menu.buildingType is BuildingType.DISMANTLE,
             itemFilter = menu.buildingType is BuildingType.PAWNSHOP ? ItemsSafeToSellFinder.IsSafeToSell : null,
         };
-        var emptySlot = menu.GetEmptySlot();
-        if (emptySlot is null)
-            return null;
 
-        // this search changes the settings of the storage list until the tip has ended
+        // CanGetTarget opens the storage list and changes its settings for the tip. Release restores them; the tip calls it at its end.
         var hasItem = storedItem.CanGetTarget();
         if (hasItem)
             return PointingHandFactory.CreateDraggingHandSettings(storedItem, emptySlot.Object);
 
-        // there will be no tip, so the settings are restored now
+        // without an item, there is no tip that would do this
         storedItem.Release();
         return null;
     }
