@@ -52,7 +52,7 @@ public class BidButton : Component
     public bool PlayerHasHighestBid { get; private set; }
 
     /// <summary>True if the player's next bid wins, because all rivals have left the bidding. The highest bid is still that of a rival.</summary>
-    public bool HaveAllRivalsLeft { get; private set; }
+    public bool IsNextBidWinning { get; private set; }
 
     protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(UnlockOtherInput);
 
@@ -121,7 +121,7 @@ public class BidButton : Component
     public void SetBidStatus(bool isLeading, bool isNextBidWinning)
     {
         PlayerHasHighestBid = isLeading;
-        HaveAllRivalsLeft = isNextBidWinning;
+        IsNextBidWinning = isNextBidWinning;
         UpdateLabelAndStyle();
     }
 
@@ -139,7 +139,7 @@ public class BidButton : Component
             return StopAutoBidText;
         if (PlayerHasHighestBid)
             return LeadingText;
-        return HaveAllRivalsLeft ? WinningBidText : BidText;
+        return IsNextBidWinning ? WinningBidText : BidText;
     }
 
     /// <summary>

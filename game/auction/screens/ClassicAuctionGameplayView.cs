@@ -530,7 +530,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         var haveAllRivalsLeft = Array.TrueForAll(bidderThumbs, static thumb => thumb.HasLeft);
         var isNextBidWinning = IsBot(unit.lastBidder) && haveAllRivalsLeft;
 
-        var hasChanged = component.PlayerHasHighestBid != unit.lastBidderIsPlayer || component.HaveAllRivalsLeft != isNextBidWinning;
+        var hasChanged = component.PlayerHasHighestBid != unit.lastBidderIsPlayer || component.IsNextBidWinning != isNextBidWinning;
         if (hasChanged)
             component.SetBidStatus(isLeading: unit.lastBidderIsPlayer, isNextBidWinning);
     }

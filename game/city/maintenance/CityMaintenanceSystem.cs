@@ -200,7 +200,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
             isRepaired = true;
             CityMaintenance.UpdateMaintenances(response.playerCityMaintenance);
-            building.StopEditModelFeedback();
+            building.StopWaitingEffects();
             building.SetResponseRepairBuildingMaintenance();
             ShowCurrentDamage();
         }
@@ -208,7 +208,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         {
             if (!isRepaired && World.IsRunning)
             {
-                building.StopEditModelFeedback();
+                building.StopWaitingEffects();
                 BuildingView.ReturnToCity();
             }
         }

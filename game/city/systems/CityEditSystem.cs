@@ -49,7 +49,7 @@ public sealed class CityEditSystem : Component
             if (!hasSucceeded && World.IsRunning)
             {
                 RemovePreview();
-                view.StopEditModelFeedback();
+                view.StopWaitingEffects();
                 BuildingView.ReturnToCity();
             }
         }

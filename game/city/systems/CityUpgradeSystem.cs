@@ -107,7 +107,7 @@ public sealed class CityUpgradeSystem : Component
             // the animation unlocks the city when it ends; without it, nothing else would
             if (isShown && !isAnimationRunning && World.IsRunning)
             {
-                GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopEditModelFeedback();
+                GameData.City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopWaitingEffects();
                 UnlockCity();
             }
         }

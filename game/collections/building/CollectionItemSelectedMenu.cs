@@ -138,7 +138,7 @@ public partial class CollectionItemSelectedMenu : Component
         else
             itemNetworth.Content = GetPlacingHint(slot.itemConfigId) ?? UnknownText;
 
-        var pin = collection3DController.GetPinCollectionBySlot(slot.slotNumber);
+        var pin = collection3DController.FindPlusButton(slot.slotNumber);
         var canPlaceItem = pin?.CanPlaceItem == true;
         placeButton.Object.SetActive(canPlaceItem);
     }

@@ -128,7 +128,7 @@ public partial class CollectionSelectedMenu : Component
         }
 
         // does the same as a tap on the slot's plus button
-        var plusButton = collection3DController.GetPinCollectionBySlot(chosenSlot);
+        var plusButton = collection3DController.FindPlusButton(chosenSlot);
         if (plusButton?.CanPlaceItem == true)
             OnClickAddItem(plusButton);
     }

@@ -261,7 +261,7 @@ public class Collection3DController : Component
     public PinCollection? GetPinCollectionByItemId(string itemConfigId) =>
         Array.Find(pinsCollection, pin => pin.GetCollectionSlotData()?.itemConfigId == itemConfigId);
 
-    public PinCollection? GetPinCollectionBySlot(int slotNumber) => Array.Find(pinsCollection, pin => pin.GetSlotNumber() == slotNumber);
+    public PinCollection? FindPlusButton(int slotNumber) => Array.Find(pinsCollection, pin => pin.GetSlotNumber() == slotNumber);
 
     public CollectionPositionComponent? GetCollectionPositionByIndex(int index) => spawnedCollection3D?.GetCollectionPositionByIndex(index);
 

@@ -129,7 +129,7 @@ public sealed class CityStatuesSystem : Component
             // this must also happen if the request has thrown an exception
             if (!isUpgraded && World.IsRunning)
             {
-                square.StopEditModelFeedback();
+                square.StopWaitingEffects();
                 BuildingView.ReturnToCity();
             }
         }

@@ -300,7 +300,7 @@ public class StatueBuildingView : BuildingView
     /// <summary>Celebrates the complete monument, and then shows the reward for its collection.</summary>
     void DoCompletedStatueFeedback()
     {
-        StopEditModelFeedback();
+        StopWaitingEffects();
         MoveCamera(modelComponent?.buildingCamera, onArrived: null);
         statueModelComponent?.DoCompleteRepairFeedback();
 

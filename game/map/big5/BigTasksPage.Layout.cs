@@ -88,8 +88,8 @@ partial class BigTasksPage
         taskRows = [.. Enumerable.Range(0, TaskCount).Select(_ => BigTaskUnit.Build(column, taskSize))];
 
         // at the lower edge, below the item's card: either the level that the auction still requires, or a button
-        level = RequiredLevelCard.Build(parent, taskSize);
-        level.PinAt(Anchor.TopRight, size: taskSize, offset: new(-10, -322));
+        requiredLevelCard = RequiredLevelCard.Build(parent, taskSize);
+        requiredLevelCard.PinAt(Anchor.TopRight, size: taskSize, offset: new(-10, -322));
         itemCard = parent.AddItemCard();
         auctionButton = AddLargeButton(parent, ButtonStyle.Accent, new(TextTables.HubTasks, "take_me_there"), GoToAuction);
         collectionButton = AddLargeButton(parent, ButtonStyle.Navigation, new(TextTables.Map, "great_find_place"), GoToCollections);

@@ -12,7 +12,7 @@ public partial class BigTasksPage : Component
     public TabGroup collectionTabGroup = null!;
     public Big5CollectionItemButton[] itemButtons = [];
     public BigTaskUnit[] taskRows = [];
-    public RequiredLevelCard level = null!;
+    public RequiredLevelCard requiredLevelCard = null!;
     public VaultDoorView vaultDoor = null!;
     public Text itemNameText = null!, itemStateText = null!;
     public UIItemCard itemCard = null!;
@@ -219,7 +219,7 @@ public partial class BigTasksPage : Component
 
         // this card hides itself if no level is missing
         var mayNeedLevel = shownItem.AreTasksDone && !shownItem.IsWon;
-        level.ShowRequiredLevel(mayNeedLevel ? shownItem.UnreachedRequiredLevel : 0);
+        requiredLevelCard.ShowRequiredLevel(mayNeedLevel ? shownItem.UnreachedRequiredLevel : 0);
 
         auctionButton.Object.SetActive(shownItem.CanBeWon);
         var isInStorage = shownItem.IsWon && !shownItem.IsPlacedInCollection && whereaboutsHint is null;

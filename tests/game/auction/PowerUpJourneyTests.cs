@@ -417,7 +417,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var bidButton = World.Scenes.Find<BidButton>()!;
 
         // the property is true only if all rivals have left, and the highest bid is still that of a rival
-        bool AsksForWinningBid() => bidButton.HaveAllRivalsLeft;
+        bool AsksForWinningBid() => bidButton.IsNextBidWinning;
 
         // Kicks out all rivals except the one who has made the highest bid, and waits until the auctioneer is about to end the bidding.
         // The button must not ask for a winning bid yet, because this rival can still answer.

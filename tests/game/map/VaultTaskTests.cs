@@ -46,7 +46,7 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         var itemName = TaskBoard.itemNameText.Content;
         Assert.Equal("Level 13 opens it all the way", TaskBoard.itemStateText.Content);
         Assert.False(TaskBoard.auctionButton.Object.IsActiveInHierarchy);
-        Assert.True(TaskBoard.level.Object.IsActiveInHierarchy);
+        Assert.True(TaskBoard.requiredLevelCard.Object.IsActiveInHierarchy);
 
         // the second collection must show its required level, too
         Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);

@@ -37,7 +37,7 @@ public partial class BuildingView
     /// <summary>Ends the effect that plays while the server processes a change, and plays the effect for the completed change.</summary>
     public void DoEndEditModelBuildingFeedback()
     {
-        StopEditModelFeedback();
+        StopWaitingEffects();
         if (IsUpgrading)
             upgradeEditModelFeedbacks?.PlayFeedbacks();
         else
@@ -195,7 +195,7 @@ public partial class BuildingView
         var isCityHidden = !Object.IsActiveInHierarchy;
         if (isCityHidden)
         {
-            StopEditModelFeedback();
+            StopWaitingEffects();
             AllowActionsInCity();
             ShowRewards();
             return;

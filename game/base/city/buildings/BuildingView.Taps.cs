@@ -72,7 +72,7 @@ public partial class BuildingView
     /// <summary>Plays the effect that shows that the server is processing a change of the building.</summary>
     public void StartEditModelFeedback() => startEditModelFeedbacks?.PlayFeedbacks();
 
-    public void StopEditModelFeedback() => startEditModelFeedbacks?.StopFeedbacks();
+    public void StopWaitingEffects() => startEditModelFeedbacks?.StopFeedbacks();
 
     /// <summary>Called when the player taps the building in the city of another player.</summary>
     protected virtual void DoVisitAction() => Send(new TriggerVisitBuilding(this));

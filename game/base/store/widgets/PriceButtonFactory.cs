@@ -105,7 +105,7 @@ public static class PriceButtonFactory
         var (button, text) = AddTextButton(parent, ButtonStyle.Primary, width, name);
         return button.Object.Add<T>(component =>
         {
-            component.SetBoxButton(button);
+            component.SetButtonAndBackground(button);
             component.text = text;
         });
     }
@@ -121,7 +121,7 @@ public static class PriceButtonFactory
 
         var adButton = button.Object.Add<AdButton>(ad =>
         {
-            ad.SetBoxButton(button);
+            ad.SetButtonAndBackground(button);
             ad.text = text;
             ad.adLocation = adLocation;
             ad.SetText(label, setIconAd: true);

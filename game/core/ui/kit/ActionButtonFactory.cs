@@ -26,7 +26,7 @@ public static class ActionButtonFactory
 
         return button.Object.Add<ButtonUI>(ui =>
         {
-            ui.SetBoxButton(button);
+            ui.SetButtonAndBackground(button);
             ui.textButton = labelText;
             ui.valueText = valueText;
             ui.actionButton = onClick;

@@ -20,7 +20,7 @@ public class ButtonUIBase : Component
 
     /// <summary>Sets the button and its background. The disabled button gets no tint, because this background already turns grey.</summary>
     /// <param name="boxButton">A button from <see cref="Kit.ButtonFactory.AddBoxButton"/>.</param>
-    public void SetBoxButton(Button boxButton)
+    public void SetButtonAndBackground(Button boxButton)
     {
         button = boxButton;
         buttonImage = boxButton.Object.Get<BoxGraphic>();
