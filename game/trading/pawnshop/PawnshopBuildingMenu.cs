@@ -473,7 +473,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     static bool TryUseDailyExchangeQuestion()
     {
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        if (!scout.CanTrade || scout.IsTrading)
+        if (!scout.IsUnlocked || scout.IsTrading)
             return false;
 
         var now = GameTimeController.GetServerCurrentTime();

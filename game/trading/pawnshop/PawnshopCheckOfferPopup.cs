@@ -50,11 +50,13 @@ public partial class PawnshopCheckOfferPopup : Component
     void SetOffer(PawnshopOfferData offer)
     {
         this.offer = offer;
+
+        // instead of waiting for the end of this offer, the player can call the next buyer for gems or an ad
         var nextOfferText = StringTables.Get(TextTables.Pawnshop, "next_offer");
-        hurryUpButton.OfferToFinishForGems(DoHurryUp, nextOfferText, offer.endTime);
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, nextOfferText, offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, nextOfferText);
 
-        // the player can only pay for the next buyer if this buyer can make a better offer
+        // both buttons are hidden if the next buyer can't make a better offer
         var hasBetterOffer = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is not null;
         hurryUpButton.Object.SetActive(hasBetterOffer);
         if (!hasBetterOffer)

@@ -251,8 +251,8 @@ public partial class SlotPawnshop : SlotDropItem
         if (GetOfferData() is not { } offer)
             return;
 
-        hurryUpButton.OfferToFinishForGems(DoHurryUp, StringTables.Get(TextTables.Common, "hurry_up"), offer.endTime);
-
+        // the price in gems falls as less time is left until the next buyer comes
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, "hurry_up"), offer.endTime);
         adHurryUpButton.FillAdButton(onFullAdWatchedCallback: ad => DoAdHurryUp(ad).Forget());
 
         // the label of the ad button says how many minutes the ad saves

@@ -21,7 +21,7 @@ public sealed class PawnshopCounterSlot : Component
 
     ModelView standModel = null!, glassModel = null!;
 
-    /// <summary>The buyer of the current offer, and the one of the last offer, who may still be leaving. Both objects are used again for later offers.</summary>
+    /// <summary>The buyers of the current offer and of the last one, who may still be leaving. Both objects are used again for later offers.</summary>
     PawnshopBuyer buyer = null!, previousBuyer = null!;
     ItemView? itemView;
 
