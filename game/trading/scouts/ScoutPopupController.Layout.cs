@@ -36,8 +36,8 @@ partial class ScoutPopupController
     }
 
     /// <summary>
-    /// Builds the scout's two pictures: a character, whose picture is loaded when the popup opens, and a portrait. The popup shows the character if it offers an
-    /// exchange, and otherwise the portrait.
+    /// Builds the scout's two pictures: a character, whose picture is loaded when the popup opens, and a portrait. The popup shows the character if it offers
+    /// an exchange, and otherwise the portrait.
     /// </summary>
     void BuildScoutPictures(SceneObject panel)
     {

@@ -16,7 +16,7 @@ public class WaitSceneLoadState : TutorialStateBase
         while (tutorialController.World.Scenes.Find(nameScene) is null)
             yield return null;
 
-        // continue one frame after the scene was found
+        // ends the step in the next frame
         yield return WaitEndOfFrame.Instance;
         yield return null;
         End(TriggerNextStateType.Automatic);
