@@ -84,11 +84,14 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     /// <summary>Moves an appraised item from its slot to the player's storage. Returns whether the server has accepted it.</summary>
     public Task<bool> CollectItem(int slotNumber)
     {
+        // SendCollectRequest also deletes the notes for analytics about this item
         var item = College.GetSlot(slotNumber)?.item;
-        return SendCollectRequest(item, async () =>
+        return SendCollectRequest(item, RequestCollection);
+
+        async Task<bool> RequestCollection()
         {
             var result = await College.CollectItem(slotNumber);
             return result.isSuccess;
-        });
+        }
     }
 }
