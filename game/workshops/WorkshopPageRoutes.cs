@@ -35,7 +35,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         workshop.boughtSlots = 2;
         workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
 
-        // negative if the work has already ended
+        // 15 minutes, 5 seconds, and a negative time for work that has already ended
         int[] remainingSeconds = [900, 5, -10];
         var now = GameTimeController.GetServerCurrentTime();
         var acceptedItems = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, GameData.Inventory.itemsData).Accepted;
@@ -59,7 +59,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     {
         var slot = await SelectFinishedRepair();
 
-        // the item must look as if the player had just dropped it on the machine
+        // the popup is about an item that lies on the machine, but isn't being repaired yet
         slot.droppedItem = slot.item;
         slot.item = null;
         World.Current.Scenes.Find<RepairShopController>()!.OpenChanceOfSuccess().Forget();

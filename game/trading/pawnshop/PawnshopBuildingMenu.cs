@@ -261,6 +261,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         var result = await request;
         if (!result.TryGetResponse(out var response) || response.playerPawnshop is null)
         {
+            // the player has already been told about the failed request
             Log.Warning($"Game will reload. Error:{result.response.responseCode} - {result.response.responseInfoMessage}");
             return null;
         }
@@ -363,6 +364,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             return;
         }
 
+        // the coins fly from the counter to the wallet, and the buyer takes the item away
         Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
         StartRoutine(PlayTillSound(offer.value ?? 0));
         slot.counterSlot.GiveItemToBuyer();

@@ -44,6 +44,9 @@ partial class PawnshopCheckOfferPopup
         itemCell = card.Object.Add<ItemCell>(cell => cell.itemUI = card);
     }
 
+    /// <summary>
+    /// Builds the offered price, its difference from the item's value, the countdown, and the buttons that accept the offer or call the next buyer.
+    /// </summary>
     void BuildOffer(SceneObject column)
     {
         var balloon = column.AddChild("balloon").SetSize(height: 92);
@@ -51,9 +54,10 @@ partial class PawnshopCheckOfferPopup
         offerValueText = balloon.AddEmptyText(Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
         offerValueText.FillParent(Theme.SpacingS);
 
+        const float percentageWidth = 120;
         var difference = column.AddChild("difference").SetSize(height: 40);
-        diffPercentage = difference.AddPercentageLabel(120);
-        diffPercentage.PinAt(Anchor.Centre, size: new(120, 36));
+        diffPercentage = difference.AddPercentageLabel(percentageWidth);
+        diffPercentage.PinAt(Anchor.Centre, size: new(percentageWidth, 36));
         priceDifferenceTransition = diffPercentage.Object.AddScaleTransition();
 
         column.AddRow(BuildTimer, Theme.SpacingXS).CentreChildrenVertically();

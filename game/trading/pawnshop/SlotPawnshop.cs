@@ -85,6 +85,7 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Shows new data from the server: the item, the buyer's offer, and for how many hours the player has rented the slot.</summary>
     public void UpdateSlot(PawnShopSlotData slot)
     {
+        // a postponed reload isn't needed any more, because this data is new
         pawnshopSlotData = slot;
         isReloadPostponed = false;
         UpdateSlotNumber(slot.slotNumber);
@@ -263,6 +264,8 @@ public partial class SlotPawnshop : SlotDropItem
     protected override void OnStep()
     {
         plusSignPulse.Enabled = !IsOccupied();
+
+        // the countdown has ended while a popup was open, and the popup is closed now
         if (isReloadPostponed && !IsPopupOpen)
             ExtendOfferOrReload();
 
@@ -379,7 +382,7 @@ public partial class SlotPawnshop : SlotDropItem
             pawnshopBuilding.SetQuestionOpen(false);
         }
 
-        // the slot already shows the item while the server puts it on sale
+        // puts the item on sale; the slot already shows it while the server handles the request
         Send(new TriggerAudio(droppedSound));
         pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();
         return true;

@@ -193,10 +193,10 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
             return Status.NONE;
 
         // only an offer that opens by itself has a text of its own
+        var opensByItself = overrideBuyScoutText is not null;
         var status = GetStatusIfUnlocked();
         var canBuy = status is Status.CAN_BUY or Status.CAN_BUY_AND_REPLACE;
-        var isOfferedByItself = overrideBuyScoutText is not null;
-        return canBuy && isOfferedByItself ? Status.OFFER_BUY : status;
+        return canBuy && opensByItself ? Status.OFFER_BUY : status;
     }
 }
 

@@ -104,7 +104,8 @@ public partial class ScoutPopupController : Component
     }
 
     /// <summary>
-    /// Called before the popup opens to suggest the exchange of a certain item. If the player no longer has this item, there is no suggestion.
+    /// Called when the player's data has changed. If the popup is about to suggest the exchange of an item that the player no longer has, cancels this
+    /// suggestion.
     /// </summary>
     void CancelOutdatedOffer()
     {

@@ -251,7 +251,7 @@ public partial class ScoutTradePopup : Component
             _ => "scout_suitcase",
         };
 
-        // MoveLid must open the lid of the new model, so one degree is left to open
+        // the lid of a new model is closed. MoveLid opens it in the next frame, because one degree is left to open
         if (state == ScoutTradeState.IDLE)
             lidAngle = OpenLidAngle + 1;
     }
@@ -395,7 +395,7 @@ public partial class ScoutTradePopup : Component
             var progress = elapsedSeconds / PorterSeconds;
             suitcase.Object.LocalScale = new(1.5f * (1 - progress * progress));
 
-            // and sways a little with each step
+            // sways a little with each step
             suitcase.TurnDegrees = PorterAngle + 7 * MathF.Sin(elapsedSeconds * 9);
             yield return null;
         }
@@ -421,6 +421,7 @@ public partial class ScoutTradePopup : Component
             return;
         }
 
+        // the parcel stands at the suitcase's place
         HelperCore.TriggerAudio("scout_parcel_torn");
         suitcase.ModelView.ModelStateName = "torn";
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);

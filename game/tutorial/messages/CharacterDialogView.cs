@@ -106,11 +106,12 @@ public class CharacterDialogView : Component
         if (!isShown || path is null)
             return;
 
+        // the icons in this list are released when the view closes or shows another message
         var icon = new AddressableAsset<Picture>(path);
         disposableList.Add(icon);
         var picture = await icon.Load();
 
-        // the icon is no longer in the list if another message was shown meanwhile
+        // the list no longer contains the icon if this has happened in the meantime
         var isStillNeeded = disposableList.Contains(icon);
         if (picture is null || !isStillNeeded)
             return;

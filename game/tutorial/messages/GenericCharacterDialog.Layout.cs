@@ -70,11 +70,12 @@ partial class GenericCharacterDialog
         return viewObject.Add<CharacterDialogView>(view =>
         {
             var window = viewObject.AddChild("window").FillParent();
-            AddFade(view, window);
+            AddDarkBackground(view, window);
             var balloon = window.AddChild("balloon");
 
-            // a small character is placed relative to the speech bubble, a large one at the edge of the screen
-            var speakerParent = layout.SpeakerSize < LargeSpeakerSize ? balloon : window;
+            // a large character stands at the edge of the screen, a smaller one at the speech bubble
+            var isSpeakerLarge = layout.SpeakerSize >= LargeSpeakerSize;
+            var speakerParent = isSpeakerLarge ? window : balloon;
             view.characterUI = speakerParent.AddCharacter(CharacterType.NONE, ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
             view.characterUI.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
 
@@ -84,7 +85,7 @@ partial class GenericCharacterDialog
     }
 
     /// <summary>Adds the dark area behind the message. A tap on it, or the back key, can close the message.</summary>
-    static void AddFade(CharacterDialogView view, SceneObject window)
+    static void AddDarkBackground(CharacterDialogView view, SceneObject window)
     {
         var fade = window.AddChild("fade").FillParent();
         fade.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
@@ -133,6 +134,7 @@ partial class GenericCharacterDialog
     /// <summary>Adds the speech bubble's background and the column for its content. A speaker inside the bubble stands to the left of this column.</summary>
     static void AddBalloonPanel(SceneObject balloon, DialogLayout layout)
     {
+        // 0 if the speaker stands outside the bubble
         var speakerWidth = layout.SpeakerWidthInBalloon;
         balloon.PinAt(layout.BalloonAnchor, size: new(BalloonWidth + speakerWidth, InitialBalloonHeight), offset: layout.BalloonOffset);
         balloon.Add<CachedUiLayer>();

@@ -5,6 +5,7 @@ public sealed class BuildingActivityRulesFeature : IFeature
 {
     public void AddTo(World world)
     {
+        // the pawnshop looks busy while an item is for sale there
         RegisterRules(world, "pawnshop", static rules =>
         [
             rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),

@@ -136,6 +136,7 @@ public sealed class PawnshopBuyer : Component
 
     void WalkToStreet() => StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
 
+    /// <summary>Starts a walk between the door and the counter, on a curve around the wall and the counter.</summary>
     void StartWalk(BuyerState walkState, Vector3 from, Vector3 to)
     {
         state = walkState;
@@ -143,7 +144,7 @@ public sealed class PawnshopBuyer : Component
         walkEnd = to;
         actionProgress = 0;
 
-        // the way is a curve around the wall and the counter. It bends nearer to the slot than to the door
+        // the curve bends nearer to the slot than to the door
         var isComing = walkState == BuyerState.Coming;
         var slotX = isComing ? to.X : from.X;
         var doorX = isComing ? from.X : to.X;

@@ -58,6 +58,7 @@ public sealed class PawnshopManagerCharacter : Component
         body.ModelStateName = WavingState;
     }
 
+    /// <summary>Lets the manager come in from the street, raise her hat, and begin to wave.</summary>
     IEnumerator WalkIn()
     {
         door.OpenAndRing();
@@ -71,6 +72,7 @@ public sealed class PawnshopManagerCharacter : Component
         body.ModelStateName = WavingState;
     }
 
+    /// <summary>Lets the manager raise her hat and leave.</summary>
     IEnumerator WalkOut()
     {
         body.ModelStateName = RaisedHatState;
