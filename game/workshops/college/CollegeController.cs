@@ -70,6 +70,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
             return purchase.isSuccess;
         }
 
+        // for a watched ad, the player gets the slot for some time
         var rental = await College.RentSlot(adControlId);
         return rental.isSuccess;
     }
