@@ -40,6 +40,7 @@ public class TutorialReferencesController : Component
             stageReferences.Add(references);
         }
 
+        // replaces the objects of these steps
         references.listTargets.RemoveAll(existing => stepNames.Contains(existing.tutorialName));
         references.listTargets.AddRange(stepNames.ConvertAll(name => new TargetReferenceTutorial(name, dialogueId: "", targets)));
     }

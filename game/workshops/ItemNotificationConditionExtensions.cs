@@ -25,6 +25,7 @@ public static class ItemNotificationConditionExtensions
             if (missingItems is null or { Count: 0 })
                 return false;
 
+            // the auctions of the tutorial (FTUE) don't count
             var auctions = GameData.Get<DatabaseAuctionsScriptable>();
             return auctions.HasAvailableAuctionWithOneOfItems(missingItems, GameData.PlayerStatus.level, includeFTUE: false);
         }

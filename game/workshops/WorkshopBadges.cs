@@ -29,6 +29,7 @@ public abstract class FinishedItemBadgeCheck<T> : BuildingBaseNotificationCompon
             if (slot.IsReady(now))
                 finishedItems.Add(slot.item!);
             else if (slot.HasItem())
+                // checks again when the work on this item ends
                 badge.ScheduleCheck(slot.endTime);
 
         return TryShowItemCount(finishedItems);

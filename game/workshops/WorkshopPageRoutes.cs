@@ -25,7 +25,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         }),
     ];
 
-    /// <summary>Opens a workshop in which one item is being worked on, one is almost finished, and one has been finished.</summary>
+    /// <summary>Opens a workshop with four slots: an empty one, and three with an item. One item needs some more time, one is almost finished, and one is
+    /// finished.</summary>
     static async Task OpenWorkshopAtWork<T>(BuildingType building, Func<PlayerWorkshopData<T>> getWorkshop) where T : WorkshopSlotData, new()
     {
         await PageRoute.OpenPageAndWaitUntilLoaded(BuildingPageRegistry.GetPageName(building));
@@ -34,18 +35,18 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         workshop.boughtSlots = 2;
         workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
 
-        // the first slot stays empty
-        var acceptedItems = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, GameData.Inventory.itemsData).Accepted;
-
-        // the work on the last item ended 10 seconds ago
+        // 15 minutes, 5 seconds, and a negative time for work that has already ended
         int[] remainingSeconds = [900, 5, -10];
         var now = GameTimeController.GetServerCurrentTime();
-        foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(acceptedItems, remainingSeconds))
+        var acceptedItems = HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, GameData.Inventory.itemsData).Accepted;
+        var usedSlots = workshop.slots.Skip(1);
+        foreach (var (slot, item, seconds) in usedSlots.Zip(acceptedItems, remainingSeconds))
         {
             slot.item = item;
             slot.endTime = now.AddSeconds(seconds);
         }
 
+        // the results of an appraisal and a repair; the other workshops have none
         foreach (var slot in workshop.slots.OfType<CollegeSlotData>())
             slot.appraisalResult = new() { finalStatus = AppraisalStatus.AUTHENTIC };
         foreach (var slot in workshop.slots.OfType<RepairShopSlotData>())
@@ -58,7 +59,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     {
         var slot = await SelectFinishedRepair();
 
-        // the item must look as if the player had just dropped it on the machine
+        // the popup is about an item that lies on the machine, but isn't being repaired yet
         slot.droppedItem = slot.item;
         slot.item = null;
         World.Current.Scenes.Find<RepairShopController>()!.OpenChanceOfSuccess().Forget();
@@ -103,15 +104,16 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         var allFrames = GameData.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems;
         var frames = allFrames.Where(frame => frame.frameType == frameType).ToArray();
 
-        // if there are only a few kinds of vehicles for this hall, several slots contain the same kind
-        var unfinished = CreateHallSlot(2, frames[2 % frames.Length]);
+        // half of the parts are still missing
+        var unfinished = CreateHallSlot(slotNumber: 2, frames);
         foreach (var part in unfinished.parts)
             part.amount /= 2;
 
-        var inProgress = CreateHallSlot(3, frames[3 % frames.Length]);
+        var inProgress = CreateHallSlot(slotNumber: 3, frames);
         inProgress.assembleEndTime = now.AddMinutes(50);
 
-        var finished = CreateHallSlot(4, frames[4 % frames.Length]);
+        // one of the three halls shows the golden version of a vehicle
+        var finished = CreateHallSlot(slotNumber: 4, frames);
         finished.assembleEndTime = now.AddSeconds(-5);
         finished.goldenPurchased = frameType == FrameType.WATERCRAFT;
 
@@ -119,11 +121,15 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         hall.slots.ForEach(static slot => slot.AdjustItemReference(GameData.Items));
     }
 
-    /// <summary>Creates a slot with a vehicle frame that has all its parts.</summary>
-    static AssembleSlot CreateHallSlot(int slotNumber, FrameItemData frame) => new()
+    /// <summary>Creates a slot with a vehicle frame that has all its parts. Each slot has another kind of frame, if there are enough kinds.</summary>
+    static AssembleSlot CreateHallSlot(int slotNumber, FrameItemData[] kindsOfFrames)
     {
-        slotNumber = slotNumber,
-        frame = GameData.Items.CreateRuntimeItemById(frame.id),
-        parts = [.. frame.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })],
-    };
+        var frame = kindsOfFrames[slotNumber % kindsOfFrames.Length];
+        return new()
+        {
+            slotNumber = slotNumber,
+            frame = GameData.Items.CreateRuntimeItemById(frame.id),
+            parts = [.. frame.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })],
+        };
+    }
 }

@@ -48,13 +48,17 @@ public static class RepairStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added)
     {
+        // the player has chosen between several chances of success, which have different prices
         var currency = added.successRate.costSubType;
+        var priceOption = currency == CurrencyType.NONE ? "FREE" : $"{currency}";
+
+        // converts the chance from float to decimal, so that 0.65 isn't reported as 0.6499999761581421
+        var chanceOfSuccess = (decimal)added.successRate.value;
         var remainingTime = added.slotData.endTime - GameTimeController.GetServerCurrentTime();
         return new(ANALYTIC_NAME, building.CreateWorkshopParameters(added.slotsAvailable)
             .AddEventItem(added.slotData.item!)
-            .With("price_option_chosen", currency == CurrencyType.NONE ? "FREE" : $"{currency}")
-            // converts the chance from float to decimal, so that 0.65 isn't reported as 0.6499999761581421
-            .With("chance_of_sucess", (decimal)added.successRate.value)
+            .With("price_option_chosen", priceOption)
+            .With("chance_of_sucess", chanceOfSuccess)
             .With("time_to_complete", remainingTime?.TotalSeconds ?? 0));
     }
 }
@@ -66,14 +70,16 @@ public static class RepairFinished
     /// <param name="getMetadata">Returns a note about the repair, such as how the player has shortened it; null if there is none.</param>
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> getMetadata)
     {
-        // the price that the player has paid to keep an item whose repair had failed
-        var recoveryPrice = getMetadata(MetadataInfo.RECOVERY_PRICE);
+        // after a failed repair, the player can pay gems to keep the item. The price is reported as in "{HC: 20}"
+        var wasKept = getMetadata(MetadataInfo.RECOVERED_ITEM) ?? bool.FalseString;
+        var gemsPaid = getMetadata(MetadataInfo.RECOVERY_PRICE);
+        var recoveryPrice = gemsPaid is null ? "" : $"{{HC: {gemsPaid}}}";
         return new(ANALYTIC_NAME, building.CreateWorkshopParameters(collected.slotsAvailable)
             .AddEventItem(collected.itemCollected)
             .With("sucessful_repair", collected.status)
             .AddUsedHurryUp(getMetadata(MetadataInfo.HURRY_UP))
-            .With("recovered_item", getMetadata(MetadataInfo.RECOVERED_ITEM) ?? bool.FalseString)
-            .With("recovery_price", recoveryPrice is null ? "" : $"{{HC: {recoveryPrice}}}"));
+            .With("recovered_item", wasKept)
+            .With("recovery_price", recoveryPrice));
     }
 }
 

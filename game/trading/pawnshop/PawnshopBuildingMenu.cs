@@ -28,7 +28,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     readonly List<SlotPawnshop> slotsPawnshop = [];
 
     /// <summary>Numbers of the slots whose new item the server hasn't confirmed yet. Updates leave these slots unchanged.</summary>
-    readonly HashSet<int> unsavedSlotNumbers = [];
+    readonly HashSet<int> unconfirmedSlotNumbers = [];
 
     /// <summary>The item that the scout's popup will select if the player decides to exchange it instead of selling it.</summary>
     RuntimeItemData? repeatedItem;
@@ -63,26 +63,33 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
         // builds the models on another thread, so that the game doesn't stutter
         var itemIds = GameData.Pawnshop.Slots.Where(static slot => slot.HasItem).Select(static slot => slot.item!.itemConfigId);
-        var itemModels = itemIds.Where(ModelLibrary.Shared.ContainsModel).Select(static name => (name, "")).ToArray();
+        var itemModels = itemIds.Where(ModelLibrary.Shared.ContainsModel).Select(static itemId => (Model: itemId, State: "")).ToArray();
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));
     }
 
     public override void FillMenu()
     {
         base.FillMenu();
+
+        // shows the slots on the counter
         Refresh();
         inventory.FillList();
-
-        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager;
-        var playersManager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager;
-        managerController.InitializeManager(managerSettings, playersManager, ManagerId,
-            StringTables.Get(TextTables.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
-            StringTables.Get(TextTables.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
+        FillManager();
 
         // the first slot stays touchable while a tutorial blocks all other taps
         if (slotsPawnshop.Count > 0)
             slotsPawnshop[0].Object.Add<TagIgnoreDisableComponent>();
         CallLater(DrawerDelaySeconds, OpenDrawerIfPlayerHasItems);
+    }
+
+    /// <summary>Shows the manager whom the player has hired, or the offer to hire one.</summary>
+    void FillManager()
+    {
+        var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.pawnshopManager;
+        var playersManager = GameData.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager;
+        managerController.InitializeManager(managerSettings, playersManager, ManagerId,
+            iconLocalized: StringTables.Get(TextTables.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
+            popUpLocalized: StringTables.Get(TextTables.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
 
     void OpenDrawerIfPlayerHasItems()
@@ -125,22 +132,24 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         UpdateSlots();
     }
 
-    /// <summary>Shows the current data of all slots.</summary>
+    /// <summary>Shows the current data of all slots, and the slots that the player can still buy, rent or unlock.</summary>
     public void UpdateSlots()
     {
         if (GameData.Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop)
             return;
 
-        RemoveEndedSlots(slots.Length);
+        RemoveEndedSlots(remainingSlotCount: slots.Length);
         for (var index = 0; index < slots.Length; index++)
             UpdateSlot(index, slots[index]);
 
-        var isCounterEmpty = GameData.Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0;
-        noItemMessage.DoTween(isCounterEmpty && !HelperCore.HasTutorial());
+        // the message about the empty counter stays hidden during a tutorial, because a character is speaking then
+        var isCounterEmpty = GameData.Pawnshop.IsEmpty() && unconfirmedSlotNumbers.Count == 0;
+        var isMessageShown = isCounterEmpty && !HelperCore.HasTutorial();
+        noItemMessage.DoTween(isMessageShown);
 
-        // the slots that the player can still buy or rent
-        ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(),
-            canShowRentSlot: slots.Length < max_slots);
+        var hasSpaceForRentSlot = slots.Length < max_slots;
+        ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit,
+            rentedSlots: shop.GetAmountRentedSlots(), canShowRentSlot: hasSpaceForRentSlot);
         UpdateCounterSlots();
         offerPopup.CloseIfOfferEnded();
 
@@ -171,10 +180,12 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         if (index == slotsPawnshop.Count)
             slotsPawnshop.Add(AddSlot(index, slotData.slotNumber));
 
+        // while the server hasn't confirmed a new item, the slot keeps showing it
         var slot = slotsPawnshop[index];
-        if (!unsavedSlotNumbers.Contains(slotData.slotNumber))
+        var isConfirmed = !unconfirmedSlotNumbers.Contains(slotData.slotNumber);
+        if (isConfirmed)
             slot.UpdateSlot(slotData);
-        slot.ShowSlot(true);
+        slot.ShowSlot(show: true);
 
         // marks this buyer as seen, so that the pawnshop gets no badge for this offer in the city
         if (slotData.offer is { HasBuyer: true } offer)
@@ -196,21 +207,27 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         return slotObject.Get<PawnshopCounterSlot>() ?? PawnshopCounterSlot.Build(slotObject, room.door);
     }
 
-    /// <summary>Shows the counter's slots in the room: with a cushion if the player owns the slot, otherwise with a glass dome.</summary>
+    /// <summary>
+    /// Shows a place on the counter of the 3D room for each visible slot of the page: with a cushion if the player owns the slot, otherwise with a glass dome.
+    /// </summary>
     void UpdateCounterSlots()
     {
-        var index = 0;
+        var counterIndex = 0;
         foreach (var slot in slotRow.SlotsParent.Children)
-            if (GetVisibleSlotKind(slot) is { } kind)
-            {
-                GetCounterSlot(index).SetSlotKind(kind);
-                index++;
-            }
+        {
+            // a hidden slot has no place on the counter
+            if (GetVisibleSlotKind(slot) is not { } kind)
+                continue;
+
+            GetCounterSlot(counterIndex).SetSlotKind(kind);
+            counterIndex++;
+        }
     }
 
     /// <summary>Returns the kind of a slot, or null if the slot is hidden.</summary>
     static PawnshopCounterSlotKind? GetVisibleSlotKind(SceneObject slot)
     {
+        // a slot is visible if its transition has entered
         if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
             return PawnshopCounterSlotKind.Cushion;
         if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true })
@@ -234,15 +251,17 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     // --- requests
 
     /// <summary>
-    /// Waits for the response to a request, and stores the pawnshop's data that it contains. Meanwhile, all countdowns are paused. Returns null if the request
-    /// has failed or the page has been closed.
+    /// Waits for the response to a request, and stores the pawnshop's data that it contains. Returns null if the request has failed or the page has been
+    /// closed.
     /// </summary>
     async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
     {
+        // the countdowns continue when UpdateSlots shows the new data
         PauseAllSlotTimers();
         var result = await request;
         if (!result.TryGetResponse(out var response) || response.playerPawnshop is null)
         {
+            // the player has already been told about the failed request
             Log.Warning($"Game will reload. Error:{result.response.responseCode} - {result.response.responseInfoMessage}");
             return null;
         }
@@ -257,7 +276,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>Tells the server that the player has put an item into a slot. If the server refuses, the item returns to the inventory.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
     {
-        unsavedSlotNumbers.Add(slotNumber);
+        unconfirmedSlotNumbers.Add(slotNumber);
         GameData.Inventory.RemoveItem(item);
 
         // hides the changes of the wallet and the inventory until the server has answered
@@ -282,7 +301,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
         finally
         {
-            unsavedSlotNumbers.Remove(slotNumber);
+            unconfirmedSlotNumbers.Remove(slotNumber);
             Feedback.SetStopAllGameUpdateFeedbacks(false);
             if (!isOnSale)
                 ReturnToInventory(item);
@@ -337,14 +356,15 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         if (response is null)
             return;
 
-        // if the server had already replaced this offer, the item isn't sold and is still in its slot
-        var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != item.playerItemId);
-        if (!isSold)
+        // the server doesn't sell the item if it has already replaced this offer by another one
+        var isStillInSlot = Array.Exists(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId == item.playerItemId);
+        if (isStillInSlot)
         {
             UpdateSlots();
             return;
         }
 
+        // the coins fly from the counter to the wallet, and the buyer takes the item away
         Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
         StartRoutine(PlayTillSound(offer.value ?? 0));
         slot.counterSlot.GiveItemToBuyer();
@@ -357,8 +377,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>Plays the sound of the cash register. It is repeated more often for a higher price.</summary>
     static IEnumerator PlayTillSound(int price)
     {
-        // two more sounds for each further digit of the price
-        var soundCount = Math.Clamp((int)(2 * MathF.Log10(Math.Max(1, price) / 30f)), 1, MaxTillSounds);
+        // one sound for a price below 300, two from 300, four from 3000, six from 30 000
+        var tenfoldStepsAbove30 = MathF.Log10(Math.Max(1, price) / 30f);
+        var soundCount = Math.Clamp((int)(2 * tenfoldStepsAbove30), 1, MaxTillSounds);
         for (var index = 0; index < soundCount; index++)
         {
             // each sound is a little higher than the last one
@@ -399,12 +420,14 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- manager
 
-    /// <summary>Offers the player to hire a manager if all slots have an item and no buyer is there, so that the player can only wait.</summary>
+    /// <summary>Offers a manager, who shortens the wait for buyers, if there is an item in each slot.</summary>
     void CheckManagerPopUpTrigger()
     {
-        if (GameData.Pawnshop.IsFull())
+        var isCounterFull = GameData.Pawnshop.IsFull();
+        if (isCounterFull)
             managerController.ShowIconFirstTime();
 
+        // the popup only opens if no buyer is there, so that the player has nothing else to do
         var canOnlyWait = slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && !slot.HasBuyer);
         if (canOnlyWait)
             managerController.TriggerManagerPopUp();
@@ -429,16 +452,19 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- question before the sale of an item that is useful for collections
 
-    /// <summary>Asks the player for a confirmation before an item of a collection is sold. Returns true if the item may be sold.</summary>
-    /// <param name="isRepeated">False if one of the player's collections still needs the item. If true, the question suggests an exchange with the scout, and
-    /// is asked at most once a day. Without a question, the item may be sold.</param>
+    /// <summary>Asks the player whether to sell an item that belongs to a collection. Returns true if the item may be sold.</summary>
+    /// <param name="isRepeated">False if one of the player's collections still needs the item. Otherwise the question suggests to exchange the item with the
+    /// scout, and is asked at most once a day.</param>
     /// <param name="item">The item to select for the exchange if the player decides to go to the scout.</param>
     public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {
-        if (isRepeated && !TryStartExchangeQuestion())
+        var isQuestionNeeded = !isRepeated || TryUseDailyExchangeQuestion();
+        if (!isQuestionNeeded)
             return true;
 
         repeatedItem = item;
+
+        // the task ends when AnswerQuestion passes on the player's answer
         var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         scoutDialog.answer = answerSource.SetResult;
         await ShowSaleQuestion(isRepeated);
@@ -446,10 +472,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>Returns whether the player can be asked to exchange an item with the scout. If so, the next question is possible only a day later.</summary>
-    static bool TryStartExchangeQuestion()
+    static bool TryUseDailyExchangeQuestion()
     {
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        if (!scout.CanTrade || scout.IsTrading)
+        if (!scout.IsUnlocked || scout.IsTrading)
             return false;
 
         var now = GameTimeController.GetServerCurrentTime();
@@ -469,12 +495,21 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
         scoutDialog.continueButton.FillButton(ProceedSelling, StringTables.Get(TextTables.Collection, "scout_sell_anyway"));
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
-        if (isRepeated)
-            scoutDialog.redirectButton.FillButton(GoToTrade, StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY));
-        else
-            scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
 
-        scoutDialog.FillDialog(isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY, showArrow: false, showButtons: true);
+        // the third answer leads to what the player can do instead of selling the item
+        string questionKey;
+        if (isRepeated)
+        {
+            questionKey = CONFIRM_SELL_REPEATED_KEY;
+            scoutDialog.redirectButton.FillButton(GoToTrade, StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY));
+        }
+        else
+        {
+            questionKey = CONFIRM_SELL_NEW_KEY;
+            scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
+        }
+
+        scoutDialog.FillDialog(questionKey, showArrow: false, showButtons: true);
         dialogTransition.Show();
     }
 

@@ -12,28 +12,41 @@ partial class PawnshopCheckOfferPopup
         // the title is the name of the item, which is set when the popup opens
         popup.transition = (GroupTransition)root.AddDialogWithUntranslatedTitle("", popup.BuildContent, PopupWidth, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
-        popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);
 
-        // adds the buyer's picture directly to the panel, so that the picture can extend beyond the panel's edge
-        var panel = root.Find("panel")!;
-        popup.character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
-        popup.character.onAwake = false;
-        var buyer = popup.character.Object;
-        buyer.PinAt(Anchor.BottomLeft, size: buyer.Rect!.SizeDelta, offset: new(-92, 10));
+        // the title begins to the right of the buyer's picture
+        popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);
+        popup.BuildBuyerPicture(panel: root.Find("panel")!);
         return popup;
+    }
+
+    /// <summary>
+    /// Adds the buyer's picture, which extends beyond the left edge of the panel. It stays empty until the popup shows an offer.
+    /// </summary>
+    void BuildBuyerPicture(SceneObject panel)
+    {
+        const float distanceBeyondEdge = 92;
+        character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
+        character.onAwake = false;
+        character.PinAt(Anchor.BottomLeft, size: new(BuyerSize), offset: new(-distanceBeyondEdge, 10));
     }
 
     /// <summary>Builds the offer and, to its right, the card of the item. On the left is space for the buyer's picture.</summary>
     void BuildContent(SceneObject body)
     {
-        var row = body.AddRow(spacing: Theme.SpacingL, name: "offer").SetSize(height: ContentHeight - Theme.SpacingXL);
+        const float rowHeight = ContentHeight - Theme.SpacingXL;
+        var row = body.AddRow(spacing: Theme.SpacingL, name: "offer").SetSize(height: rowHeight);
+
+        // an empty child, which leaves space for the buyer's picture
         row.AddChild("person").SetSize(BuyerWidth - Theme.SpacingXL);
         row.AddColumn(BuildOffer, Theme.SpacingS, name: "sum").SetSize(grow: 1);
 
-        var card = row.AddItemPresentationCard(new(ItemCardWidth, ContentHeight - Theme.SpacingXL), new(TextTables.Pawnshop, "worth"));
+        var card = row.AddItemPresentationCard(new(ItemCardWidth, rowHeight), new(TextTables.Pawnshop, "worth"));
         itemCell = card.Object.Add<ItemCell>(cell => cell.itemUI = card);
     }
 
+    /// <summary>
+    /// Builds the offered price, its difference from the item's value, the countdown, and the buttons that accept the offer or call the next buyer.
+    /// </summary>
     void BuildOffer(SceneObject column)
     {
         var balloon = column.AddChild("balloon").SetSize(height: 92);
@@ -41,9 +54,10 @@ partial class PawnshopCheckOfferPopup
         offerValueText = balloon.AddEmptyText(Theme.Number with { FontSize = 44, Align = TextAlign.Centre });
         offerValueText.FillParent(Theme.SpacingS);
 
+        const float percentageWidth = 120;
         var difference = column.AddChild("difference").SetSize(height: 40);
-        diffPercentage = difference.AddPercentageLabel(120);
-        diffPercentage.PinAt(Anchor.Centre, size: new(120, 36));
+        diffPercentage = difference.AddPercentageLabel(percentageWidth);
+        diffPercentage.PinAt(Anchor.Centre, size: new(percentageWidth, 36));
         priceDifferenceTransition = diffPercentage.Object.AddScaleTransition();
 
         column.AddRow(BuildTimer, Theme.SpacingXS).CentreChildrenVertically();

@@ -37,7 +37,7 @@ public partial class PawnshopCheckOfferPopup : Component
         SetOffer(slotData.offer);
         transition.Show();
 
-        // blocks taps for a moment, because a quick tap by a second finger would sell the item before the player can read the price
+        // ignores taps for a moment, because a quick second tap would sell the item before the player can read the price
         TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
     }
 
@@ -50,14 +50,16 @@ public partial class PawnshopCheckOfferPopup : Component
     void SetOffer(PawnshopOfferData offer)
     {
         this.offer = offer;
+
+        // instead of waiting for the end of this offer, the player can call the next buyer for gems or an ad
         var nextOfferText = StringTables.Get(TextTables.Pawnshop, "next_offer");
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, nextOfferText, offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, nextOfferText);
 
-        // the player can't ask for another buyer if no offer can be better than this one
-        var isBestOffer = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
-        hurryUpButton.Object.SetActive(!isBestOffer);
-        if (isBestOffer)
+        // both buttons are hidden if the next buyer can't make a better offer
+        var hasBetterOffer = GameData.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is not null;
+        hurryUpButton.Object.SetActive(hasBetterOffer);
+        if (!hasBetterOffer)
             hurryUpAdButton.Object.SetActive(false);
 
         acceptOfferButton.SetAction(AcceptOffer);
@@ -135,14 +137,15 @@ public partial class PawnshopCheckOfferPopup : Component
             return;
         }
 
-        // sends the request before the popup closes, because closing resets the selected slot
+        // the popup is closed while the server sends the next buyer
         var rejectedOfferId = offer.offerId;
         var nextOfferTask = requestNextOffer(slot);
         Close();
         await nextOfferTask;
 
-        var hasOpenedOtherPopup = GameData.Pawnshop.selectedSlotPawnshop is not null;
-        if (slot.IsDestroyed || hasOpenedOtherPopup)
+        // the player may have opened the popup for another slot in the meantime
+        var hasSelectedOtherSlot = GameData.Pawnshop.selectedSlotPawnshop is not null;
+        if (slot.IsDestroyed || hasSelectedOtherSlot)
             return;
 
         var hasNextBuyer = slot.GetOfferData() is { HasBuyer: true } nextOffer && nextOffer.offerId != rejectedOfferId;

@@ -7,14 +7,16 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
     EndpointType.GetPawnshopInfo, EndpointType.PostPawnshopAddItem, EndpointType.PostPawnshopRemoveItem,
     EndpointType.PostPawnshopAcceptOffer, EndpointType.PostPawnshopUpdate, EndpointType.PostPawnshopHurryUpOffer)
 {
+    /// <summary>Schedules a notification for each slot to which another buyer will come, and cancels the notifications for all other slots.</summary>
     protected override void CheckActiveNotification()
     {
         if (GameData.Pawnshop.playerPawnshop?.pawnshopSlots is not { } slots)
             return;
 
-        var slotsWithOffer = Array.FindAll(slots, static slot => slot.offer?.endTime > ServerNow);
-        CancelOtherNotifications(slotsWithOffer);
-        foreach (var slot in slotsWithOffer)
+        // the next buyer comes at the end time of the slot's current offer
+        var slotsWithNextBuyer = Array.FindAll(slots, static slot => slot.offer?.endTime > ServerNow);
+        CancelNotificationsExceptFor(slotsWithNextBuyer);
+        foreach (var slot in slotsWithNextBuyer)
             SendNotification(LocalNotificationFactory.PanwhshopNewOfferNotification(slot));
     }
 
@@ -22,7 +24,7 @@ public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTrig
     /// Cancels the notifications for all slots except the given ones. Some of them may no longer exist, because a rented slot disappears when its rent has
     /// ended.
     /// </summary>
-    void CancelOtherNotifications(PawnShopSlotData[] slotsToKeep)
+    void CancelNotificationsExceptFor(PawnShopSlotData[] slotsToKeep)
     {
         foreach (var notification in notificationData.GetAllLocalNotifications())
         {

@@ -35,6 +35,7 @@ public class PawnshopRemoveItemPopup : Component
 
     public void FillMenu() => selectedSlot = GameData.Pawnshop.selectedSlotPawnshop;
 
+    /// <summary>Opens the popup with a picture of the item, and a button for each way to pay: coins, gems or an ad.</summary>
     public void Open()
     {
         var item = selectedSlot?.GetItemCell()?.runtimeItemData;
@@ -43,11 +44,21 @@ public class PawnshopRemoveItemPopup : Component
 
         FillPriceButton(scButton, CurrencyType.SC);
         FillPriceButton(hcButton, CurrencyType.HC);
-        if (CancelOffer.adOffer.isActive)
-            adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocationIds.TakeItemBack, StringTables.Get(TextTables.Pawnshop, "button_cancel_sale"));
-        else
-            adButton.Object.SetActive(false);
+        FillAdButton();
         groupTransition.Show();
+    }
+
+    void FillAdButton()
+    {
+        var canPayWithAd = CancelOffer.adOffer.isActive;
+        if (!canPayWithAd)
+        {
+            adButton.Object.SetActive(false);
+            return;
+        }
+
+        adButton.FillAdButton(onFullAdWatchedCallback: _ => Confirm(CurrencyType.AD_WATCH),
+            AdLocationIds.TakeItemBack, StringTables.Get(TextTables.Pawnshop, "button_cancel_sale"));
     }
 
     /// <summary>Shows the price in one currency. Hides the button if the player can't pay with this currency.</summary>

@@ -5,7 +5,8 @@ partial class SlotPawnshop
     /// <summary>Height of the middle of a slot above the counter, in metres.</summary>
     public const float HeightAboveCounter = 0.24f;
 
-    const float SlotWidth = 272, SlotHeight = 310, PortraitSize = 46, ButtonHeight = 44, TwoButtonsHeight = 2 * ButtonHeight + 5, TimerHeight = 34;
+    const float SlotWidth = 272, SlotHeight = 310, PortraitSize = 46, ButtonWidth = 154, ButtonHeight = 44, TwoButtonsHeight = 2 * ButtonHeight + 5,
+        TimerWidth = 104, TimerHeight = 34;
 
     public static readonly Vector2 SlotSize = new(SlotWidth, SlotHeight);
 
@@ -32,13 +33,15 @@ partial class SlotPawnshop
     {
         var slotObject = row.AddChild("place").SetFixedSize(SlotWidth, SlotHeight);
         slotObject.Add<CachedUiLayer>();
-        var background = slotObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
+        // an invisible background, so that the player can tap anywhere on the slot
+        var background = slotObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var slot = slotObject.Add<SlotPawnshop>();
-        slotObject.Add<Button>().AddClickSound().Clicked.Add(slot.OnTap);
         slot.thisImage = background;
+        slotObject.Add<Button>().AddClickSound().Clicked.Add(slot.OnTap);
+
         slot.dropParent = slotObject.AddChild("held").PinAt(Anchor.Centre, size: new(1));
-        slot.SetDraggableItemPrefab(itemCellTemplate, null, draggingParent, inventoryList);
+        slot.SetDraggableItemPrefab(itemCellTemplate, itemInfoPrefab: null, draggingParent, inventoryList);
 
         slot.BuildItemControls(slotObject);
         slot.BuildWaitingControls(slotObject);
@@ -54,19 +57,22 @@ partial class SlotPawnshop
         dropHighlight.AddBackground(Theme.SelectionFrame);
         dropHighlight.SetActive(false);
 
-        var plus = slot.AddIconDisc("plus", Theme.GreenBottom, 56);
-        plus.PinAt(Anchor.Bottom, size: new(56), offset: new(0, 114));
-        plusSign = plus.Add<AutoScale>(static pulse =>
+        const float plusSize = 56;
+        var plus = slot.AddIconDisc("plus", Theme.GreenBottom, plusSize);
+        plus.PinAt(Anchor.Bottom, size: new(plusSize), offset: new(0, 114));
+        plusSignPulse = plus.Add<AutoScale>(static pulse =>
         {
             pulse.frequency = 4;
             pulse.minMaxScale = new(0.94f, 1.06f);
         });
         hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
 
-        buttonRemoveItem = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: 36, name: "take back");
-        buttonRemoveItem.PinAt(Anchor.Bottom, size: new(36), offset: new(96, 146));
+        // hidden until an item is in the slot
+        const float buttonSize = 36;
+        buttonRemoveItem = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: buttonSize, name: "take back");
+        buttonRemoveItem.PinAt(Anchor.Bottom, size: new(buttonSize), offset: new(96, 146));
         removeItemButton = buttonRemoveItem.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
-        removeItemButton.SetState(false);
+        removeItemButton.SetState(doEnable: false);
     }
 
     /// <summary>Builds what is shown while no buyer is there: the text for an empty slot, the countdown, and the buttons that shorten it.</summary>
@@ -77,30 +83,38 @@ partial class SlotPawnshop
         emptySlotSign.AddText(new LocalizedText(TextTables.Pawnshop, "free_place"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(Theme.SpacingXS);
         noOfferObj = emptySlotSign.AddFadeTransition();
 
-        countdownArea = slot.AddChild("next offer").PinAt(Anchor.BottomLeft, size: new(104, TimerHeight));
-        offerTimer = countdownArea.AddTimer(width: 104, isOnDarkBackground: true, hasRing: true);
+        BuildCountdown(slot);
+        BuildHurryUpButtons(slot);
+
+        // says for how many hours a slot is rented; hidden unless it is
+        rentedSlotText = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 14 });
+        rentedSlotText.Object.PinAt(Anchor.Bottom, size: new(ButtonWidth, 24), offset: new(0, 92)).SetActive(false);
+    }
+
+    /// <summary>Builds the countdown, and above its right end the portrait of the manager who shortens the wait.</summary>
+    void BuildCountdown(SceneObject slot)
+    {
+        countdownArea = slot.AddChild("next offer").PinAt(Anchor.BottomLeft, size: new(TimerWidth, TimerHeight));
+        offerTimer = countdownArea.AddTimer(TimerWidth, isOnDarkBackground: true, hasRing: true);
         offerTimer.FillParent();
         nextOfferObj = countdownArea.AddFadeTransition();
 
-        var managerPortrait = countdownArea.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
-        managerPortrait.PinAt(Anchor.BottomLeft, size: new(30), offset: new(78, 19));
+        const float managerSize = 30;
+        var managerPortrait = countdownArea.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, managerSize);
+        managerPortrait.PinAt(Anchor.BottomLeft, size: new(managerSize), offset: new(78, 19));
         managerBuffTransition = managerPortrait.Object.AddScaleTransition();
-
-        BuildHurryUpButtons(slot);
-        rentedSlotText = slot.AddEmptyText(Theme.TextOnPicture with { FontSize = 14 });
-        rentedSlotText.Object.PinAt(Anchor.Bottom, size: new(154, 24), offset: new(0, 92)).SetActive(false);
     }
 
     /// <summary>Builds the two buttons that shorten the wait for a buyer: one for gems, and one that plays an ad.</summary>
     void BuildHurryUpButtons(SceneObject slot)
     {
-        var buttons = slot.AddChild("hurry").PinAt(Anchor.BottomRight, size: new(154, TwoButtonsHeight), offset: new(-4, 0));
+        var buttons = slot.AddChild("hurry").PinAt(Anchor.BottomRight, size: new(ButtonWidth, TwoButtonsHeight), offset: new(-4, 0));
         hurryUpButton = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
-        hurryUpButton.PinAt(Anchor.Top, size: new(154, ButtonHeight));
+        hurryUpButton.PinAt(Anchor.Top, size: new(ButtonWidth, ButtonHeight));
 
-        // puts the ad button, and not the one that costs gems, where the button for the next offer will appear, because the player may tap too early
+        // the button that opens the next offer will appear at this place; if the player taps there too early, the tap costs no gems
         adHurryUpButton = buttons.AddAdButton("", AdLocationIds.NextBuyer);
-        adHurryUpButton.PinAt(Anchor.Bottom, size: new(154, ButtonHeight));
+        adHurryUpButton.PinAt(Anchor.Bottom, size: new(ButtonWidth, ButtonHeight));
         waitingButtons = buttons.AddFadeTransition();
     }
 
@@ -116,32 +130,35 @@ partial class SlotPawnshop
     /// <summary>Builds what is shown while a buyer is there: the button that opens the offer, and the buyer's portrait and words.</summary>
     void BuildOfferControls(SceneObject slot)
     {
-        var offer = slot.AddChild("offer").PinAt(Anchor.BottomRight, size: new(154, ButtonHeight), offset: new(-4, 0));
-        checkOfferButton = offer.AddActionButton(ButtonStyle.Primary,
+        var buttonArea = slot.AddChild("offer").PinAt(Anchor.BottomRight, size: new(ButtonWidth, ButtonHeight), offset: new(-4, 0));
+        checkOfferButton = buttonArea.AddActionButton(ButtonStyle.Primary,
             new LocalizedText(TextTables.Pawnshop, "see_offer"), height: ButtonHeight, name: "see offer");
         checkOfferButton.FillParent();
-        offerButtons = offer.AddFadeTransition();
+        offerButtons = buttonArea.AddFadeTransition();
 
-        var buyer = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 5));
-        AddSpeechBubble(buyer);
-        AddPortrait(buyer);
-        characterGroup = buyer.AddScaleTransition();
+        // above the button
+        var buyerArea = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 5));
+        AddSpeechBubble(buyerArea);
+        AddPortrait(buyerArea);
+        characterGroup = buyerArea.AddScaleTransition();
     }
 
-    /// <summary>Adds the bubble with the buyer's words. It begins behind the middle of the portrait.</summary>
-    void AddSpeechBubble(SceneObject buyer)
+    /// <summary>Adds the bubble with the buyer's words. The portrait covers its left end.</summary>
+    void AddSpeechBubble(SceneObject buyerArea)
     {
-        var bubble = buyer.AddChild("bubble").FillParent();
-        bubble.Rect!.OffsetMin = new(PortraitSize / 2, 0);
+        // the bubble begins in the middle of the portrait, and its text to the right of the portrait
+        const float coveredWidth = PortraitSize / 2, textMargin = 6;
+        var bubble = buyerArea.AddChild("bubble").FillParent();
+        bubble.Rect!.OffsetMin = new(coveredWidth, 0);
         bubble.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
         characterText = bubble.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
-        characterText.FillParent(6);
-        characterText.Rect.OffsetMin = new(PortraitSize / 2 + Theme.SpacingXS, 6);
+        characterText.FillParent(textMargin);
+        characterText.Rect.OffsetMin = new(coveredWidth + Theme.SpacingXS, textMargin);
     }
 
-    void AddPortrait(SceneObject buyer)
+    void AddPortrait(SceneObject buyerArea)
     {
-        var disc = buyer.AddChild("disc").PinAt(Anchor.Left, size: new(PortraitSize + 4), offset: new(-2, 1));
+        var disc = buyerArea.AddChild("disc").PinAt(Anchor.Left, size: new(PortraitSize + 4), offset: new(-2, 1));
         disc.AddBackground(Theme.Disc with { BorderWidth = 2, BorderColour = Colour.White });
         character = disc.AddCharacter(CharacterType.NONE, size: PortraitSize);
         character.onAwake = false;

@@ -26,8 +26,8 @@ public partial class SlotPawnshop : SlotDropItem
     public ButtonUI checkOfferButton = null!;
     public Text rentedSlotText = null!;
 
-    /// <summary>The plus sign that pulses over an empty slot.</summary>
-    AutoScale plusSign = null!;
+    /// <summary>Lets the plus sign over an empty slot grow and shrink.</summary>
+    AutoScale plusSignPulse = null!;
 
     /// <summary>The id of the offer that the slot shows; empty if there is none.</summary>
     string lastOfferId = "";
@@ -41,8 +41,8 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>True from a few seconds before the end of a countdown, when its buttons are already hidden.</summary>
     bool areLastSeconds;
 
-    /// <summary>True if the countdown has ended while a popup was open. The slot is then updated after the popup has closed.</summary>
-    bool needsUpdate;
+    /// <summary>True if the countdown has ended while a popup was open. The pawnshop's data is then loaded again after the popup has closed.</summary>
+    bool isReloadPostponed;
 
     public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
 
@@ -82,17 +82,23 @@ public partial class SlotPawnshop : SlotDropItem
 
     // --- data from the server
 
+    /// <summary>Shows new data from the server: the item, the buyer's offer, and for how many hours the player has rented the slot.</summary>
     public void UpdateSlot(PawnShopSlotData slot)
     {
+        // a postponed reload isn't needed any more, because this data is new
         pawnshopSlotData = slot;
-        needsUpdate = false;
+        isReloadPostponed = false;
         UpdateSlotNumber(slot.slotNumber);
+
+        // the slot holds the item, and the room shows it as a model on the counter
         UpdateItemCell(slot.item);
         counterSlot.ShowItem(slot.HasItem ? slot.item : null);
         UpdateOffer();
 
+        // 0 if the player owns the slot
         var rentedHours = slot.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
-        rentedSlotText.Localize(new(TextTables.Pawnshop, "rented_place"), rentedHours).Object.SetActive(rentedHours > 0);
+        rentedSlotText.Localize(new(TextTables.Pawnshop, "rented_place"), rentedHours);
+        rentedSlotText.Object.SetActive(rentedHours > 0);
     }
 
     public void ShowSlot(bool show) => slotTransition.DoTween(show);
@@ -110,15 +116,20 @@ public partial class SlotPawnshop : SlotDropItem
 
         var isNewOffer = offer.offerId != lastOfferId;
         lastOfferId = offer.offerId;
-        if (isNewOffer || !pawnshopSlotData.HasItem)
+        var isLastOfferOver = isNewOffer || !pawnshopSlotData.HasItem;
+        if (isLastOfferOver)
             ResetOffer();
-        if (isNewOffer && offer.HasBuyer)
-            offerTextNumber = ChooseOfferText(offer.offerId);
 
-        if (offer.HasBuyer)
-            SetOffer(offer);
-        else
+        // an offer without a buyer only says when the next buyer comes
+        if (!offer.HasBuyer)
+        {
             SetNoOffer(offer);
+            return;
+        }
+
+        if (isNewOffer)
+            offerTextNumber = ChooseOfferText(offer.offerId);
+        SetOffer(offer);
     }
 
     /// <summary>Shows or hides the portrait of the manager, who shortens the wait for a buyer. Does nothing unless this slot is waiting for a buyer.</summary>
@@ -128,7 +139,7 @@ public partial class SlotPawnshop : SlotDropItem
             managerBuffTransition.DoTween(enable);
     }
 
-    /// <summary>Hides everything that belongs to the last offer. Its buyer leaves, unless another one is coming.</summary>
+    /// <summary>Hides everything that belongs to the last offer. The slot already has its new data when this is called.</summary>
     public void ResetOffer()
     {
         foreach (var part in (GroupTransition[])[nextOfferObj, noOfferObj, waitingButtons, offerButtons, characterGroup, managerBuffTransition])
@@ -136,8 +147,9 @@ public partial class SlotPawnshop : SlotDropItem
         offerTimer.StopTimer();
         character.Dispose();
 
-        // the next buyer replaces the last one when it is called
-        if (!HasBuyer)
+        // if there is a next buyer, SetOffer calls this buyer to the counter, and the last one leaves then
+        var hasNextBuyer = HasBuyer;
+        if (!hasNextBuyer)
             counterSlot.DismissBuyer();
     }
 
@@ -162,15 +174,11 @@ public partial class SlotPawnshop : SlotDropItem
 
         // begins with a text that depends only on the offer, and takes the next one while another buyer says the same
         var chosenText = (int)(CalculateHash(offerId) % (uint)textCount);
-        for (var tries = 1; tries < textCount; tries++)
-        {
-            var isUsed = otherSlotsWithBuyer.Exists(slot => slot.offerTextNumber == chosenText);
-            if (!isUsed)
-                break;
+        for (var triedTexts = 1; triedTexts < textCount && IsUsedByOtherBuyer(chosenText); triedTexts++)
             chosenText = (chosenText + 1) % textCount;
-        }
-
         return chosenText;
+
+        bool IsUsedByOtherBuyer(int textNumber) => otherSlotsWithBuyer.Exists(slot => slot.offerTextNumber == textNumber);
     }
 
     /// <summary>Returns a number that is always the same for the same text.</summary>
@@ -210,20 +218,25 @@ public partial class SlotPawnshop : SlotDropItem
         PositionTimer(hasOffer);
     }
 
-    /// <summary>Starts the countdown to the end of an offer or, if no buyer has come yet, to the next offer.</summary>
+    /// <summary>Starts the countdown to the end of a buyer's offer or, if no buyer has come yet, to the arrival of the next one.</summary>
     void SetTimer(PawnshopOfferData offer)
     {
         ShowCountdown();
         areLastSeconds = false;
 
-        // the first buyer of the tutorial comes earlier than usual
+        // the ring around the timer shows which part of the whole waiting time is left
+        TimeSpan? wholeTime;
         var isFirstTutorialCountdown = isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop);
         if (isFirstTutorialCountdown)
+        {
+            // the first buyer of the tutorial comes earlier than usual
+            wholeTime = offer.endTime - GameTimeController.GetServerCurrentTime();
             isFistItemPlaced = false;
+        }
+        else
+            wholeTime = GetUsualWaitingTime(offer);
 
-        // the ring around the timer shows which part of this time is left
-        var wholeTime = isFirstTutorialCountdown ? offer.endTime - GameTimeController.GetServerCurrentTime() : GetUsualWaitingTime(offer);
-        offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, wholeTime);
+        offerTimer.SetTimer(offer.endTime, callback: OnNeedUpdatePawnshop, totalTime: wholeTime);
     }
 
     /// <summary>Returns how long a buyer waits for the player's answer or, if no buyer has come yet, how long the player waits for one.</summary>
@@ -233,29 +246,36 @@ public partial class SlotPawnshop : SlotDropItem
         return offer.HasBuyer ? Settings.Data.GetOfferTime(item, GameData.Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, benefitTime: 1);
     }
 
-    /// <summary>Updates the buttons that shorten the wait for the next buyer.</summary>
+    /// <summary>Fills the two buttons that shorten the wait for the next buyer: one for gems, and one that plays an ad.</summary>
     void CheckHurryUp()
     {
         if (GetOfferData() is not { } offer)
             return;
 
+        // the price in gems falls as less time is left until the next buyer comes
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Common, "hurry_up"), offer.endTime);
-        adHurryUpButton.FillAdButton(end => DoAdHurryUp(end).Forget());
-        adHurryUpButton.SetHurryTextFromMinutes(offer.adHurryReductionTime, offer.endTime ?? GameTimeController.GetServerCurrentTime());
+        adHurryUpButton.FillAdButton(onFullAdWatchedCallback: ad => DoAdHurryUp(ad).Forget());
+
+        // the label of the ad button says how many minutes the ad saves
+        var nextBuyerTime = offer.endTime ?? GameTimeController.GetServerCurrentTime();
+        adHurryUpButton.SetHurryTextFromMinutes(offer.adHurryReductionTime, endTime: nextBuyerTime);
     }
 
     protected override void OnStep()
     {
-        plusSign.Enabled = !IsOccupied();
-        if (needsUpdate && !IsPopupOpen)
-            UpdateAfterPopup();
+        plusSignPulse.Enabled = !IsOccupied();
 
-        if (!areLastSeconds && !offerTimer.pauseTime && GetOfferData() is { } offer)
-            CheckLastSeconds(offer);
+        // the countdown has ended while a popup was open, and the popup is closed now
+        if (isReloadPostponed && !IsPopupOpen)
+            ExtendOfferOrReload();
+
+        var isCountdownPaused = offerTimer.pauseTime;
+        if (!areLastSeconds && !isCountdownPaused && GetOfferData() is { } offer)
+            HideButtonsInLastSeconds(offer);
     }
 
-    /// <summary>Continues after a popup has closed during which the countdown ended.</summary>
-    void UpdateAfterPopup()
+    /// <summary>Called if the countdown has ended while a popup was open. Gives the player more time for an open offer, or loads the next one.</summary>
+    void ExtendOfferOrReload()
     {
         if (IsOfferOpen)
             ExtendOffer(GetOfferData()!);
@@ -263,8 +283,8 @@ public partial class SlotPawnshop : SlotDropItem
             OnNeedUpdatePawnshop();
     }
 
-    /// <summary>Hides the buttons shortly before the end of the countdown, so that the player doesn't tap them too late.</summary>
-    void CheckLastSeconds(PawnshopOfferData offer)
+    /// <summary>Hides the buttons a few seconds before the end of the countdown, so that the player doesn't tap them too late.</summary>
+    void HideButtonsInLastSeconds(PawnshopOfferData offer)
     {
         var secondsLeft = (offer.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds;
         if (secondsLeft is null or > LastSeconds)
@@ -293,22 +313,22 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Extends an offer that ended while the player was buying gems or watching an ad, so that the player can still accept it.</summary>
     void ExtendOffer(PawnshopOfferData offer)
     {
-        needsUpdate = false;
+        isReloadPostponed = false;
         offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(ExpiryGracePeriod.GraceSecondsAfterPopup);
         ShowOffer(hasOffer: true);
         SetTimer(offer);
         pawnshopBuilding.offerPopup.UpdateTimer();
     }
 
-    /// <summary>Loads the pawnshop again when the countdown has ended. If a popup is open, loads the pawnshop after the popup has closed.</summary>
+    /// <summary>Called when the countdown has ended. Loads the pawnshop again, or postpones this while the player is looking at a popup.</summary>
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
 
-        // the new data could replace an offer to which the player has just returned from a popup
-        var isLookingAtOffer = ExpiryGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
-        needsUpdate = IsPopupOpen || isLookingAtOffer;
-        if (!needsUpdate)
+        // the new data could replace the offer to which the player has just returned, for example from the store
+        var hasJustReturnedToOffer = ExpiryGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
+        isReloadPostponed = IsPopupOpen || hasJustReturnedToOffer;
+        if (!isReloadPostponed)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }
 
@@ -344,8 +364,8 @@ public partial class SlotPawnshop : SlotDropItem
     public void ConfirmRemoveItem(CurrencyType currency) => pawnshopBuilding.RemoveItem(this, currency).Forget();
 
     /// <summary>
-    /// Called when the player has dropped an item into this slot. If the item is important or belongs to a collection, asks the player first. Puts the item on
-    /// sale and returns true, unless the player wants to keep it.
+    /// Called when the player has dropped an item into this slot. Puts the item on sale and returns true. If the item is important or belongs to a collection,
+    /// asks the player first, and returns false if the player keeps it.
     /// </summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
@@ -362,6 +382,7 @@ public partial class SlotPawnshop : SlotDropItem
             pawnshopBuilding.SetQuestionOpen(false);
         }
 
+        // puts the item on sale; the slot already shows it while the server handles the request
         Send(new TriggerAudio(droppedSound));
         pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();
         return true;
@@ -374,12 +395,11 @@ public partial class SlotPawnshop : SlotDropItem
         if (item.state != ItemState.NORMAL)
             return true;
 
-        var isInCollection = item.Definition.GetCollection()?.IsEnable() == true;
-        if (!isInCollection || !item.Definition.IsTradable())
+        var belongsToCollection = item.Definition.GetCollection()?.IsEnable() == true;
+        if (!belongsToCollection || !item.Definition.IsTradable())
             return true;
 
-        // an item is repeated if none of the player's collections needs it
-        var isRepeated = !GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
-        return await pawnshopBuilding.CollectionCheck(isRepeated, item);
+        var isNeeded = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+        return await pawnshopBuilding.CollectionCheck(isRepeated: !isNeeded, item);
     }
 }

@@ -45,12 +45,11 @@ public sealed class AuctionInvitationButton : Component
         var invitation = Gameplay.GetAuctionInvite();
         if (invitation is null || !invitation.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
         {
-            button.SetActive(false);
-            currentTimer.StopTimer();
-            ReleaseIcon();
+            HideButton();
             return;
         }
 
+        // the picture shows to which auction the player is invited
         button.SetActive(true);
         var isOtherAuction = currentPin?.id != invitation.pinConfigId;
         if (isOtherAuction || loadedIcon is null)
@@ -59,7 +58,15 @@ public sealed class AuctionInvitationButton : Component
             LoadIcon().Forget();
         }
 
-        currentTimer.SetTimer(invitation.endDateTime, SetButton);
+        // checks the invitation again when it ends
+        currentTimer.SetTimer(invitation.endDateTime, callback: SetButton);
+    }
+
+    void HideButton()
+    {
+        button.SetActive(false);
+        currentTimer.StopTimer();
+        ReleaseIcon();
     }
 
     /// <summary>Loads the picture of the statue for the collection whose items the auction contains.</summary>
@@ -69,11 +76,13 @@ public sealed class AuctionInvitationButton : Component
         if (currentPin is not { } pin)
             return;
 
+        // BIG_5 shows each statue in its own colours, instead of in gold
         var icon = await HelperCity.LoadStatueIcon(pin.trackingId, collectionImage, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
 
-        // the button may have changed while the picture was loading
-        var isOutdated = pin != currentPin || loadedIcon is not null;
-        if (IsDestroyed || isOutdated)
+        // in the meantime, the player may have got another invitation, or another call may have loaded the same picture
+        var isForOtherAuction = pin != currentPin;
+        var isAlreadyLoaded = loadedIcon is not null;
+        if (IsDestroyed || isForOtherAuction || isAlreadyLoaded)
             icon.Release();
         else
             loadedIcon = icon;

@@ -5,11 +5,13 @@ public sealed class CollectionScoutSchedulerController : Component
 {
     readonly Listeners listeners = new();
 
-    protected override void OnCreated() => listeners.Add<OnGetAuction>(CheckAuctionItems);
+    protected override void OnCreated() => listeners.Add<OnGetAuction>(OfferSearchIfAuctionIsUseless);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    static void CheckAuctionItems(OnGetAuction auction)
+    /// <summary>Called when the player enters an auction. If the auction is for a collection, but contains none of its missing items, the scout offers to
+    /// search for them.</summary>
+    static void OfferSearchIfAuctionIsUseless(OnGetAuction auction)
     {
         if (auction.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin)
             return;
@@ -26,20 +28,21 @@ public sealed class CollectionScoutSchedulerController : Component
         if (containsMissingItem)
             return;
 
+        // the scout mentions the auction
         var offerText = StringTables.Get(TextTables.Collection, "scout_offer_after_auction");
         Schedule(new ScoutItemsCollection(collectionId) { overrideBuyScoutText = offerText });
     }
 
-    /// <summary>Opens the scout's popup with the offer of a search as soon as possible, unless the popup has already opened a short time ago.</summary>
-    public static void Schedule(ScoutItemsBase scout)
+    /// <summary>
+    /// Lets the scout offer a search as soon as the player is in the city. Does nothing if the scout's popup has already opened by itself a short time ago.
+    /// </summary>
+    public static void Schedule(ScoutItemsBase search)
     {
-        if (!scout.CanSchedulerScoutPopup())
+        if (!search.CanOpenPopupByItself())
             return;
 
-        GameData.Get<RuntimeScoutScriptable>().SelectSearch(scout, ScoutFactory.CITY_BUILDING_LOCATION);
-        scout.SaveLastDateSchedulePopup();
-
-        // the popup opens as soon as the player is in the city
-        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
+        GameData.Get<RuntimeScoutScriptable>().SelectSearch(search, ScoutFactory.CITY_BUILDING_LOCATION);
+        search.StartPauseUntilNextPopup();
+        RuntimeScoutScriptable.OpenPopupInCity();
     }
 }

@@ -7,6 +7,7 @@ public sealed class ItemScoutFeature : IFeature
 {
     public void AddTo(World world)
     {
+        // the popup can open by itself, and must receive events before that
         ScenePages.AddPage(world,
             new(ScoutFactory.SCOUT_POPUP, ScoutPopupController.Build)
             {
@@ -14,8 +15,12 @@ public sealed class ItemScoutFeature : IFeature
                 IsCreatedInAdvance = true,
                 QueueSettings = (QueuedPageKind.Unsolicited, Priority: 52),
             });
+
+        // buttons with higher numbers are further down on the city's page
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 40, ScoutHUDButton.Build);
         CityMainPage.AddButton(world, CityPageArea.LeftEdge, positionInArea: 50, AuctionInvitationButton.Build);
+
+        // offers a search after an auction without missing items
         PersistentSystems.RegisterSystem<CollectionScoutSchedulerController>(world);
     }
 }

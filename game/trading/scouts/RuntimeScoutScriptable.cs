@@ -30,14 +30,17 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public bool IsSearching => Data.dropRateBuff.IsActive(GameTimeController.GetServerCurrentTime());
 
+    /// <summary>The time at which the search ends. Until then, the missing items have a higher drop rate.</summary>
+    public DateTime? SearchEndTime => Data.dropRateBuff.endDateTime;
+
     /// <summary>True from the start of an exchange until the player collects the new item.</summary>
     public bool IsTrading => Data.playerExchangeRequest?.dueDateTime is not null;
 
     /// <summary>True if the player can collect the new item of an exchange.</summary>
     public bool HasReward => Data.playerExchangeRequest?.dueDateTime <= GameTimeController.GetServerCurrentTime();
 
-    /// <summary>True if the player's level is high enough for the scout. An exchange may be running already.</summary>
-    public bool CanTrade => GameData.PlayerStatus.level >= GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
+    /// <summary>True if the player's level is high enough for the scout.</summary>
+    public bool IsUnlocked => GameData.PlayerStatus.level >= GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
 
     /// <summary>The item that will already be selected for an exchange when the scout's popup opens.</summary>
     public RuntimeItemData? repeatedItem { get; set; }
@@ -56,8 +59,12 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         if (selectedScoutItems?.GetStatus() != ScoutItemsBase.Status.OFFER_BUY)
             DeselectSearch();
         repeatedItem = item;
-        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
+        OpenPopupInCity();
     }
+
+    /// <summary>Opens the scout's popup as soon as the player is in the city and nothing else needs attention there.</summary>
+    public static void OpenPopupInCity() =>
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
 
     /// <summary>Sets the search that the scout's popup will show.</summary>
     public void SelectSearch(ScoutItemsBase? scout, string location)
@@ -68,6 +75,9 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     /// <summary>Lets the scout's popup show the current search again when it opens the next time.</summary>
     public void DeselectSearch() => SelectSearch(scout: null, location: "");
+
+    /// <summary>Lets a timer count down to the end of the running search. All pages that show the search are updated then.</summary>
+    public void StartSearchTimer(TimerUI timer) => timer.SetTimer(SearchEndTime, callback: static () => Send(new OnUpdateScout()));
 
     public void SaveScoutLocalData() => PlayerPrefs.SetObject(SCOUT_LOCAL_KEY, scoutLocalData);
 
@@ -83,15 +93,17 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     // --- requests
 
+    /// <summary>Buys a search, which starts at once and replaces a search that is already running.</summary>
+    /// <param name="scoutSubType">The id of the collection or category whose missing items the scout searches for.</param>
     public async Task<WebResult<ResponseBuyScoutCollector>> BuyScoutCollector(ScoutType scoutType, string scoutSubType)
     {
         var result = await ScoutRequests.RequestPostBuyScoutCollector(scoutType, scoutSubType);
-        if (result.TryGetResponse(out var response) && response.playerDropRateBuff is not null)
-        {
-            Data.dropRateBuff = response.playerDropRateBuff;
-            Send(new OnUpdateScout());
-        }
+        if (!result.TryGetResponse(out var response) || response.playerDropRateBuff is not { } newSearch)
+            return result;
 
+        // all pages that show the search are updated when they get this event
+        Data.dropRateBuff = newSearch;
+        Send(new OnUpdateScout());
         return result;
     }
 
@@ -101,7 +113,10 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// always costs gems.</param>
     public Task<bool> HurryUp(CurrencyType currencyType) => SendExchangeRequest(ScoutRequests.PostScoutHurryRetry(currencyType));
 
-    /// <summary>Collects the new item of an exchange.</summary>
+    /// <summary>Pays gems for a better item than the one that the scout has brought. Returns whether this has succeeded.</summary>
+    public Task<bool> BuyBetterItem() => HurryUp(CurrencyType.NONE);
+
+    /// <summary>Moves the new item of an exchange to the player's inventory, and ends the exchange. Returns whether this has succeeded.</summary>
     public async Task<bool> FinishExchange()
     {
         var result = await ScoutRequests.PostScoutFinishExchange();
@@ -111,11 +126,12 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
             return false;
         }
 
+        // the response has already updated the inventory
         Data.playerExchangeRequest = null;
         return true;
     }
 
-    /// <summary>Waits for the response to a request, and stores the exchange that it contains. Returns false if the request has failed.</summary>
+    /// <summary>Waits for the response to a request, and stores the exchange that it contains. Returns false if there is none.</summary>
     async Task<bool> SendExchangeRequest(Task<WebResult<ResponseScoutItemExchange>> request)
     {
         var result = await request;
@@ -125,10 +141,11 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
             return false;
         }
 
-        if (response.playerItemExchangeRequest is null)
+        var exchange = response.playerItemExchangeRequest;
+        if (exchange is null)
             return false;
 
-        Data.playerExchangeRequest = response.playerItemExchangeRequest;
+        Data.playerExchangeRequest = exchange;
         return true;
     }
 

@@ -36,11 +36,13 @@ public sealed class ScoutButtonController : Component
     void BuildContent(SceneObject face)
     {
         face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize).PinAt(Anchor.Left, size: new(PortraitSize), offset: new(8, 2));
+        var widthBesidePortrait = ButtonSize.X - PortraitSize;
 
+        var textWidth = widthBesidePortrait - 22;
         label = face.AddText(new LocalizedText(TextTables.Collection, "scout_search"), Theme.CreateTextOnColour(18, Theme.BlueEdge) with { Wraps = false });
-        label.PinAt(Anchor.Right, size: new(ButtonSize.X - PortraitSize - 22, 40), offset: new(-8, 2));
+        label.PinAt(Anchor.Right, size: new(textWidth, 40), offset: new(-8, 2));
 
-        var timerWidth = ButtonSize.X - PortraitSize - 18;
+        var timerWidth = widthBesidePortrait - 18;
         timer = face.AddTimer(timerWidth, isOnDarkBackground: true);
         timer.PinAt(Anchor.Right, size: new(timerWidth, 34), offset: new(-6, 2));
     }
@@ -63,27 +65,30 @@ public sealed class ScoutButtonController : Component
         UpdateState();
     }
 
+    /// <summary>Shows the button with its text or, while this search is running, with the remaining time. Hides it if there is nothing to search for.</summary>
     public void UpdateState()
     {
         var status = ScoutItemsBase.Status.NONE;
-        if (scoutItemsBase is not null && Scout.CanTrade)
+        if (scoutItemsBase is not null && Scout.IsUnlocked)
             status = scoutItemsBase.GetStatus();
-        content.SetActive(status != ScoutItemsBase.Status.NONE);
+
+        var hasSearch = status != ScoutItemsBase.Status.NONE;
+        content.SetActive(hasSearch);
 
         var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;
         label.Object.SetActive(!isRunning);
         timer.Object.SetActive(isRunning);
         if (isRunning)
-            timer.SetTimer(Scout.Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
+            Scout.StartSearchTimer(timer);
     }
 
     /// <summary>Opens the popup that offers a search by the scout, unless the popup has already opened automatically a short time ago.</summary>
     public void SchedulerCollectorPopup()
     {
-        if (scoutItemsBase is null || !scoutItemsBase.CanSchedulerScoutPopup())
+        if (scoutItemsBase is null || !scoutItemsBase.CanOpenPopupByItself())
             return;
 
-        scoutItemsBase.SaveLastDateSchedulePopup();
+        scoutItemsBase.StartPauseUntilNextPopup();
         OpenCollectorPopup();
     }
 

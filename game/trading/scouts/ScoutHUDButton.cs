@@ -17,7 +17,7 @@ public sealed class ScoutHUDButton : Component
         var button = column.AddScreenEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup).Object;
         button.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
 
-        // the number is a child of the badge's red circle
+        // the badge is a red circle. Its number is always 1, because there is only one exchange at a time
         var badgeNumber = button.AddNumberBadge("1");
         var badge = badgeNumber.Object.Parent!;
 
@@ -51,10 +51,10 @@ public sealed class ScoutHUDButton : Component
 
     void UpdateButton()
     {
-        button.SetActive(Scout.CanTrade);
+        button.SetActive(Scout.IsUnlocked);
         redNotification.SetActive(Scout.HasReward);
         if (Scout.IsSearching)
-            timer.SetTimer(Scout.Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
+            Scout.StartSearchTimer(timer);
         else
             timer.StopTimer(StringTables.Get(TextTables.Collection, "scout_name"));
     }

@@ -23,7 +23,21 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public abstract int GetItemsLeft();
 
+    /// <summary>Returns whether the player can buy this search, or what prevents it.</summary>
     public abstract Status GetStatus();
+
+    /// <summary>Returns the status of a search for which the player's level is high enough.</summary>
+    protected Status GetStatusIfUnlocked()
+    {
+        if (IsSearchRunning)
+            return Status.IN_PROGRESS;
+        if (!CanFindMissingItem())
+            return Status.NONE;
+
+        // the scout can only do one search at a time
+        var isOtherSearchRunning = Scout.IsSearching;
+        return isOtherSearchRunning ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
+    }
 
     public abstract string SubTitleText();
 
@@ -55,6 +69,9 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     /// <summary>Returns the map pin with the auctions in which the scout searches, or null if there is none.</summary>
     public GameplayPinData? GetGameplayPin() => GameData.MapPinSettings.FindScoutSearchPin(ScoutType, scoutSubType);
+
+    /// <summary>True if the settings allow this type of search, and there are auctions in which the scout can search.</summary>
+    protected bool IsOffered => IsActive() && GetGameplayPin() is not null;
 
     /// <summary>Returns whether the player's level is high enough for this search and for at least one of its auctions.</summary>
     protected bool CanEnterAuctions() =>
@@ -103,11 +120,17 @@ public abstract class ScoutItemsBase(string scoutSubType)
     public bool CanSchedulerScoutPopup() =>
         IsActive() && !Scout.IsSearching && !SchedulerScoutIsCooldown() && GetStatus() is Status.CAN_BUY or Status.OFFER_BUY;
 
+    /// <summary>Returns whether the popup can open by itself now to offer this search.</summary>
+    public bool CanOpenPopupByItself() => CanSchedulerScoutPopup();
+
     public void SaveLastDateSchedulePopup()
     {
         Scout.scoutLocalData.lastDateSchedulePopup = ServerTime;
         Scout.SaveScoutLocalData();
     }
+
+    /// <summary>Called when the popup opens by itself. It can't do so again for some time.</summary>
+    public void StartPauseUntilNextPopup() => SaveLastDateSchedulePopup();
 
     public enum Status
     {
@@ -155,9 +178,10 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
 
     protected override string GetPriceId() => $"{collectionData!.rarity}";
 
+    /// <summary>Returns whether the player can buy the search for this collection's items, or what prevents it.</summary>
     public override Status GetStatus()
     {
-        if (!IsActive() || GetGameplayPin() is null || collectionData is not { IsCollectionSearchableByScouts: true })
+        if (!IsOffered || collectionData is not { IsCollectionSearchableByScouts: true })
             return Status.NONE;
         if (!CanEnterAuctions())
             return Status.LOCKED;
@@ -168,15 +192,11 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
         if (startedCollection.HasCompletedMaxTimes())
             return Status.NONE;
 
-        if (IsSearchRunning)
-            return Status.IN_PROGRESS;
-        if (!CanFindMissingItem())
-            return Status.NONE;
-        if (overrideBuyScoutText is not null)
-            return Status.OFFER_BUY;
-
-        var isOtherSearchRunning = Scout.IsSearching;
-        return isOtherSearchRunning ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
+        // only an offer that opens by itself has a text of its own
+        var opensByItself = overrideBuyScoutText is not null;
+        var status = GetStatusIfUnlocked();
+        var canBuy = status is Status.CAN_BUY or Status.CAN_BUY_AND_REPLACE;
+        return canBuy && opensByItself ? Status.OFFER_BUY : status;
     }
 }
 
@@ -194,18 +214,9 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
 
     public override Status GetStatus()
     {
-        if (!IsActive() || GetGameplayPin() is null)
+        if (!IsOffered)
             return Status.NONE;
-        if (!CanEnterAuctions())
-            return Status.LOCKED;
-
-        if (IsSearchRunning)
-            return Status.IN_PROGRESS;
-        if (!CanFindMissingItem())
-            return Status.NONE;
-
-        var isOtherSearchRunning = Scout.IsSearching;
-        return isOtherSearchRunning ? Status.CAN_BUY_AND_REPLACE : Status.CAN_BUY;
+        return CanEnterAuctions() ? GetStatusIfUnlocked() : Status.LOCKED;
     }
 }
 

@@ -32,39 +32,50 @@ public sealed class ScoutMapMarker : Component
         marker.SetMarkerVisible(true);
     }
 
+    /// <summary>Builds the scooter, and above it a label with the scout's portrait and the remaining time of the search.</summary>
     void BuildMarker(MapSignLabels labels)
     {
+        // turned round, because it drives to the left
         scooter = new SceneObject("scooter", Object) { LocalPosition = parkingPosition, LocalScale = new(ScooterScale), LocalEulerAngles = new(0, 180, 0) };
         scooter.Add<ModelView>(static view => view.ModelName = "scout_scooter");
 
-        var labelPoint = new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) };
-        label = labels.AddLabel(labelPoint, scooter, minScale: 0.45f, maxScale: 0.7f);
-        var tag = label.AddChild("time left").PinAt(Anchor.Bottom, size: new(172, 44));
-        tag.AddBackground(Theme.Pill);
-        tag.AddPicture(Icons.GetPortrait("scout_dora"), 40).PinAt(Anchor.Left, size: new(40), offset: new(4, 0));
-        timer = tag.AddTimer(width: 120, isOnDarkBackground: true);
-        timer.PinAt(Anchor.Right, size: new(120, 34), offset: new(-6, 0));
+        var pointAboveScooter = new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) };
+        label = labels.AddLabel(pointAboveScooter, objectToScaleWith: scooter, minScale: 0.45f, maxScale: 0.7f);
+        AddRemainingTime(label);
+    }
+
+    void AddRemainingTime(SceneObject parent)
+    {
+        const float portraitSize = 40, timerWidth = 120;
+        var background = parent.AddChild("time left").PinAt(Anchor.Bottom, size: new(172, 44));
+        background.AddBackground(Theme.Pill);
+        background.AddPicture(Icons.GetPortrait("scout_dora"), portraitSize).PinAt(Anchor.Left, size: new(portraitSize), offset: new(4, 0));
+        timer = background.AddTimer(timerWidth, isOnDarkBackground: true);
+        timer.PinAt(Anchor.Right, size: new(timerWidth, 34), offset: new(-6, 0));
     }
 
     void SetMarkerVisible(bool isShown)
     {
         scooter.SetActive(isShown);
         label.SetActive(isShown);
-        if (!isShown)
-            return;
+        if (isShown)
+            ShowCurrentSearch();
+    }
 
+    /// <summary>Starts the countdown to the end of the search, and places the scooter. Does nothing if the marker already shows this search.</summary>
+    void ShowCurrentSearch()
+    {
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        var searchEnd = scout.Data.dropRateBuff.endDateTime;
-        var isSameSearch = timer.GetEndDateTime() == searchEnd;
-        if (isSameSearch)
+        var isAlreadyShown = timer.GetEndDateTime() == scout.SearchEndTime;
+        if (isAlreadyShown)
             return;
 
-        timer.SetTimer(searchEnd, static () => Send(new OnUpdateScout()));
+        scout.StartSearchTimer(timer);
 
-        // lets the scooter drive to the pin if the search has begun a few seconds ago; otherwise the scooter is already there
-        var secondsLeft = (searchEnd - GameTimeController.GetServerCurrentTime())?.TotalSeconds;
-        var searchSeconds = (scout.currentScoutItems.scoutData?.durationMinutes ?? 0) * 60;
-        var hasJustBegun = secondsLeft > searchSeconds - MaxSecondsSinceStart;
+        // the scooter drives to the pin if the search has begun a few seconds ago; otherwise it is already there
+        var secondsLeft = (scout.SearchEndTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds;
+        var secondsOfWholeSearch = (scout.currentScoutItems.scoutData?.durationMinutes ?? 0) * 60;
+        var hasJustBegun = secondsLeft > secondsOfWholeSearch - MaxSecondsSinceStart;
         driveProgress = hasJustBegun ? 0 : 1;
         PlaceScooter();
     }

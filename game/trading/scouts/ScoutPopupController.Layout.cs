@@ -2,7 +2,12 @@ namespace Vantor.UI;
 
 partial class ScoutPopupController
 {
-    const float PopupWidth = 1120, PanelTop = 276, ScoutSize = 330, ScoutWidthInside = 214;
+    /// <summary>Height of the panel's upper edge above the middle of the screen.</summary>
+    const float PanelTop = 276;
+
+    /// <summary>The size of the scout's picture, and its width inside the panel. The rest extends beyond the panel's left edge.</summary>
+    const float ScoutSize = 330, ScoutWidthInside = 214;
+    const float PopupWidth = 1120;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -10,13 +15,8 @@ partial class ScoutPopupController
         return root.Add<ScoutPopupController>(popup =>
         {
             var transition = root.AddDialog(new(TextTables.Collection, "scout_title"), body => popup.BuildContent(root, body), PopupWidth, popup.Close);
-
-            // moves the panel up, to leave space for the inventory below it
             var panel = root.Find("panel")!;
-            panel.Rect!.AnchorMin = new(0.5f);
-            panel.Rect.AnchorMax = new(0.5f);
-            panel.Rect.Pivot = new(0.5f, 1);
-            panel.Rect.AnchoredPosition = new(0, PanelTop);
+            MovePanelUp(panel.Rect!);
             popup.BuildScoutPictures(panel);
 
             popup.uiPage = transition.ConvertToPage();
@@ -25,9 +25,23 @@ partial class ScoutPopupController
         }).uiPage;
     }
 
-    /// <summary>Builds the scout's two pictures, of which one is shown: the animated character for an exchange, or else the portrait.</summary>
+    /// <summary>Fixes the panel's upper edge at a certain height, to leave space for the inventory below the panel.</summary>
+    static void MovePanelUp(AnchoredRect panel)
+    {
+        // measures the position from the middle of the screen to the middle of the panel's upper edge
+        panel.AnchorMin = new(0.5f);
+        panel.AnchorMax = new(0.5f);
+        panel.Pivot = new(0.5f, 1);
+        panel.AnchoredPosition = new(0, PanelTop);
+    }
+
+    /// <summary>
+    /// Builds the scout's two pictures: a character, whose picture is loaded when the popup opens, and a portrait. The popup shows the character if it offers
+    /// an exchange, and otherwise the portrait.
+    /// </summary>
     void BuildScoutPictures(SceneObject panel)
     {
+        // both extend beyond the left edge of the panel
         characterUI = panel.AddCharacter(CharacterType.NONE, size: ScoutSize, framing: CharacterSize.HALF);
         characterUI.onAwake = false;
         characterUI.PinAt(Anchor.BottomLeft, size: new(ScoutSize), offset: new(-52, 6));
@@ -41,7 +55,7 @@ partial class ScoutPopupController
     {
         var row = body.AddRow(spacing: 0, name: "sides");
 
-        // leaves space for the scout's picture
+        // an empty child, which leaves space for the scout's picture
         row.AddChild("room for her").SetSize(ScoutWidthInside - Theme.SpacingL);
         uiScout = UIScout.Build(row);
         uiScout.Object.SetSize(grow: 1);

@@ -28,26 +28,33 @@ public partial class ScoutPopupController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Decides whether the popup shows a search, the exchange of an item, or both.</summary>
     public void OnEnterPage()
     {
         SelectSearchIfMissing();
-        var status = Scout.selectedScoutItems!.GetStatus();
+        var searchStatus = Scout.selectedScoutItems!.GetStatus();
+        var isSearchRunning = searchStatus == ScoutItemsBase.Status.IN_PROGRESS;
+        var isSearchOfferedByScout = searchStatus == ScoutItemsBase.Status.OFFER_BUY;
+
+        // in the city, the player comes for an exchange, unless the scout has opened the popup to offer a search
         var isOpenedInCity = Scout.location == ScoutFactory.CITY_BUILDING_LOCATION;
+        var showsSearch = !isOpenedInCity || isSearchRunning || isSearchOfferedByScout;
+        var showsExchange = isOpenedInCity && !isSearchOfferedByScout && Scout.IsUnlocked;
+        ShowLayout(showsSearch, showsExchange);
+    }
 
-        // in the city, the popup shows a search only if one is running or if the scout offers one herself
-        var offersSearch = !isOpenedInCity || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
-        var offersExchange = isOpenedInCity && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
-
-        // the search fills the whole popup, or is a card beside the one for the exchange
-        cardRow.SetActive(offersExchange);
-        uiScout.Object.SetActive(offersSearch && !offersExchange);
-        searchCard.Object.SetActive(offersSearch && offersExchange);
-        if (offersSearch)
+    /// <summary>Shows only the search, as wide as the popup, or the card for the exchange. The search can be a second card beside it.</summary>
+    void ShowLayout(bool showsSearch, bool showsExchange)
+    {
+        cardRow.SetActive(showsExchange);
+        uiScout.Object.SetActive(showsSearch && !showsExchange);
+        searchCard.Object.SetActive(showsSearch && showsExchange);
+        if (showsSearch)
             ShowSearch();
 
-        scoutPortrait.SetActive(!offersExchange);
-        characterUI.Object.SetActive(offersExchange);
-        scoutTradePopup.Object.SetActive(offersExchange);
+        scoutPortrait.SetActive(!showsExchange);
+        characterUI.Object.SetActive(showsExchange);
+        scoutTradePopup.Object.SetActive(showsExchange);
         characterUI.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
     }
 
@@ -59,10 +66,11 @@ public partial class ScoutPopupController : Component
         Scout.SelectSearch(search, location);
     }
 
-    /// <summary>Shows the selected search in the view that fits the popup's layout. Hides this view if there is nothing to search for.</summary>
+    /// <summary>Fills the view for the search, which is a card or as wide as the popup. Hides it if there is nothing to search for.</summary>
     void ShowSearch()
     {
-        var view = cardRow.IsActiveSelf ? searchCard : uiScout;
+        var isBesideExchange = cardRow.IsActiveSelf;
+        var view = isBesideExchange ? searchCard : uiScout;
         var search = Scout.selectedScoutItems;
         if (search is not null && search.GetStatus() != ScoutItemsBase.Status.NONE)
             view.Fill(search);
@@ -95,20 +103,23 @@ public partial class ScoutPopupController : Component
             Close();
     }
 
-    /// <summary>Cancels the offer to exchange an item that the player no longer has.</summary>
+    /// <summary>
+    /// Called when the player's data has changed. If the popup is about to suggest the exchange of an item that the player no longer has, cancels this
+    /// suggestion.
+    /// </summary>
     void CancelOutdatedOffer()
     {
-        if (uiPage.isPageEnabled)
-            return;
-        if (Scout.repeatedItem is not { } item)
+        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } suggestedItem)
             return;
 
-        var stillHasItem = GameData.Inventory.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId);
+        var stillHasItem = GameData.Inventory.itemsData.Exists(ownedItem => ownedItem.playerItemId == suggestedItem.playerItemId);
         if (stillHasItem)
             return;
 
+        // the popup needn't open any more, unless it also offers a search
         Scout.repeatedItem = null;
-        if (Scout.selectedScoutItems is null)
+        var offersSearch = Scout.selectedScoutItems is not null;
+        if (!offersSearch)
             Send(new TriggerCancelQueuedUIPage(ScoutFactory.SCOUT_POPUP));
     }
 
@@ -116,12 +127,13 @@ public partial class ScoutPopupController : Component
     void OnNewItemsInInventory(OnNewItemsInInventory change)
     {
         var isInCity = GameData.Pages.currentPage == CityPages.Main;
-        if (!isInCity || Scout.IsTrading || !Scout.CanTrade)
+        var canStartExchange = Scout.IsUnlocked && !Scout.IsTrading;
+        if (!isInCity || !canStartExchange)
             return;
 
-        var item = change.newItems.Find(IsRepeated);
-        if (item is not null)
-            Scout.OfferExchange(item);
+        var repeatedItem = change.newItems.Find(IsRepeated);
+        if (repeatedItem is not null)
+            Scout.OfferExchange(repeatedItem);
     }
 
     /// <summary>Returns whether the item's collection already contains such an item, and no collection needs another. Ignores seasonal collections.</summary>
@@ -131,9 +143,13 @@ public partial class ScoutPopupController : Component
             return false;
 
         var collection = item.Definition.GetCollection();
-        if (collection is null || !collection.IsEnable() || collection.collectionSubType == $"{CollectionSubType.SEASONAL}")
+        if (collection is null || !collection.IsEnable())
             return false;
 
-        return !GameData.Collections.NeedsItem(item) && GameData.Collections.ItemAlreadyInCollection(collection.collectionId, item.itemConfigId);
+        var isSeasonal = collection.collectionSubType == $"{CollectionSubType.SEASONAL}";
+        if (isSeasonal || GameData.Collections.NeedsItem(item))
+            return false;
+
+        return GameData.Collections.ItemAlreadyInCollection(collection.collectionId, item.itemConfigId);
     }
 }

@@ -67,7 +67,7 @@ public sealed class ScoutRewardPopup : Component
     }
 
     /// <summary>
-    /// Updates the popup if the scout now has another item for the player. This happens if the server's response to a payment was lost.
+    /// Shows the scout's current item if it isn't the shown one. This happens if the player has paid for a better item, but the server's response was lost.
     /// </summary>
     protected override void OnStep()
     {
@@ -87,7 +87,7 @@ public sealed class ScoutRewardPopup : Component
     void Fill(string itemConfigId)
     {
         shownItemId = itemConfigId;
-        var item = GameData.Items.CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(),
+        var item = GameData.Items.CreateRuntimeItem(playerItemId: "", itemConfigId, acquired: GameTimeController.GetServerCurrentTime(),
             appraisalStatus: ItemValueCalculator.AppraisalStatusAfterTrade);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
@@ -106,36 +106,34 @@ public sealed class ScoutRewardPopup : Component
         var betterItems = ItemExchangeSelector.FindItemsPricedAboveCurrentOffer(GameData.Items, exchange.itemConfigId, exchange.givenPrice, item.itemConfigId);
         retryButton.Object.SetActive(betterItems.Length > 0);
 
-        // despite its name, GetHurryUpCost returns the price of the first retry
+        // despite its name, GetHurryUpCost returns the price of the first better item
         var exchangeSettings = GameData.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
         var firstPrice = exchangeSettings.GetHurryUpCost(item.Definition.rarity);
 
-        // the price rises with each better item that the player has already requested
-        var price = Currencies.CreateCost(CurrencyType.HC, firstPrice * (exchange.retriesAmount + 1));
-        var buttonText = StringTables.Get(TextTables.Collection, "scout_retry");
-        retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(), buttonText, price);
+        // the second one costs twice as much, the third one three times as much, and so on
+        var price = firstPrice * (exchange.retriesAmount + 1);
+        retryButton.FillCheckCostButton(() => requests.RunUnlessBusy(Retry).Forget(),
+            StringTables.Get(TextTables.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }
 
     /// <summary>Pays for a better item. Wrapping paper covers the card for a moment, until the new item is shown.</summary>
     async Task Retry()
     {
+        // analytics adds this ending to the name of the purchase
         Send(new TriggerVirtualTransactionExtraInfo("_retry"));
-
-        // NONE asks for a better item instead of a shorter wait
         var scout = GameData.Get<RuntimeScoutScriptable>();
-        var hasNewItem = await scout.HurryUp(CurrencyType.NONE);
+        var hasNewItem = await scout.BuyBetterItem();
         if (!hasNewItem || IsDestroyed)
             return;
 
+        // covers the card with wrapping paper
         HelperCore.TriggerAudio("scout_parcel_torn");
         retryFlash.Show();
         await Wait.Seconds(FlashSeconds);
-        if (IsDestroyed)
-            return;
-        if (scout.Data.playerExchangeRequest is not { } trade)
+        if (IsDestroyed || scout.Data.playerExchangeRequest is not { } exchange)
             return;
 
-        Fill(trade.newItemConfigId);
+        Fill(exchange.newItemConfigId);
         retryFlash.Hide();
     }
 }

@@ -11,6 +11,8 @@ partial class ScoutTradePopup
         var cardPadding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
         var card = cardRow.AddColumn(spacing: Theme.SpacingXS, padding: cardPadding, name: "swap").SetSize(grow: 1);
         card.AddBackground(Theme.Card with { ShadowWidth = 0 });
+
+        // hidden until the scout's popup offers an exchange
         card.SetActive(false);
         return card.Add<ScoutTradePopup>(popup =>
         {
@@ -18,6 +20,7 @@ partial class ScoutTradePopup
             popup.BuildSuitcase(popupRoot, row);
             popup.BuildExchangeState(row);
 
+            // a tap on an item in the inventory puts it into the suitcase
             ItemToSlotByClick.Build(popupRoot, popup.inventory, popup.GetFreeSlot);
             popup.rewardPopup = ScoutRewardPopup.Build(popupRoot, popup);
             (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(popupRoot);
@@ -29,12 +32,8 @@ partial class ScoutTradePopup
     void BuildSuitcase(SceneObject popupRoot, SceneObject row)
     {
         var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
-        stage.AddSkyBackground(SuitcaseAreaWidth * 0.7f);
-        suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
-        suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize), offset: new(0, -28));
-
-        // leaves space above the suitcase for its open lid
-        suitcase.Margin = 0.27f;
+        stage.AddSkyBackground(pictureWidth: SuitcaseAreaWidth * 0.7f);
+        AddSuitcaseModel(stage);
 
         var draggingLayer = popupRoot.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(popupRoot, draggingLayer, TradeItemListSettings.ScoutExchangeListSettings,
@@ -44,10 +43,21 @@ partial class ScoutTradePopup
         // draws dragged items in front of the inventory
         draggingLayer.SetAsLastSibling();
 
+        // the slot lies over the open suitcase
         slotDropItem = stage.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, "into the suitcase");
         slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
         slotDropItem.onClickRemove.Add(RemoveItem);
+    }
+
+    /// <summary>Adds the suitcase, a 3D model that stands still. The porter, the ticket and the parcel take its place later.</summary>
+    void AddSuitcaseModel(SceneObject stage)
+    {
+        suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
+        suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize), offset: new(0, -28));
+
+        // leaves space above the suitcase for its open lid
+        suitcase.Margin = 0.27f;
     }
 
     /// <summary>Returns the slot in the suitcase if the player can put an item into it, otherwise null.</summary>

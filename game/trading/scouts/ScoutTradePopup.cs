@@ -43,12 +43,18 @@ public partial class ScoutTradePopup : Component
     /// <summary>Angle of the suitcase's open lid, in degrees. 0 is closed.</summary>
     const float OpenLidAngle = -104;
 
+    /// <summary>How fast the lid moves. In each second, it moves by this number × the angle that is left, so it becomes slower near the end.</summary>
+    const float LidSpeed = 7;
+
+    /// <summary>The angle from which the porter is seen while leaving, in degrees. 0 is the front.</summary>
+    const float PorterAngle = 200;
+
     readonly SingleTaskRunner requests = new();
     readonly Listeners enabledListeners = new();
     float lidAngle;
 
-    /// <summary>True if the parcel was open when the player left the popup, and opens again when the player returns.</summary>
-    bool reopensParcel;
+    /// <summary>True if the parcel was open when the player went from this popup to the store. It opens again when the player returns.</summary>
+    bool wasParcelOpen;
 
     public ScoutTradeState State { get; private set; }
 
@@ -65,9 +71,11 @@ public partial class ScoutTradePopup : Component
         slotDropItem.InitializeSlot(slotNumber: 1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
         UpdateState();
 
+        // the player may be returning from the store, after buying gems for a better item
+        var returnsToParcel = State == ScoutTradeState.FINISHED && wasParcelOpen;
         if (State == ScoutTradeState.IDLE)
             ShowItemsToExchange();
-        else if (State == ScoutTradeState.FINISHED && reopensParcel)
+        else if (returnsToParcel)
             OpenRewardScreen();
     }
 
@@ -77,20 +85,29 @@ public partial class ScoutTradePopup : Component
             itemInfoView.FillView(item);
     }
 
-    /// <summary>Opens the inventory. If the popup was opened to exchange a certain item, puts this item into the suitcase instead.</summary>
+    /// <summary>Opens the inventory. If the scout has suggested to exchange a certain item, puts this item into the suitcase instead.</summary>
     void ShowItemsToExchange()
     {
         inventory.ResetItems();
-        if (Scout.repeatedItem is { } item && inventory.uiItemList.GetItemCellByItem(item) is not null)
-        {
-            inventory.CreateSlottedItemCell(item, slotDropItem, startDrag: null, removeItemCellFromInventory: true);
-            OnAddItemToTrade(item);
-            ShowScoutText(BACK_FROM_AUCTION);
-        }
+        var suggestedItem = Scout.repeatedItem;
+        var isInInventory = suggestedItem is not null && inventory.uiItemList.GetItemCellByItem(suggestedItem) is not null;
+        if (isInInventory)
+            PutIntoSuitcase(suggestedItem!);
         else
             inventory.Open();
 
+        // the suggestion is over
         Scout.repeatedItem = null;
+    }
+
+    /// <summary>Moves an item from the inventory into the suitcase, without the player dragging it there.</summary>
+    void PutIntoSuitcase(RuntimeItemData item)
+    {
+        inventory.CreateSlottedItemCell(item, slotDropItem, startDrag: null, removeItemCellFromInventory: true);
+        ShowExchangeTerms(item);
+
+        // the scout says that the item is already packed
+        ShowScoutText(BACK_FROM_AUCTION);
     }
 
     /// <summary>Cancels an unanswered question, and returns the item that the player has selected for the exchange to the inventory.</summary>
@@ -101,8 +118,9 @@ public partial class ScoutTradePopup : Component
         CancelItemDrop();
         RemoveItem();
 
-        // if the player has only gone to the store to buy gems, the parcel will be open again when the player returns
-        reopensParcel = rewardPopup.IsOpen && GameData.Pages.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
+        // the scout's popup stays in the stack of open popups if it is only covered, for example by the store
+        var isOnlyCovered = GameData.Pages.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
+        wasParcelOpen = rewardPopup.IsOpen && isOnlyCovered;
         rewardPopup.Close();
         inventory.Close();
         inventory.Object.SetActive(false);
@@ -122,14 +140,15 @@ public partial class ScoutTradePopup : Component
     {
         var targetAngle = State == ScoutTradeState.IDLE ? OpenLidAngle : 0;
         var angleLeft = targetAngle - lidAngle;
-        if (MathF.Abs(angleLeft) < 0.2f)
+        var hasReachedTarget = MathF.Abs(angleLeft) < 0.2f;
+        if (hasReachedTarget)
             return;
 
         var lid = suitcase.ModelView.FindPart("lid");
         if (lid is null)
             return;
 
-        lidAngle += angleLeft * MathF.Min(1, 7 * World.Time.DeltaSeconds);
+        lidAngle += angleLeft * MathF.Min(1, LidSpeed * World.Time.DeltaSeconds);
         lid.LocalEulerAngles = new(lidAngle, 0, 0);
     }
 
@@ -147,7 +166,7 @@ public partial class ScoutTradePopup : Component
 
     // --- state of the exchange
 
-    /// <summary>Shows whether an exchange is running or finished.</summary>
+    /// <summary>Shows the current state of the exchange: the new item has arrived, the exchange is running, or there is none.</summary>
     void UpdateState()
     {
         if (Scout.HasReward)
@@ -165,18 +184,20 @@ public partial class ScoutTradePopup : Component
     /// <summary>Shows the remaining time of the exchange, and the buttons that shorten it.</summary>
     void ShowWaitingPanel()
     {
-        // shows the panel with the ad button first, because the button must be visible when its text is set
+        // comes first, because the ad button must be visible when its label is set
         ConfigureTradeState(ScoutTradeState.TRADING);
         ShowScoutText("scout_trade_underway");
 
         var endTime = Scout.Data.playerExchangeRequest!.dueDateTime;
         var duration = ExchangeSettings.GetTradeDuration(GivenItemRarity);
-        tradingTimer.SetTimer(endTime, () => ConfigureTradeState(ScoutTradeState.FINISHED), duration);
+        tradingTimer.SetTimer(endTime, callback: () => ConfigureTradeState(ScoutTradeState.FINISHED), totalTime: duration);
         hurryUpButton.FillCheckTimeHcCostButton(HurryUpForGems, StringTables.Get(TextTables.Common, "hurry_up"), endTime);
 
-        var (adTimeFraction, adControlId) = ExchangeSettings.GetTradeAdInfo(GivenItemRarity);
+        // an ad saves a certain fraction of the whole duration
+        var (savedFraction, adControlId) = ExchangeSettings.GetTradeAdInfo(GivenItemRarity);
+        var savedMinutes = savedFraction * (float)duration.TotalMinutes;
         adHurryUpButton.FillAdButton(HurryUpAfterAd, adControlId);
-        adHurryUpButton.SetHurryTextFromMinutes(adTimeFraction * (float)duration.TotalMinutes, endTime!.Value);
+        adHurryUpButton.SetHurryTextFromMinutes(savedMinutes, endTime!.Value);
     }
 
     void HurryUpForGems() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget();
@@ -191,22 +212,28 @@ public partial class ScoutTradePopup : Component
     void ConfigureTradeState(ScoutTradeState state)
     {
         State = state;
-        if (state != ScoutTradeState.TRADING)
-            tradingTimer.StopTimer();
-        tradingPanel.SetActive(state == ScoutTradeState.TRADING);
-        collectPanel.SetActive(state == ScoutTradeState.FINISHED);
-
         var isIdle = state == ScoutTradeState.IDLE;
+        var isTrading = state == ScoutTradeState.TRADING;
+        var isFinished = state == ScoutTradeState.FINISHED;
+
+        if (!isTrading)
+            tradingTimer.StopTimer();
+        tradingPanel.SetActive(isTrading);
+        collectPanel.SetActive(isFinished);
+
+        // the player can only choose an item while there is no exchange
         slotDropItem.Object.SetActive(isIdle);
         ShowModel(state);
-        ShowStartPanel(hasItem: isIdle && slotDropItem.IsOccupied());
+        UpdateStartPanel(isItemInSuitcase: isIdle && slotDropItem.IsOccupied());
         if (!isIdle)
             inventory.Close();
         inventory.Object.SetActive(isIdle);
 
-        if (state == ScoutTradeState.FINISHED)
+        if (isFinished)
         {
             ShowScoutText("scout_trade_back");
+
+            // shows a badge on the scout's button in the city
             Send(new OnTradeStateChange(rewardAvailable: true));
         }
     }
@@ -224,14 +251,16 @@ public partial class ScoutTradePopup : Component
             _ => "scout_suitcase",
         };
 
-        // one degree before fully open (the angle is negative), so that OnStep still turns the lid of the new model
+        // the lid of a new model is closed. MoveLid opens it in the next frame, because one degree is left to open
         if (state == ScoutTradeState.IDLE)
             lidAngle = OpenLidAngle + 1;
     }
 
     // --- choice of the item
 
-    /// <summary>Returns whether the player can put an item into the suitcase. If a collection still needs it, asks the player first.</summary>
+    /// <summary>
+    /// Called when the player has dropped an item into the suitcase. Returns whether the item stays there. If a collection needs it, asks the player first.
+    /// </summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         if (itemCell.runtimeItemData is not { state: ItemState.NORMAL } item)
@@ -244,13 +273,14 @@ public partial class ScoutTradePopup : Component
         if (isNeeded && !await AskAboutNeededItem())
             return false;
 
-        OnAddItemToTrade(item);
+        ShowExchangeTerms(item);
         return true;
     }
 
-    /// <summary>Asks whether the player wants to exchange an item that a collection still needs.</summary>
+    /// <summary>Asks whether the player wants to exchange an item although one of the player's collections needs it. Returns the answer.</summary>
     async Task<bool> AskAboutNeededItem()
     {
+        // the task ends when AnswerQuestion passes on the player's answer
         var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         scoutDialog.answer = answerSource.SetResult;
 
@@ -286,6 +316,9 @@ public partial class ScoutTradePopup : Component
     }
 
     /// <summary>Shows how long the exchange of an item takes, and how much the new item can be worth.</summary>
+    void ShowExchangeTerms(RuntimeItemData item) => OnAddItemToTrade(item);
+
+    /// <summary>Called when an item was put into the suitcase. Shows how long its exchange takes, and how much the new item can be worth.</summary>
     void OnAddItemToTrade(RuntimeItemData item)
     {
         var duration = ExchangeSettings.GetTradeDuration(item.Definition.rarity);
@@ -295,7 +328,7 @@ public partial class ScoutTradePopup : Component
 
         // replaces the text about the last exchange
         ShowScoutText("scout_trade_invitation");
-        ShowStartPanel(hasItem: true);
+        UpdateStartPanel(isItemInSuitcase: true);
         inventory.Close();
     }
 
@@ -309,14 +342,16 @@ public partial class ScoutTradePopup : Component
         }
 
         startTimer.Content = UnknownText;
-        ShowStartPanel(hasItem: false);
+        UpdateStartPanel(isItemInSuitcase: false);
     }
 
-    /// <summary>Shows how long the exchange takes and what the new item can be worth. Both are known once an item is in the suitcase.</summary>
-    void ShowStartPanel(bool hasItem)
+    /// <summary>Shows the panel with which the player starts the exchange if an item is in the suitcase, otherwise hides it.</summary>
+    void UpdateStartPanel(bool isItemInSuitcase)
     {
-        startPanel.SetActive(hasItem);
-        panelArea.SetActive(hasItem || State != ScoutTradeState.IDLE);
+        startPanel.SetActive(isItemInSuitcase);
+
+        // the same area contains the panels for a running and a finished exchange
+        panelArea.SetActive(isItemInSuitcase || State != ScoutTradeState.IDLE);
     }
 
     // --- requests, only one at a time
@@ -352,14 +387,16 @@ public partial class ScoutTradePopup : Component
         yield return LidSeconds;
 
         suitcase.ModelName = "scout_porter";
-        suitcase.TurnDegrees = 200;
+        suitcase.TurnDegrees = PorterAngle;
         HelperCore.TriggerAudio("flea_steps");
         for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            // the porter becomes smaller and sways a little with each step
+            // the porter becomes smaller until nothing is left
             var progress = elapsedSeconds / PorterSeconds;
             suitcase.Object.LocalScale = new(1.5f * (1 - progress * progress));
-            suitcase.TurnDegrees = 200 + 7 * MathF.Sin(elapsedSeconds * 9);
+
+            // sways a little with each step
+            suitcase.TurnDegrees = PorterAngle + 7 * MathF.Sin(elapsedSeconds * 9);
             yield return null;
         }
 
@@ -384,6 +421,7 @@ public partial class ScoutTradePopup : Component
             return;
         }
 
+        // the parcel stands at the suitcase's place
         HelperCore.TriggerAudio("scout_parcel_torn");
         suitcase.ModelView.ModelStateName = "torn";
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
@@ -399,17 +437,24 @@ public partial class ScoutTradePopup : Component
 
     void ShowCollectedItem(RuntimeData.TradeItemData exchange)
     {
+        // hides the badge on the scout's button in the city
         Send(new OnTradeStateChange(rewardAvailable: false));
-
-        // reports the exchange to the analytics. Despite its name, this event belongs to the end of an exchange
-        Send(new OnTradeStarted(exchange.newItemConfigId, GetCollectionName(exchange.newItemConfigId),
-            exchange.itemConfigId, GetCollectionName(exchange.itemConfigId)));
-
+        ReportFinishedExchange(exchange);
         rewardPopup.Close();
+
+        // lets the player choose an item for the next exchange
         inventory.ResetItems();
         UpdateState();
         ShowScoutText(COLLECTED_KEY);
         inventory.Open();
+    }
+
+    /// <summary>Reports a finished exchange to the analytics. Despite its name, the event OnTradeStarted belongs to the end of an exchange.</summary>
+    static void ReportFinishedExchange(RuntimeData.TradeItemData exchange)
+    {
+        var newItemId = exchange.newItemConfigId;
+        var givenItemId = exchange.itemConfigId;
+        Send(new OnTradeStarted(newItemId, GetCollectionName(newItemId), givenItemId, GetCollectionName(givenItemId)));
     }
 
     /// <summary>Returns the name of the collection to which a kind of item belongs; empty if it belongs to none.</summary>

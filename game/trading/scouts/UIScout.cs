@@ -64,32 +64,36 @@ public sealed class UIScout : Component
         titleText = parent.AddEmptyText(Theme.Label with { Align = align });
     }
 
-    /// <summary>Adds the duration of a search and the button that buys it. While it is running, its remaining time and another button are shown.</summary>
+    /// <summary>Adds the duration of the search, its remaining time, the button that buys the search, and the one that leads to its auctions. The view shows
+    /// the duration and the first button before the search, and the other two during the search.</summary>
     void AddButtons(SceneObject parent)
     {
         searchDurationRow = parent.AddRow(spacing: Theme.SpacingXS, name: "lasts").SetSize(height: 26).AlignChildren(Anchor.Centre);
         searchDurationRow.AddIcon("clock", 22);
         timerPreviewText = searchDurationRow.AddEmptyText(Theme.Label with { FontSize = 16 });
-
         currentTimer = parent.AddTimer(ButtonWidth);
+
         buyScoutButton = parent.AddCostButton("", name: "send her");
         goToButton = parent.AddActionButton(ButtonStyle.Accent,
             new LocalizedText(TextTables.Collection, "scout_go_there"), GoTo, name: "go there").AddAccidentalTapGuard();
     }
 
-    public void Fill(ScoutItemsBase scout)
+    /// <summary>Shows a search: a picture, its texts, and its price or its remaining time.</summary>
+    public void Fill(ScoutItemsBase search)
     {
-        scoutItemsBase = scout;
-        var pictureName = scout is ScoutItemsCategory ? scout.scoutSubType.ToLowerInvariant() : "scout_glass";
-        icon.Picture = Icons.GetPortrait(pictureName);
-        titleText.Content = scout.TitleText();
-        subTitleText.Content = scout.SubTitleText();
+        scoutItemsBase = search;
 
-        var status = scout.GetStatus();
-        statusText?.Content = GetStatusText(scout, status);
+        // each category has a picture; a search for a collection is shown as a magnifying glass
+        var pictureName = search is ScoutItemsCategory ? search.scoutSubType.ToLowerInvariant() : "scout_glass";
+        icon.Picture = Icons.GetPortrait(pictureName);
+        titleText.Content = search.TitleText();
+        subTitleText.Content = search.SubTitleText();
+
+        var status = search.GetStatus();
+        statusText?.Content = GetStatusText(search, status);
 
         var canBuy = status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY;
-        ShowPrice(scout, canBuy);
+        ShowPrice(search, canBuy);
         ShowRemainingTime(isRunning: status == ScoutItemsBase.Status.IN_PROGRESS);
     }
 
@@ -109,7 +113,7 @@ public sealed class UIScout : Component
         currentTimer.Object.SetActive(isRunning);
         goToButton.Object.SetActive(isRunning);
         if (isRunning)
-            currentTimer.SetTimer(GameData.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
+            GameData.Get<RuntimeScoutScriptable>().StartSearchTimer(currentTimer);
     }
 
     /// <summary>Returns what the scout says about a search.</summary>

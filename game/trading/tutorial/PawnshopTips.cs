@@ -29,7 +29,8 @@ public class PawnshopCloseTip : TipComponent
     /// <summary>Seconds for which there must be nothing left to do before the tip appears.</summary>
     public float delayActive = 5;
 
-    Routine? delay;
+    /// <summary>Waits before the tip appears; null if the tip is hidden.</summary>
+    Routine? delayedStart;
 
     /// <summary>Returns true if no buyer is waiting, and the player has no empty slot on the counter or no item that is safe to sell.</summary>
     public override bool CheckActiveTip()
@@ -38,23 +39,25 @@ public class PawnshopCloseTip : TipComponent
         return !canSellItem && !GameData.Pawnshop.HasBuyer();
     }
 
+    /// <summary>Shows the tip after a delay, or hides it at once.</summary>
     public override void SetActiveTip(bool enable)
     {
-        delay?.Stop();
-        delay = null;
+        // the tip may still be waiting to appear
+        delayedStart?.Stop();
+        delayedStart = null;
         if (enable)
-            delay = StartRoutine(ShowAfterDelay());
+            delayedStart = StartRoutine(ShowAfterDelay());
         else
-            base.SetActiveTip(false);
+            base.SetActiveTip(enable: false);
     }
 
     IEnumerator ShowAfterDelay()
     {
         yield return new WaitSeconds(delayActive);
-        base.SetActiveTip(true);
+        base.SetActiveTip(enable: true);
     }
 
-    protected override void OnDestroyed() => delay?.Stop();
+    protected override void OnDestroyed() => delayedStart?.Stop();
 }
 
 /// <summary>Shows the player how to drag an item to an empty slot on the counter.</summary>
@@ -87,15 +90,20 @@ public class PawnshopSlotsTip : PointingTip
         return [CreateTarget(item, dragToFirstSlot), .. emptySlots.Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))];
     }
 
+    /// <summary>Creates the settings for one of the objects at which the tip points, with the effects that are shown there after a delay.</summary>
     TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects) => new()
     {
         target = target,
         effectSettings = effects,
+        delayEnter = DelaySeconds,
+
+        // shows the effects on the pawnshop's page instead of the layer above all pages
         overrideContent = true,
         contentType = ContentType.LOCAL,
         content = contentEffects,
+
+        // the player can tap everything before the object is found
         setLoadingReference = false,
-        delayEnter = DelaySeconds,
     };
 }
 
@@ -118,6 +126,7 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
         pawnshopBuildingMenu.OnUpdateSlots -= UpdateNotificationState;
     }
 
+    /// <summary>Adds the pawnshop's two tips to its page: to put an item on the counter, and to leave the building.</summary>
     public static void Build(PawnshopBuildingMenu menu, SceneObject page)
     {
         var root = page.AddChild("tips").FillParent();
@@ -126,6 +135,8 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
             tip.pawnshopBuildingMenu = menu;
             tip.contentEffects = root.Rect!;
         });
+
+        // a hand points to the button with which the player leaves
         var closeTip = root.AddChild("close")
             .Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddPointingHand(IdleTip.FindLeaveBuildingButton));
 

@@ -16,10 +16,13 @@ public class RandomDelayAnimation : Component
 
     public void StartAnimation() => StartRoutine(Loop());
 
+    /// <summary>Waits for a random time, and then plays the animation again and again.</summary>
     IEnumerator Loop()
     {
         var delay = Maths.Lerp(delayAnimationTimeRangeMin, delayAnimationTimeRangeMax, World.Random.NextSingle());
         yield return new WaitSeconds(delay);
+
+        // until the component is disabled
         while (true)
         {
             OnPlayAnimation.Invoke();

@@ -43,6 +43,7 @@ public class CharacterDialogView : Component
         FillAdButton(settings);
         fadeButton.Object.SetActive(settings.hasFade);
 
+        // loads all pictures at the same time
         var portraitLoading = characterUI.FillCharacter(settings.characterType, settings.expressionType);
         var firstIconLoading = ShowIcon(iconParent, iconImage, settings.hasIcon, settings.iconPath);
         var secondIconLoading = ShowIcon(iconParent2, iconImage2, settings.hasIcon2, settings.iconPath2);
@@ -52,18 +53,24 @@ public class CharacterDialogView : Component
     /// <summary>Fills the buttons that accept or dismiss the message, and chooses which of them the back key presses.</summary>
     void FillAnswerButtons(DialogSettings settings)
     {
-        // if dismissing is the only answer, use the accept button for it, because the dismiss button looks like a refusal
-        var hasOnlyDismissAnswer = settings is { hasDismissButton: true, hasAcceptButton: false, hasPriceButton: false, hasAdButton: false };
-        FillButton(dismissButton, isShown: settings.hasDismissButton && !hasOnlyDismissAnswer, settings.dismissButtonText, OnDimissButton);
-        if (hasOnlyDismissAnswer)
+        var hasPaidAnswer = settings.hasPriceButton || settings.hasAdButton;
+        var canOnlyDismiss = settings.hasDismissButton && !settings.hasAcceptButton && !hasPaidAnswer;
+        if (canOnlyDismiss)
+        {
+            // uses the accept button to dismiss the message, because the dismiss button looks like a refusal
+            FillButton(dismissButton, isShown: false, settings.dismissButtonText, OnDimissButton);
             FillButton(acceptButton, isShown: true, settings.dismissButtonText, OnDimissButton);
+        }
         else
+        {
+            FillButton(dismissButton, isShown: settings.hasDismissButton, settings.dismissButtonText, OnDimissButton);
             FillButton(acceptButton, isShown: settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
+        }
 
-        // the back key does the same as a tap outside the message, or presses the only answer
-        var hasOnlyAcceptAnswer = settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false };
+        // the back key does the same as a tap outside the message, or presses the accept button if there is no other
+        var hasNoOtherButton = canOnlyDismiss || (!settings.hasDismissButton && !hasPaidAnswer);
         fadeBack.Enabled = settings.fadeCloseDialog;
-        acceptBack.Enabled = settings.hasFade && (hasOnlyDismissAnswer || hasOnlyAcceptAnswer);
+        acceptBack.Enabled = settings.hasFade && hasNoOtherButton;
     }
 
     static void FillButton(ButtonUI button, bool isShown, string? text, Action? action)
@@ -72,12 +79,14 @@ public class CharacterDialogView : Component
         button.FillButton(action, text);
     }
 
+    /// <summary>Fills the button for an answer that has a price, or hides it.</summary>
     void FillPriceButton(DialogSettings settings)
     {
         priceButton.Object.SetActive(settings.hasPriceButton);
         if (!settings.hasPriceButton)
             return;
 
+        // if the player can't pay, the button opens the store, from which the player returns to the source page
         priceButton.SetSourcePage(canGoToStore: true, settings.priceButtonSourcePage ?? "");
         priceButton.FillCheckCostButton(OnPriceButtonPaid, settings.priceButtonText, settings.priceButtonCostData);
     }
@@ -97,11 +106,12 @@ public class CharacterDialogView : Component
         if (!isShown || path is null)
             return;
 
+        // the icons in this list are released when the view closes or shows another message
         var icon = new AddressableAsset<Picture>(path);
         disposableList.Add(icon);
         var picture = await icon.Load();
 
-        // the icon is no longer in the list if another message was shown meanwhile
+        // the list no longer contains the icon if this has happened in the meantime
         var isStillNeeded = disposableList.Contains(icon);
         if (picture is null || !isStillNeeded)
             return;

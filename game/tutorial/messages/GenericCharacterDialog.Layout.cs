@@ -70,11 +70,12 @@ partial class GenericCharacterDialog
         return viewObject.Add<CharacterDialogView>(view =>
         {
             var window = viewObject.AddChild("window").FillParent();
-            AddFade(view, window);
+            AddDarkBackground(view, window);
             var balloon = window.AddChild("balloon");
 
-            // a small character is placed relative to the speech bubble, a large one at the edge of the screen
-            var speakerParent = layout.SpeakerSize < LargeSpeakerSize ? balloon : window;
+            // a large character stands at the edge of the screen, a smaller one at the speech bubble
+            var isSpeakerLarge = layout.SpeakerSize >= LargeSpeakerSize;
+            var speakerParent = isSpeakerLarge ? window : balloon;
             view.characterUI = speakerParent.AddCharacter(CharacterType.NONE, ExpressionType.NONE, layout.SpeakerSize, CharacterSize.HALF);
             view.characterUI.PinAt(layout.SpeakerAnchor, size: new(layout.SpeakerSize), offset: layout.SpeakerOffset);
 
@@ -84,7 +85,7 @@ partial class GenericCharacterDialog
     }
 
     /// <summary>Adds the dark area behind the message. A tap on it, or the back key, can close the message.</summary>
-    static void AddFade(CharacterDialogView view, SceneObject window)
+    static void AddDarkBackground(CharacterDialogView view, SceneObject window)
     {
         var fade = window.AddChild("fade").FillParent();
         fade.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
@@ -95,7 +96,8 @@ partial class GenericCharacterDialog
     /// <summary>Adds the animation and the sound with which the message opens and closes.</summary>
     static void AddOpenAnimation(CharacterDialogView view, SceneObject window, SceneObject balloon)
     {
-        var windowTransition = view.Object.AddWindowTransition(window, balloon);
+        // the window fades in, the speech bubble and the speaker grow, and a sound is played
+        var windowTransition = view.Object.AddWindowTransition(fadingWindow: window, growingPanel: balloon);
         var speakerTransition = view.characterUI.Object.Add<ScaleTransition>(static transition =>
         {
             transition.movementTime = 0.32f;
@@ -106,20 +108,19 @@ partial class GenericCharacterDialog
 
         windowTransition.groups = [.. windowTransition.groups, speakerTransition, sound];
 
-        // hide everything until the message opens
+        // hides everything until the message opens
         windowTransition.SetState(doEnable: false);
 
-        // the page plays these transitions when it opens and closes
+        // the view plays all transitions when this page opens and closes
         view.uiPage = windowTransition.ConvertToPage();
     }
 
+    /// <summary>Builds the speech bubble. From top to bottom, it contains the text, two icons and the buttons.</summary>
     static void BuildBalloon(CharacterDialogView view, SceneObject balloon, DialogLayout layout)
     {
         AddBalloonPanel(balloon, layout);
         balloon.Add<Button>(button => button.Clicked.Add(view.OnBalloonClicked));
-
-        var hasTail = layout.TailPosition.X != 0;
-        if (hasTail)
+        if (layout.HasTail)
             AddTail(balloon, layout.TailPosition);
 
         AddMessage(view, balloon);
@@ -133,6 +134,7 @@ partial class GenericCharacterDialog
     /// <summary>Adds the speech bubble's background and the column for its content. A speaker inside the bubble stands to the left of this column.</summary>
     static void AddBalloonPanel(SceneObject balloon, DialogLayout layout)
     {
+        // 0 if the speaker stands outside the bubble
         var speakerWidth = layout.SpeakerWidthInBalloon;
         balloon.PinAt(layout.BalloonAnchor, size: new(BalloonWidth + speakerWidth, InitialBalloonHeight), offset: layout.BalloonOffset);
         balloon.Add<CachedUiLayer>();
@@ -164,8 +166,10 @@ partial class GenericCharacterDialog
     {
         var buttons = balloon.AddRow(spacing: Theme.SpacingS, name: "buttons");
         buttons.ShareWidthAmongChildren();
-        view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, "", width: -1, name: "dismiss");
-        view.adButton = buttons.AddAdButton("", "");
+
+        // each message sets the labels, and the place that offers the ad
+        view.dismissButton = buttons.AddActionButton(ButtonStyle.Secondary, "", name: "dismiss");
+        view.adButton = buttons.AddAdButton("", adLocation: "");
         view.priceButton = buttons.AddCostButton("", name: "price");
         view.acceptButton = buttons.AddActionButton(ButtonStyle.Accent, "", name: "accept").PressOnEnterKey();
         view.acceptBack = view.acceptButton.Object.Add<BackButtonUI>(back => back.button = view.acceptButton.button);
@@ -185,16 +189,16 @@ partial class GenericCharacterDialog
     /// <param name="position">See <see cref="DialogLayout.TailPosition"/>.</param>
     static void AddTail(SceneObject balloon, Vector2 position)
     {
-        // the tail is a square that stands on one of its corners; another corner points at the character
+        // the tail is a square that stands on one of its corners. Nearly half of it extends beyond the left or right edge of the bubble
         var isOnLeft = position.X < 0;
-        var edge = isOnLeft ? 0 : 1;
-        var distanceFromEdge = TailSize / 2 - 4;
-        var offset = new Vector2(isOnLeft ? -distanceFromEdge : distanceFromEdge, 0);
-        var tail = balloon.AddChild("tail").PinAt(new(edge, position.Y), size: new(TailSize), offset);
+        var edgeX = isOnLeft ? 0 : 1;
+        const float distanceBeyondEdge = TailSize / 2 - 4;
+        var offsetX = isOnLeft ? -distanceBeyondEdge : distanceBeyondEdge;
+        var tail = balloon.AddChild("tail").PinAt(new(edgeX, position.Y), size: new(TailSize), offset: new(offsetX, 0));
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.Add<CachedUiLayer>();
 
-        // use the colour that the speech bubble has at this height
+        // uses the colour that the speech bubble has at this height
         tail.AddBackground(new() { FillColour = Colour.Lerp(Theme.PaperBottom, Theme.Paper, position.Y), CornerRadius = 5 });
     }
 
@@ -209,6 +213,8 @@ partial class GenericCharacterDialog
         /// <summary>The position of the bubble's tail. X is -1 for the left side,
         /// 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</summary>
         public Vector2 TailPosition { get; init; }
+
+        public bool HasTail => TailPosition.X != 0;
 
         /// <summary>How much wider the speech bubble is, because the picture of the character is inside it. 0 if the picture is outside the bubble.</summary>
         public float SpeakerWidthInBalloon { get; init; }

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public partial class GenericCharacterDialog : Component
 {
     /// <summary>The seconds in which a closed message fades out.</summary>
-    const float ReleaseSeconds = 0.3f;
+    const float FadeOutSeconds = 0.3f;
 
     /// <summary>The parent of the message views.</summary>
     public SceneObject container = null!;
@@ -41,13 +41,14 @@ public partial class GenericCharacterDialog : Component
         var newLayout = newMessage.characterDialogType;
         dialogSettings = newMessage;
 
-        // the same view can show the new message if both have the same layout
+        // there is a view for each layout
         var canUseCurrentView = current is not null && previousLayout == newLayout;
         if (!canUseCurrentView)
         {
-            ReleaseView(delay: 0);
+            CloseView(secondsUntilReuse: 0);
             var template = characterDialogDictionaryType.GetValueOrDefault(newLayout) ?? defaultCharacterDialogView;
-            current = (template.Take(container), template);
+            var newView = template.Take(container);
+            current = (newView, template);
         }
 
         var view = current!.Value.View;
@@ -61,13 +62,15 @@ public partial class GenericCharacterDialog : Component
         if (current is null)
             return;
 
-        ReleaseView(ReleaseSeconds);
+        // the view can show another message when it has faded out
+        CloseView(secondsUntilReuse: FadeOutSeconds);
         dialogSettings = null;
         Send(new OnDialogClosed());
     }
 
-    /// <param name="delay">The seconds after which the closed view can be used again.</param>
-    void ReleaseView(float delay)
+    /// <summary>Closes the current view, if there is one, and returns it to its template for later messages.</summary>
+    /// <param name="secondsUntilReuse">The seconds after which the closed view can be used again.</param>
+    void CloseView(float secondsUntilReuse)
     {
         if (current is null)
             return;
@@ -75,6 +78,6 @@ public partial class GenericCharacterDialog : Component
         var (view, template) = current.Value;
         current = null;
         view.Close();
-        template.Return(view, delay);
+        template.Return(view, secondsUntilReuse);
     }
 }

@@ -13,14 +13,18 @@ public sealed class SkipTutorialButton : Component
     /// <summary>True while a popup is open. The button that skips the tutorial is hidden during this time.</summary>
     static bool HasOpenPopup => GameData.Pages.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
+    /// <summary>Shows the button while there is a tutorial to skip, and hides it behind popups and loading screens.</summary>
     protected override void OnStep()
     {
-        // this check needn't run in each frame
+        // once in several frames is often enough
         if (!HelperCore.IsFrameToUpdate())
             return;
 
+        // the tutorial's stages are created when the first scene is loaded
+        var areStagesCreated = GameData.Get<RuntimePlayerTutorialScriptable>().AreStagesCreated;
+        var canSkipTutorial = GuidedTutorial.IsPlayingOrHasStagesLeft && areStagesCreated;
         var isScreenFree = !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup;
-        var isVisible = GuidedTutorial.IsPlayingOrHasStagesLeft && isScreenFree && GameData.Get<RuntimePlayerTutorialScriptable>().AreStagesCreated;
+        var isVisible = canSkipTutorial && isScreenFree;
         if (button.IsActiveSelf != isVisible)
             button.SetActive(isVisible);
     }
@@ -34,7 +38,7 @@ public sealed class SkipTutorialButton : Component
             var text = new LocalizedText(TextTables.TutorialTableName, "skip_lessons");
             var button = canvas.AddActionButton(ButtonStyle.Dark, text, GuidedTutorial.Abort, Width, Height, name: "skip lessons");
 
-            // the button also works while the tutorial blocks taps on everything else
+            // this tag lets the button work while the tutorial blocks taps on everything else
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             button.textButton!.Style = button.textButton.Style with { FontSize = 13, MinFontSize = 11 };
             skipButton.button = button.Object.PinAt(Anchor.TopRight, size: new(Width, Height), offset: new(-RightMargin, -TopMargin));

@@ -5,11 +5,14 @@ public sealed class BuildingActivityRulesFeature : IFeature
 {
     public void AddTo(World world)
     {
+        // the pawnshop looks busy while an item is for sale there
         RegisterRules(world, "pawnshop", static rules =>
         [
             rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
             rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
         ]);
+
+        // the scrapyard and the vehicle halls look busy whenever they aren't idle
         RegisterRules(world, "dismantle", static rules => AddIdleAndWorkingRules(rules, rules.Add<DismantleActivityIdleComponent>()));
         RegisterVehicleHallRules(world, FrameType.VEHICLE);
         RegisterVehicleHallRules(world, FrameType.AIRCRAFT);
@@ -34,7 +37,8 @@ public sealed class BuildingActivityRulesFeature : IFeature
             rule.activityToInvert = idleRule;
         });
 
-        // the first rule that applies decides; the working rule comes first, so that all buildings in another player's city look busy
+        // The first rule that applies decides. The working rule comes first, because it always applies in another player's city, and the building must look
+        // busy there.
         return [workingRule, idleRule];
     }
 

@@ -10,6 +10,7 @@ public class DismantleActivityIdleComponent : BaseBuildingActivityComponent
         if (runtimeDismantle.Get(ignoreError: true) is not { } scrapyard)
             return false;
 
+        // presses dismantle items, and a crane dismantles vehicle frames
         var presses = scrapyard.Data.playerDismantle?.itemDismantle;
         var crane = scrapyard.Data.playerDismantle?.frameDismantle;
         var isInUse = presses is { IsEmpty: false } || crane is { IsEmpty: false };

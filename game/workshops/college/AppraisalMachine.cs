@@ -23,6 +23,9 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>The point in front of the item around which the lens moves during the work.</summary>
     static readonly Vector3 lensCentreDuringWork = new(0, 1.12f, 0.6f);
 
+    /// <summary>How far the lens moves from there: to each side, and up and down.</summary>
+    const float LensReachSideways = 0.3f, LensReachUpwards = 0.16f;
+
     static readonly ParticleStyle dustStyle = new()
     {
         ModelName = "mote",
@@ -69,16 +72,18 @@ public sealed class AppraisalMachine : WorkshopMachine
         });
     }
 
+    /// <summary>Moves the lens, the notes, the dome and the dust to where they belong in the new state.</summary>
     protected override void OnStateChanged(bool hasJustFinished)
     {
+        // during the work, ShowProgress moves the lens in front of the item; otherwise the lens hangs on the board
         var isWorking = State == WorkshopMachineState.Working;
-
-        // stops the lens if it is still returning to the board, because ShowProgress moves it during the work
         World.Tweens.Kill(lens);
         if (!isWorking)
             ReturnLens();
 
-        ShowNotes(State == WorkshopMachineState.Finished ? NoteCount : 0);
+        // during the work, ShowProgress adds the notes one after another
+        var isFinished = State == WorkshopMachineState.Finished;
+        ShowNotes(isFinished ? NoteCount : 0);
         ShowDome(isWorking);
         if (isWorking)
             dustParticles.Play();
@@ -113,17 +118,19 @@ public sealed class AppraisalMachine : WorkshopMachine
         if (!isShown)
             return;
 
-        // must be set again each time the model appears
+        // a model loses its transparency when it is hidden
         domeGlass.Transparency = DomeTransparency;
         dome.LocalPosition = new(0, DomeStartHeight, 0);
         dome.TweenLocalPosition(Vector3.Zero, DomeFallSeconds, Ease.QuadIn);
     }
 
+    /// <summary>Called in each frame during the work. Moves the lens, turns the item, and adds the notes that are due.</summary>
     protected override void ShowProgress(float progress)
     {
         // starts again at 0 from time to time, because a large float is too inexact for smooth movements
         var seconds = (float)(World.Time.ScaledSeconds % 1000);
         MoveLens(seconds);
+
         var itemAngle = seconds * ItemRadiansPerSecond % MathF.Tau;
         ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, itemAngle);
         AddNotes(progress);
@@ -133,12 +140,15 @@ public sealed class AppraisalMachine : WorkshopMachine
     void MoveLens(float seconds)
     {
         // the two directions have different speeds, which makes the path irregular
-        var offset = new Vector3(0.3f * MathF.Sin(seconds * 0.7f), 0.16f * MathF.Sin(seconds * 1.13f), 0);
-        var target = lensCentreDuringWork + offset;
+        var sideways = LensReachSideways * MathF.Sin(seconds * 0.7f);
+        var upwards = LensReachUpwards * MathF.Sin(seconds * 1.13f);
+        var target = lensCentreDuringWork + new Vector3(sideways, upwards, 0);
 
         // approaches the target gradually, because the lens starts at its place on the board
         var approachedFraction = MathF.Min(1, World.Time.DeltaSeconds * LensSpeed);
         lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, target, approachedFraction);
+
+        // tilts the lens a little to both sides
         lens.LocalEulerAngles = new(0, 0, 8 * MathF.Sin(seconds * 0.9f));
     }
 

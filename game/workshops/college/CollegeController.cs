@@ -70,6 +70,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
             return purchase.isSuccess;
         }
 
+        // for a watched ad, the player gets the slot for some time
         var rental = await College.RentSlot(adControlId);
         return rental.isSuccess;
     }
@@ -84,11 +85,14 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     /// <summary>Moves an appraised item from its slot to the player's storage. Returns whether the server has accepted it.</summary>
     public Task<bool> CollectItem(int slotNumber)
     {
+        // SendCollectRequest also deletes the notes for analytics about this item
         var item = College.GetSlot(slotNumber)?.item;
-        return SendCollectRequest(item, async () =>
+        return SendCollectRequest(item, RequestCollection);
+
+        async Task<bool> RequestCollection()
         {
             var result = await College.CollectItem(slotNumber);
             return result.isSuccess;
-        });
+        }
     }
 }

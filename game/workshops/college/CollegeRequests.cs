@@ -14,6 +14,7 @@ public static class CollegeRequests
         return PostWorkshopRequest<ResponsePostItemToCollege>(EndpointType.PostItemToCollege, body);
     }
 
+    /// <summary>Finishes an appraisal immediately for gems, or shortens it after an ad.</summary>
     public static Task<WebResult<ResponseHurryUpCollegeItem>> HurryUp(string playerBuildingId, int slotNumber, bool paysWithGems, bool paysWithAd)
     {
         var body = new HurryUpWorkshopRequest

@@ -30,11 +30,12 @@ public partial class CollegeRevealItemMenu : Component
     /// <param name="machine">The machine of the selected slot.</param>
     public async Task Open(WorkshopMachine machine)
     {
-        var isOpen = this.machine is not null;
+        var isAlreadyOpen = this.machine is not null;
         var item = College.selectedSlot?.item;
-        if (isOpen || item is null)
+        if (isAlreadyOpen || item is null)
             return;
 
+        // moves the camera to the machine, and opens the machine's hood
         this.machine = machine;
         collegeController.ShowMachine(machine);
         await machine.OpenAndShowItem(item);
@@ -47,15 +48,16 @@ public partial class CollegeRevealItemMenu : Component
         StartRevealAnimation();
     }
 
-    /// <summary>Remembers the selected slot, and the values of its item before the appraisal.</summary>
+    /// <summary>Remembers the slot that the player has selected in the college, and the values of its item before the appraisal.</summary>
     void SetCurrentSlotValues()
     {
         selectedSlot = College.selectedSlot;
-        if (selectedSlot?.item is { } item)
-        {
-            itemPrice = item.price;
-            itemNetworth = item.Networth;
-        }
+        if (selectedSlot?.item is not { } item)
+            return;
+
+        // the result page compares them with the new values
+        itemPrice = item.price;
+        itemNetworth = item.Networth;
     }
 
     /// <summary>Presents the item for a moment, then shows the result of its appraisal.</summary>
@@ -91,7 +93,8 @@ public partial class CollegeRevealItemMenu : Component
     /// <summary>Collects the item and closes the page, if the storage has space. Does nothing while the server handles another request.</summary>
     public Task CollectItem() => requests.RunUnlessBusy(async () =>
     {
-        if (!collegeController.CanCollectItem())
+        var hasSpaceInStorage = collegeController.CanCollectItem();
+        if (!hasSpaceInStorage)
         {
             InventoryFullPopup.Open();
             return;

@@ -34,6 +34,14 @@ partial class CollegeRevealState
 
     static readonly Vector2 loreSize = new(WorkshopResultPageFactory.ColumnWidth, 216), replicaTagSize = new(210, 76), sealSize = new(150, 190);
 
+    static readonly BoxStyle replicaTagStyle = Theme.Card with
+    {
+        FillColour = Colour.FromHex("EADBBD"),
+        GradientBottomColour = Colour.FromHex("D9C7A2"),
+        EdgeColour = Colour.FromHex("B49C70"),
+        CornerRadius = 10,
+    };
+
     /// <summary>Builds the page for one result. It is hidden at first.</summary>
     public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, AppraisalResultStyle style)
     {
@@ -97,18 +105,11 @@ partial class CollegeRevealState
     static SceneObject BuildStamp(SceneObject card, AppraisalResultStyle style) =>
         style.Status == AppraisalStatus.REPLICA ? BuildReplicaTag(card) : BuildSeal(card, style.SealIcon);
 
+    /// <summary>Builds a paper tag with a hole on its left, and a text that says that the item is a replica.</summary>
     static SceneObject BuildReplicaTag(SceneObject card)
     {
         var tag = AddStampObject(card, replicaTagSize, offset: new(26, 96), degrees: 11);
-        tag.AddBackground(
-            Theme.Card with
-            {
-                FillColour = Colour.FromHex("EADBBD"),
-                GradientBottomColour = Colour.FromHex("D9C7A2"),
-                EdgeColour = Colour.FromHex("B49C70"),
-                CornerRadius = 10,
-            });
-
+        tag.AddBackground(replicaTagStyle);
         var hole = tag.AddChild("hole").PinAt(Anchor.Left, size: new(16), offset: new(Theme.SpacingS, 2));
         hole.AddBackground(Theme.Dot with { FillColour = Colour.FromHex("8C7A55") });
 
@@ -116,7 +117,7 @@ partial class CollegeRevealState
             Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false });
         text.FillParent(Theme.SpacingXS);
 
-        // leaves space for the hole
+        // the text begins to the right of the hole
         text.Rect.OffsetMin = new(34, Theme.SpacingXS);
         return tag;
     }

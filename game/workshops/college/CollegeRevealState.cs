@@ -48,14 +48,18 @@ public partial class CollegeRevealState : Component
     public void Enter(CollegeSlotData slot)
     {
         var item = slot.item!;
-        skipped = false;
         itemCard.Fill(item).Forget();
         FillLore(item);
         UpdateValues(item);
         FillRetryButton(slot);
+
+        // neither the column nor the colour of the light may reveal the result before the stamp does
         HideResultColumn();
         SetLightColour(initialLightColour);
         groupTransition.Show();
+
+        // a tap during the animation sets this flag
+        skipped = false;
         StartRoutine(nameof(StampRoutine), StampRoutine(item));
     }
 
@@ -78,10 +82,10 @@ public partial class CollegeRevealState : Component
         if (!hasLore)
             return;
 
-        // adds the story that this appraisal unlocks, because the catalog only contains it after the player has collected the item
+        // each appraisal unlocks another story, but the catalog only counts it after the player has collected the item
         var catalogEntry = GameData.Catalog.GetCatalogSaveDataByItemConfigId(item.itemConfigId);
-        var knownStoryCount = catalogEntry?.numLore ?? 0;
-        var unlockedStoryCount = Math.Min(knownStoryCount + 1, item.Definition.numLore);
+        var countInCatalog = catalogEntry?.numLore ?? 0;
+        var unlockedStoryCount = Math.Min(countInCatalog + 1, item.Definition.numLore);
         loreView.Fill(item.itemConfig!, unlockedStoryCount);
     }
 
@@ -110,14 +114,16 @@ public partial class CollegeRevealState : Component
         var canRetry = slot.retries < MaxRetries;
         retryButton.Object.SetActive(canRetry);
 
+        // if the player can retry, the text says how likely it is that the item is authentic after all
         var settings = GameData.Get<SettingsCollegeScriptable>().Data;
         var textKey = canRetry ? "college_replica_retry" : "college_replica_text";
         var percentChanceOfReal = (int)MathF.Round(settings.ChanceOfReal * 100);
         failedRevealText?.Localize(new(TextTables.WorkshopsTableName, textKey), HelperConvertAndFormat.FormatPercent(percentChanceOfReal));
 
         var buttonText = StringTables.Get(TextTables.WorkshopsTableName, "college_retry");
-        var price = Currencies.CreateCost(CurrencyType.HC, settings.rerollCostIncrement);
-        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), buttonText, price);
+        var priceInGems = settings.rerollCostIncrement;
+        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(),
+            buttonText, Currencies.CreateCost(CurrencyType.HC, priceInGems));
     }
 
     /// <summary>Hides the column beside the item's card until the stamp has fallen, because it would reveal the result.</summary>
@@ -143,11 +149,11 @@ public partial class CollegeRevealState : Component
     {
         resultColumn.Alpha = opacity;
 
-        // The row consists of the card and, on its right, the column. While the column is hidden, the row is moved to the right by half of the column's
-        // width, so that the card is in the centre.
+        // the column is to the right of the card; while it is hidden, both are moved to the right by half of its width
         const float columnWidthWithGap = WorkshopResultPageFactory.ColumnWidth + Theme.SpacingXL;
-        var row = itemCard.Object.Parent!.Rect!;
-        row.AnchoredPosition = new((1 - opacity) * columnWidthWithGap / 2, 0);
+        var distanceToRight = (1 - opacity) * columnWidthWithGap / 2;
+        var cardAndColumn = itemCard.Object.Parent!.Rect!;
+        cardAndColumn.AnchoredPosition = new(distanceToRight, 0);
     }
 
     void SetLightColour(Colour colour)
@@ -162,6 +168,8 @@ public partial class CollegeRevealState : Component
         stamp.SetActive(false);
         itemCard.Object.LocalScale = Vector3.One;
         itemCard.Object.TweenScale(new(CardScaleBeforeStamp), style.PauseSeconds, Ease.SineInOut);
+
+        // the player can skip this pause
         for (var remainingSeconds = style.PauseSeconds; remainingSeconds > 0 && !skipped; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
 
@@ -173,6 +181,7 @@ public partial class CollegeRevealState : Component
         ShowStampImpact(item);
         yield return new WaitSeconds(SecondsBeforeResultColumn);
 
+        // the old values count up or down to the new ones
         FadeInResultColumn();
         networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, style.Status));
         priceValue.SetValue(GetNewPrice(item));

@@ -46,12 +46,14 @@ public class CollegeSlotController : WorkshopSlotController
     /// <summary>Opens the page that reveals the result of the appraisal, if the player's storage has space for the item.</summary>
     protected override void OpenResult()
     {
-        if (!collegeController.CanCollectItem())
+        var hasSpaceInStorage = collegeController.CanCollectItem();
+        if (!hasSpaceInStorage)
         {
             InventoryFullPopup.Open();
             return;
         }
 
+        // the page shows the item in the selected slot
         College.SetSelectedSlotNumber(slotNumber);
         collegeController.revealMenu.Open(machine).Forget();
     }

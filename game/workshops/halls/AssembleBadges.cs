@@ -13,11 +13,12 @@ public abstract class VehicleHallBadgeBase(FrameType frameType) : BuildingBadge
         AddCheck<AssembleHasEnoughToolsNotificationComponent>(badgePanel, "toolbox", NotificationIndicatorType.EXCLAMATION);
         AddCheck<AssembleHasItemNotificationComponent>(badgePanel, "toolbox", NotificationIndicatorType.EXCLAMATION);
 
-        // these two only show a small badge
-        AddCheck<AssembleHasAnotherToBuildNotificationComponent>(badgePanel, "toolbox", NotificationIndicatorType.NONE);
-        AddCheck<AssembleMissingToolsNotificationComponent>(badgePanel, "tools", NotificationIndicatorType.NONE);
+        // these two reasons aren't important enough for a large badge
+        AddCheck<AssembleHasAnotherToBuildNotificationComponent>(badgePanel, "toolbox", largeBadgeType: NotificationIndicatorType.NONE);
+        AddCheck<AssembleMissingToolsNotificationComponent>(badgePanel, "tools", largeBadgeType: NotificationIndicatorType.NONE);
     }
 
+    /// <summary>Adds a check for one reason to show a badge above the hall.</summary>
     void AddCheck<T>(SceneObject badgePanel, string smallBadgeIcon, NotificationIndicatorType largeBadgeType) where T : VehicleHallBadgeCheck, new() =>
         badgePanel.Add<T>(check =>
         {
@@ -113,10 +114,12 @@ public class AssembleHasItemNotificationComponent : VehicleHallBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
+        // the badge shows the number of vehicle frames for a free slot, if there are any
         var hasFreeSlot = Slots.Exists(static slot => !slot.HasItem());
         if (hasFreeSlot && TryShowItemCount(FramesInStorage))
             return true;
 
+        // otherwise it shows the number of parts in the storage that a vehicle lacks
         var missingPartIds = FindMissingPartIds();
         if (missingPartIds.Count == 0)
             return false;

@@ -19,8 +19,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     readonly Listeners listeners = new();
     readonly SingleTaskRunner requests = new();
 
-    /// <summary>Grows each time the vehicle is removed. A model that is still loading then belongs to an earlier vehicle.</summary>
-    int lastSpawnNumber;
+    /// <summary>The number of vehicles that have been removed from the hall, including those that were still loading.</summary>
+    int removedVehicleCount;
 
     /// <summary>The vehicle that the hall shows; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
@@ -98,15 +98,18 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         base.FillMenu();
 
-        // no slot is selected
-        RuntimeAssembleData.currentSelectedSlot = -1;
+        const int noSlot = -1;
+        RuntimeAssembleData.currentSelectedSlot = noSlot;
+
+        // a hall with a single slot has no overview, so this slot is shown at once
         if (extraSlotsAvailable)
             GoToSlotSelection();
         else
-            SelectSlot(0);
+            SelectSlot(index: 0);
         InitializeManager();
     }
 
+    /// <summary>Shows the manager whom the player has hired for this hall, or the offer to hire one.</summary>
     void InitializeManager()
     {
         var managerSettings = GameData.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.vehicleType)!;
@@ -133,6 +136,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             LeaveBuilding();
     }
 
+    /// <summary>Opens a sub-page, and lets the 3D hall show all its bays or only the selected vehicle.</summary>
     void ShowSubPage(string subPage)
     {
         Send(new TriggerCloseDialog());
@@ -142,6 +146,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         var showsAllBays = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
         if (!showsAllBays)
         {
+            // if the gate closes in front of the selected vehicle, the bays stay visible until it is closed
             var isGateClosing = CurrentSlot is { } slot && IsVehicleBehindGate(slot);
             hallRoom.bays.HideBays(isGateClosing);
         }
@@ -175,7 +180,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>True if the assembly of the vehicle in the current slot has started, and the player can still buy its golden version.</summary>
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBuyGoldenSkin: true };
 
-    /// <summary>Notes that the offer to buy the golden version of the vehicle has opened automatically.</summary>
+    /// <summary>Called before the offer to buy the golden version of the vehicle opens automatically. It only does so once.</summary>
     /// <returns>False if there is no such offer, or if it has opened automatically before.</returns>
     public bool TryMarkGoldenOfferShown()
     {
@@ -238,29 +243,30 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
 
-        // closes the gate before the vehicle appears
-        var isHidden = IsVehicleBehindGate(slot);
-        if (isHidden)
+        // while a vehicle is being assembled, it is hidden behind the gate, which closes before the vehicle appears
+        var isBehindGate = IsVehicleBehindGate(slot);
+        if (isBehindGate)
             hallRoom.SetGateIsOpen(false);
 
+        // shows the vehicle with all its parts, and then removes those that the player hasn't added yet
         var isLoaded = await SpawnFrameItem(frame);
         if (!isLoaded)
             return;
 
         RemoveMissingParts();
-        hallRoom.SetGateIsOpen(!isHidden);
+        hallRoom.SetGateIsOpen(!isBehindGate);
         if (GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL)
             GoToFrameAssembleComplete();
         else
             GoToFrameAssemble();
     }
 
-    /// <summary>Shows an unfinished vehicle in the hall, but with all its parts.</summary>
+    /// <summary>Shows the vehicle that is built from a frame, in the colours of an unfinished vehicle, but with all its parts.</summary>
     /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     async Task<bool> SpawnFrameItem(RuntimeItemData frame)
     {
         var frameData = frame.Definition.assemblyItemData!;
-        var isLoaded = await SpawnVehicle(frameData, frameData.newItemId);
+        var isLoaded = await SpawnVehicle(frameData, modelName: frameData.newItemId);
         if (!isLoaded)
             return false;
 
@@ -290,13 +296,14 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     async Task<bool> SpawnVehicle(FrameItemData frameData, string modelName)
     {
         DespawnFrameItem();
-        var spawnNumber = lastSpawnNumber;
+        var countBeforeLoading = removedVehicleCount;
         var vehicle = await VehicleFactory.LoadAndBuildVehicle(hallRoom.vehicleParent, frameData, modelName);
         if (vehicle is null)
             return false;
 
-        var isStillNeeded = spawnNumber == lastSpawnNumber;
-        if (!isStillNeeded)
+        // DespawnFrameItem also counts a vehicle that is still loading
+        var wasRemovedMeanwhile = removedVehicleCount != countBeforeLoading;
+        if (wasRemovedMeanwhile)
         {
             vehicle.Object.Destroy();
             return false;
@@ -310,7 +317,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Removes the vehicle from the hall, also one whose model is still loading.</summary>
     public void DespawnFrameItem()
     {
-        lastSpawnNumber++;
+        removedVehicleCount++;
         spawnedFrame?.Object.Destroy();
         spawnedFrame = null;
         hallRoom.ClearBay();
@@ -340,15 +347,17 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (!isLoaded)
             return;
 
+        // this page shows the animation, which continues when the server has put the frame into the slot
         ShowSubPage(VehicleHallPageNames.FrameAnalysis);
-
-        // the animation on this page waits for the response
         var isAdded = await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber));
         if (!isAdded || CurrentSlot is not { } slot)
             return;
 
+        // reports the new frame to the analytics
+        var parts = slot.GetNecessaryAmountsAllParts();
+        var freeSlots = RuntimeAssembleData.GetAvailableSlots();
         var assemblyTime = TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot));
-        Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(), assemblyTime));
+        Send(new OnAssemblyFrameAdded(frame, parts, freeSlots, assemblyTime));
     }
 
     public Task AddPartToFrame(RuntimeItemData part) =>
@@ -362,9 +371,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Shows how a part is mounted on the vehicle, and sends the request that adds it.</summary>
     async Task RequestPart(string itemConfigId, Func<Task<WebResult<ResponseGetAssembleInfo>>> request)
     {
+        // the player can only add one part at a time
         if (requests.IsBusy)
             return;
 
+        // plays the animation while the server handles the request
         Send(new TriggerAudio(addItemPart));
         Send(new TriggerAssemblePartFeedback(itemConfigId, TriggerAssemblePartFeedback.AssembleFeedbackType.ASSEMBLE));
         var isAdded = await SendRequest(request);
@@ -379,7 +390,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             Send(new OnAssembleStartedFrameTimer());
     }
 
-    /// <summary>Shortens the assembly for a watched ad, or finishes it for gems. Notes for analytics how the player has paid.</summary>
+    /// <summary>Shortens the assembly for a watched ad, or finishes it for gems.</summary>
     public async Task HurryUpAssembling(bool isAd, string adControlId)
     {
         var frame = CurrentSlot?.frame;
@@ -388,6 +399,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (!isHurriedUp || frame is null)
             return;
 
+        // remembers how the player has paid, because the analytics event for the finished vehicle contains it
         var payment = isAd ? CurrencyType.AD_WATCH : CurrencyType.HC;
         GameData.SlotMetadata.SetMetadata(GameFeature.ASSEMBLY, frame.playerItemId, MetadataInfo.HURRY_UP, $"{payment}");
     }
@@ -433,6 +445,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         var freeSlots = RuntimeAssembleData.GetAvailableSlots();
         var slotNumber = slot.slotNumber;
         var isCollected = await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber));
+
+        // the server may have moved the vehicle although its response was lost
         if (!isCollected)
             isCollected = await ReloadAndCheckIsCollected();
         if (!isCollected)
@@ -444,8 +458,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         return true;
     }
 
-    /// <summary>Loads the hall again, because the request for the vehicle may have succeeded although its response was lost.</summary>
-    /// <returns>True if the vehicle is no longer in its slot.</returns>
+    /// <summary>Loads the hall again. Returns true if the vehicle is no longer in its slot.</summary>
     async Task<bool> ReloadAndCheckIsCollected()
     {
         await HallContainer.LoadBuilding(PlayerBuildingId);

@@ -9,12 +9,20 @@ public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationT
 {
     protected override void CheckActiveNotification()
     {
-        for (var hall = FrameType.VEHICLE; hall < FrameType.LENGTH; hall++)
-            foreach (var slot in RuntimeAssembleScriptable.GetHall(hall).Data.slots ?? [])
-                if (slot.HasItem() && slot.assembleEndTime > ServerNow)
-                    SendNotification(LocalNotificationFactory.AssembleCompletedCarNotification(slot, hall));
-                else
-                    CancelNotification(ASSEMBLE_COMPLETED_CAR, VehicleHallNotificationExtensions.GetVehicleFinishedNotificationId(slot, hall));
+        // each type of vehicle has its own hall
+        for (var vehicleType = FrameType.VEHICLE; vehicleType < FrameType.LENGTH; vehicleType++)
+            foreach (var slot in RuntimeAssembleScriptable.GetHall(vehicleType).Data.slots ?? [])
+                ScheduleOrCancelNotification(slot, vehicleType);
+    }
+
+    /// <summary>Schedules a notification for the end of the assembly in a slot. Cancels the slot's notification if nothing is being assembled there.</summary>
+    static void ScheduleOrCancelNotification(AssembleSlot slot, FrameType vehicleType)
+    {
+        var isAssembling = slot.HasItem() && slot.assembleEndTime > ServerNow;
+        if (isAssembling)
+            SendNotification(LocalNotificationFactory.AssembleCompletedCarNotification(slot, vehicleType));
+        else
+            CancelNotification(ASSEMBLE_COMPLETED_CAR, VehicleHallNotificationExtensions.GetVehicleFinishedNotificationId(slot, vehicleType));
     }
 }
 

@@ -13,9 +13,13 @@ public sealed class PawnshopBuyer : Component
 
     /// <summary>The state of the buyer's model in which one hand is held out: to shake hands, and then to carry the item.</summary>
     const string HandOutState = "act_deal";
+    const string NormalState = "";
 
     /// <summary>Position of the buyer's hand during the handshake.</summary>
     static readonly Vector3 handPosition = new(-0.2f, 1.43f, 0.86f);
+
+    /// <summary>Where a walking buyer carries the bought item, relative to the buyer.</summary>
+    static readonly Vector3 carriedItemPosition = new(-0.3f, 1.02f, 0.5f);
 
     PawnshopDoor door = null!;
     ModelView body = null!;
@@ -72,15 +76,16 @@ public sealed class PawnshopBuyer : Component
         state = BuyerState.WaitingOutside;
 
         var model = GetBuyerModelName(buyerType);
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, ""), (model, mood), (model, HandOutState)]));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, NormalState), (model, mood), (model, HandOutState)]));
 
-        // the buyer may have been sent away in the meantime, or called for another offer
-        var isStillExpected = state == BuyerState.WaitingOutside && arrivalCallback == onReachedCounter;
-        if (IsDestroyed || !isStillExpected)
+        // the buyer may have been sent away in the meantime, or called again for another offer
+        var wasSentAway = state != BuyerState.WaitingOutside;
+        var wasCalledAgain = arrivalCallback != onReachedCounter;
+        if (IsDestroyed || wasSentAway || wasCalledAgain)
             return;
 
         body.ModelName = model;
-        body.ModelStateName = "";
+        body.ModelStateName = NormalState;
         door.QueueBuyerLowestPriceFirst(this, itemPrice);
     }
 
@@ -98,6 +103,7 @@ public sealed class PawnshopBuyer : Component
         var isInShop = state is BuyerState.Coming or BuyerState.AtCounter;
         if (!isInShop)
         {
+            // the item disappears, because the buyer isn't there to carry it away
             carriedItem?.Destroy();
             if (state == BuyerState.WaitingOutside)
                 HideBuyer();
@@ -107,7 +113,7 @@ public sealed class PawnshopBuyer : Component
         boughtItem = carriedItem;
         if (carriedItem is null)
         {
-            body.ModelStateName = "";
+            body.ModelStateName = NormalState;
             WalkToStreet();
         }
         else
@@ -130,6 +136,7 @@ public sealed class PawnshopBuyer : Component
 
     void WalkToStreet() => StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
 
+    /// <summary>Starts a walk between the door and the counter, on a curve around the wall and the counter.</summary>
     void StartWalk(BuyerState walkState, Vector3 from, Vector3 to)
     {
         state = walkState;
@@ -137,8 +144,10 @@ public sealed class PawnshopBuyer : Component
         walkEnd = to;
         actionProgress = 0;
 
-        // lets the buyer walk along a curve, around the counter and the wall. The buyer turns near the slot, not near the door
-        var (slotX, doorX) = walkState == BuyerState.Coming ? (to.X, from.X) : (from.X, to.X);
+        // the curve bends nearer to the slot than to the door
+        var isComing = walkState == BuyerState.Coming;
+        var slotX = isComing ? to.X : from.X;
+        var doorX = isComing ? from.X : to.X;
         curvePoint = new(slotX * 0.75f + doorX * 0.25f, 0, TurningPointZ);
         walkDistance = Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to);
         walkSeconds = MathF.Max(MinWalkSeconds, walkDistance / WalkSpeed);
@@ -159,18 +168,8 @@ public sealed class PawnshopBuyer : Component
     void AnimateHandshake()
     {
         actionProgress += World.Time.DeltaSeconds / HandshakeSeconds;
-
-        // the buyer leans forwards and back again, and nods during this movement
-        var lean = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
-        var leanAngle = 4 + 9 * lean;
-        var nodAngle = 5 * lean * MathF.Sin(actionProgress * 6 * MathF.PI);
-        body.Object.LocalEulerAngles = new(leanAngle + nodAngle, 0, 0);
-
-        // 1 while the hands touch, 0 while the owner's hand is out of reach. The hand comes in the first sixth of the time, and leaves in the last
-        var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
-        var offsetOutOfReach = new Vector3(0.1f, -0.5f, 0.7f);
-        ownersHand.SetActive(reach > 0);
-        ownersHand.LocalPosition = handPosition + offsetOutOfReach * (1 - reach);
+        LeanAndNod();
+        MoveOwnersHand();
 
         // moves the bought item aside, so that it isn't in the way of the handshake
         MoveBoughtItemTowards(Object.Position + new Vector3(0.62f, 1, 0.4f));
@@ -181,6 +180,26 @@ public sealed class PawnshopBuyer : Component
         WalkToStreet();
     }
 
+    /// <summary>Lets the buyer lean forwards and back again during the handshake, and nod three times.</summary>
+    void LeanAndNod()
+    {
+        // 0 at the start and at the end of the handshake, 1 in the middle
+        var lean = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
+        var leanAngle = 4 + 9 * lean;
+        var nodAngle = 5 * lean * MathF.Sin(actionProgress * 6 * MathF.PI);
+        body.Object.LocalEulerAngles = new(leanAngle + nodAngle, 0, 0);
+    }
+
+    /// <summary>Moves the shop owner's hand to the buyer's in the first sixth of the handshake, and away again in the last sixth.</summary>
+    void MoveOwnersHand()
+    {
+        // 0 while the hand is out of reach, 1 while it touches the buyer's
+        var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
+        var offsetOutOfReach = new Vector3(0.1f, -0.5f, 0.7f);
+        ownersHand.SetActive(reach > 0);
+        ownersHand.LocalPosition = handPosition + offsetOutOfReach * (1 - reach);
+    }
+
     /// <summary>Moves the bought item a part of the way to a position. Does nothing if the buyer has no item.</summary>
     void MoveBoughtItemTowards(Vector3 position)
     {
@@ -188,22 +207,24 @@ public sealed class PawnshopBuyer : Component
             boughtItem.Position = Vector3.Lerp(boughtItem.Position, position, MathF.Min(1, World.Time.DeltaSeconds * CarriedItemSpeed));
     }
 
+    /// <summary>Moves the buyer, and an item that the buyer carries, a little further on the way.</summary>
     void UpdateWalk()
     {
+        // the buyer starts and stops slowly
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
         var progress = Ease.QuadInOut.GetProgress(MathF.Min(1, actionProgress));
         var position = GetPositionOnCurve(progress);
 
         // rises and falls with each step
-        var stepHeight = MathF.Abs(MathF.Sin(progress * walkDistance * StepsPerMetre * MathF.PI)) * StepHeight;
-        Object.Position = position + new Vector3(0, stepHeight, 0);
+        var walkedSteps = progress * walkDistance * StepsPerMetre;
+        var height = MathF.Abs(MathF.Sin(walkedSteps * MathF.PI)) * StepHeight;
+        Object.Position = position + new Vector3(0, height, 0);
         body.Object.LocalEulerAngles = new(0, GetWalkingAngle(progress), 0);
 
-        // the buyer carries the bought item in the hand
         if (boughtItem is not null)
         {
-            var handOffset = Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.AnglesToRotation(body.Object.LocalEulerAngles));
-            MoveBoughtItemTowards(position + handOffset);
+            var itemOffset = Vector3.Transform(carriedItemPosition, Maths.AnglesToRotation(body.Object.LocalEulerAngles));
+            MoveBoughtItemTowards(position + itemOffset);
         }
 
         if (actionProgress >= 1)
@@ -224,9 +245,10 @@ public sealed class PawnshopBuyer : Component
         return state == BuyerState.Coming ? angle * (1 - progress) : angle;
     }
 
+    /// <summary>Hides a buyer who has reached the street. A buyer who has reached the counter stays there.</summary>
     void EndWalk()
     {
-        if (state != BuyerState.Coming)
+        if (state == BuyerState.Leaving)
         {
             HideBuyer();
             return;

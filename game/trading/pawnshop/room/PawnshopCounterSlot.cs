@@ -13,12 +13,15 @@ public sealed class PawnshopCounterSlot : Component
 {
     const float CushionHeight = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MaxItemAngle = 14;
 
+    /// <summary>The name of the routine that lets an item fall on the cushion.</summary>
+    const string DropRoutine = "drop";
+
     /// <summary>Transparency of the glass, from 0 to 1.</summary>
     const float GlassTransparency = 0.4f;
 
     ModelView standModel = null!, glassModel = null!;
 
-    /// <summary>The buyer of the current offer, and the one of the last offer, who may still be leaving.</summary>
+    /// <summary>The buyers of the current offer and of the last one, who may still be leaving. Both objects are used again for later offers.</summary>
     PawnshopBuyer buyer = null!, previousBuyer = null!;
     ItemView? itemView;
 
@@ -63,15 +66,18 @@ public sealed class PawnshopCounterSlot : Component
         // an item without a model of its own is shown as a box
         var modelName = ModelLibrary.Shared.ContainsModel(item.itemConfigId) ? item.itemConfigId : "box_collection";
         var model = ItemModelFactory.BuildItemModel(Object, modelName, static modelObject => modelObject.Add<ItemView>());
-        ItemModelFactory.ScaleAndRandomlyTurnItem(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Definition.size));
 
-        // replaces the random angle by a smaller one
-        var randomFraction = 2 * World.Random.NextSingle() - 1;
-        model.LocalEulerAngles = new(0, MaxItemAngle * randomFraction, 0);
+        // larger items are shown longer, up to the size of the cushion
+        var lengthInMetres = MathF.Min(0.86f, 0.58f + 0.03f * item.Definition.size);
+        ItemModelFactory.ScaleAndRandomlyTurnItem(model, lengthInMetres);
+
+        // replaces the random angle that this method has set by a smaller one
+        var fractionOfMaxAngle = 2 * World.Random.NextSingle() - 1;
+        model.LocalEulerAngles = new(0, MaxItemAngle * fractionOfMaxAngle, 0);
 
         itemView = model.Get<ItemView>()!;
         itemView.SetItemData(item, hidden: false);
-        StartRoutine("drop", AnimateDrop(model));
+        StartRoutine(DropRoutine, AnimateDrop(model));
     }
 
     /// <summary>Lets an item fall on the cushion and bounce once.</summary>
@@ -88,7 +94,8 @@ public sealed class PawnshopCounterSlot : Component
     /// <param name="onReachedCounter">Called when the buyer stands at the counter.</param>
     public void CallBuyer(PawnshopOfferData offer, CharacterType buyerType, int itemPrice, Action onReachedCounter)
     {
-        if (buyerOfferId == offer.offerId)
+        var isAlreadyCalled = buyerOfferId == offer.offerId;
+        if (isAlreadyCalled)
         {
             if (buyer.IsAtCounter)
                 onReachedCounter();
@@ -98,7 +105,7 @@ public sealed class PawnshopCounterSlot : Component
         buyerOfferId = offer.offerId;
         buyer.LeaveShop();
 
-        // the new buyer can come while the previous one is still leaving
+        // uses the other of the two buyer objects, because the buyer of the last offer may still be on the way out
         (buyer, previousBuyer) = (previousBuyer, buyer);
         var mood = offer.priceDiff < 0 ? "thoughtful" : "happy";
         buyer.JoinQueueOutside(buyerType, itemPrice, mood, onReachedCounter).Forget();
@@ -117,7 +124,7 @@ public sealed class PawnshopCounterSlot : Component
         buyerOfferId = "";
 
         // the item may still be falling on the cushion
-        StopRoutine("drop");
+        StopRoutine(DropRoutine);
         if (itemView is not null)
             World.Tweens.Kill(itemView.Object);
         buyer.LeaveShop(itemView?.Object);

@@ -3,8 +3,12 @@ namespace Vantor;
 /// <summary>The pawnshop's door with its bell. It lets in the waiting buyers one by one. The buyer of the most expensive item comes last.</summary>
 public sealed class PawnshopDoor : Component
 {
-    const float SecondsBetweenBuyers = 0.7f, OpenSeconds = 0.9f, OpenAngle = -74, BellAngle = 26;
+    const float SecondsBetweenBuyers = 0.7f, OpenSeconds = 0.9f, OpenAngle = -74, BellAngle = 26, BellSwingSeconds = 3;
 
+    /// <summary>By how much <see cref="openness"/> changes in a second. The door closes more slowly than it opens.</summary>
+    const float OpeningSpeed = 5, ClosingSpeed = 2.4f;
+
+    /// <summary>The middle of the doorway, on the floor.</summary>
     static readonly Vector3 threshold = new(-5.6f, 0, -4.45f);
 
     readonly List<(PawnshopBuyer Buyer, int ItemPrice)> waitingBuyers = [];
@@ -25,9 +29,12 @@ public sealed class PawnshopDoor : Component
 
     public static PawnshopDoor Build(SceneObject parent)
     {
+        // the door turns around its hinges on the left, and the bell hangs at the top
+        var hingePosition = threshold + new Vector3(-0.75f, 0, 0);
+        var bellPosition = threshold + new Vector3(0.42f, 3.02f, 0.28f);
         var frame = parent.AddModel("pawnshop_door_frame", threshold).Object;
-        var leaf = parent.AddModel("pawnshop_door", threshold + new Vector3(-0.75f, 0, 0)).Object;
-        var bell = parent.AddModel("pawnshop_bell", threshold + new Vector3(0.42f, 3.02f, 0.28f)).Object;
+        var leaf = parent.AddModel("pawnshop_door", hingePosition).Object;
+        var bell = parent.AddModel("pawnshop_bell", bellPosition).Object;
         return frame.Add<PawnshopDoor>(door =>
         {
             door.doorLeaf = leaf;
@@ -58,7 +65,8 @@ public sealed class PawnshopDoor : Component
             LetNextBuyerIn();
         }
 
-        UpdateDoorAndBell(now);
+        UpdateDoor(now);
+        SwingBell(now);
     }
 
     /// <summary>Lets in the buyer of the cheapest item.</summary>
@@ -76,26 +84,29 @@ public sealed class PawnshopDoor : Component
         buyer.EnterShop();
     }
 
-    void UpdateDoorAndBell(double now)
+    /// <summary>Opens or closes the door a little more, until it is wide open or closed.</summary>
+    void UpdateDoor(double now)
     {
-        var targetOpenness = IsHeldOpen || now < closeTime ? 1 : 0;
-        if (openness != targetOpenness)
-        {
-            // the door closes more slowly than it opens
-            if (targetOpenness > openness)
-                openness = MathF.Min(1, openness + World.Time.DeltaSeconds * 5);
-            else
-                openness = MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
-            doorLeaf.LocalEulerAngles = new(0, OpenAngle * Ease.QuadInOut.GetProgress(openness), 0);
-        }
+        var isOpening = IsHeldOpen || now < closeTime;
+        var targetOpenness = isOpening ? 1 : 0;
+        if (openness == targetOpenness)
+            return;
 
+        if (isOpening)
+            openness = MathF.Min(1, openness + World.Time.DeltaSeconds * OpeningSpeed);
+        else
+            openness = MathF.Max(0, openness - World.Time.DeltaSeconds * ClosingSpeed);
+        doorLeaf.LocalEulerAngles = new(0, OpenAngle * Ease.QuadInOut.GetProgress(openness), 0);
+    }
+
+    /// <summary>Swings the bell less and less for some seconds after it was rung.</summary>
+    void SwingBell(double now)
+    {
         var secondsSinceRing = (float)(now - lastRingTime);
-        var isBellSwinging = secondsSinceRing < 3;
-        if (isBellSwinging)
-        {
-            // the bell swings less and less
-            var largestAngle = BellAngle * MathF.Exp(-2 * secondsSinceRing);
-            bell.LocalEulerAngles = new(0, 0, largestAngle * MathF.Sin(secondsSinceRing * 17));
-        }
+        if (secondsSinceRing >= BellSwingSeconds)
+            return;
+
+        var largestAngle = BellAngle * MathF.Exp(-2 * secondsSinceRing);
+        bell.LocalEulerAngles = new(0, 0, largestAngle * MathF.Sin(secondsSinceRing * 17));
     }
 }

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>The pawnshop's manager, who holds the door open and waves buyers in while she is hired.</summary>
 public sealed class PawnshopManagerCharacter : Component
 {
-    const float WalkSeconds = 1.3f, GreetingSeconds = 1.4f;
+    const float WalkSeconds = 1.3f, GreetingSeconds = 1.4f, StepHeight = 0.06f;
+
+    /// <summary>The number of steps from the street to the manager's place beside the door.</summary>
+    const int StepCount = 4;
 
     /// <summary>The states of the manager's model: waving, raising her hat as a greeting, and the normal one with the hat on her head.</summary>
     const string WavingState = "act_deal", RaisedHatState = "happy", NormalState = "";
@@ -32,13 +35,15 @@ public sealed class PawnshopManagerCharacter : Component
     /// <summary>Shows or hides the manager. The first call places her immediately. Later calls let her walk in or out.</summary>
     public void SetManagerPresent(bool isPresent)
     {
-        var wasPresent = isAtWork;
+        // null before the first call
+        var wasAtWork = isAtWork;
         isAtWork = isPresent;
-        if (wasPresent == isPresent)
+        if (wasAtWork == isPresent)
             return;
 
+        // the manager holds the door open while she is there
         door.IsHeldOpen = isPresent;
-        var isFirstCall = wasPresent is null;
+        var isFirstCall = wasAtWork is null;
         if (isFirstCall)
             PlaceManager(isPresent);
         else
@@ -53,19 +58,21 @@ public sealed class PawnshopManagerCharacter : Component
         body.ModelStateName = WavingState;
     }
 
+    /// <summary>Lets the manager come in from the street, raise her hat, and begin to wave.</summary>
     IEnumerator WalkIn()
     {
         door.OpenAndRing();
         clocks.SpinClockHands();
         PlaceManager(isVisible: true);
         body.ModelStateName = NormalState;
-        yield return StartWalk(door.StreetPosition, workPosition, angle: 40);
+        yield return StartWalk(door.StreetPosition, workPosition, facingDegrees: 40);
 
         body.ModelStateName = RaisedHatState;
         yield return new WaitSeconds(GreetingSeconds);
         body.ModelStateName = WavingState;
     }
 
+    /// <summary>Lets the manager raise her hat and leave.</summary>
     IEnumerator WalkOut()
     {
         body.ModelStateName = RaisedHatState;
@@ -73,15 +80,15 @@ public sealed class PawnshopManagerCharacter : Component
 
         body.ModelStateName = NormalState;
         door.OpenAndRing();
-        yield return StartWalk(workPosition, door.StreetPosition, angle: -140);
+        yield return StartWalk(workPosition, door.StreetPosition, facingDegrees: -140);
         PlaceManager(isVisible: false);
     }
 
-    /// <param name="angle">The direction in which the manager looks while she walks, in degrees.</param>
-    Routine StartWalk(Vector3 from, Vector3 to, float angle)
+    /// <param name="facingDegrees">The direction in which the manager looks while she walks. At 0 she faces the counter.</param>
+    Routine StartWalk(Vector3 from, Vector3 to, float facingDegrees)
     {
         body.Object.LocalPosition = from;
-        body.Object.LocalEulerAngles = new(0, angle, 0);
+        body.Object.LocalEulerAngles = new(0, facingDegrees, 0);
         return StartRoutine("walk", Walk(from, to));
     }
 
@@ -93,9 +100,9 @@ public sealed class PawnshopManagerCharacter : Component
         {
             progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
 
-            // rises and falls with each of four steps
-            var stepHeight = 0.06f * MathF.Abs(MathF.Sin(progress * 4 * MathF.PI));
-            body.Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, stepHeight, 0);
+            // rises and falls with each step
+            var height = StepHeight * MathF.Abs(MathF.Sin(progress * StepCount * MathF.PI));
+            body.Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, height, 0);
             yield return null;
         }
     }

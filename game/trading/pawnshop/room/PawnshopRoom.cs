@@ -25,8 +25,9 @@ public sealed class PawnshopRoom : Component
 
     public static PawnshopRoom Build(SceneObject parent)
     {
+        // builds all models of the pawnshop on several processor cores, before they are shown
         var modelNames = ModelLibrary.Shared.ModelNames.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal));
-        ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (name, "")));
+        ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (Model: name, State: "")));
 
         parent.AddModel("pawnshop_street");
         parent.AddModel("pawnshop_room");
@@ -39,7 +40,7 @@ public sealed class PawnshopRoom : Component
 
         return parent.Add<PawnshopRoom>(room =>
         {
-            room.camera = parent.AddCamera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
+            room.camera = parent.AddCamera(position: new(0, 2.55f, 6.6f), target: new(0, 1.2f, 0.2f), fieldOfView: 34);
             room.firstSlotPoint = new SceneObject("places", parent) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
             room.door = PawnshopDoor.Build(parent);
             room.manager = PawnshopManagerCharacter.Build(parent, room.door, clocks);

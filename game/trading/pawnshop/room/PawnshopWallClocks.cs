@@ -23,22 +23,23 @@ public sealed class PawnshopWallClocks : Component
         foreach (var (model, position, handsPosition, handsSize) in clocks)
         {
             var clock = Object.AddModel(model, position).Object;
-            var hours = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, length: 0.75f);
-            var minutes = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, length: 1.05f);
-            var seconds = AddHand(clock, "pawnshop_long_hand", handsPosition, handsSize, length: 1);
+            var hours = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, lengthFactor: 0.75f);
+            var minutes = AddHand(clock, "pawnshop_hand", handsPosition, handsSize, lengthFactor: 1.05f);
+            var seconds = AddHand(clock, "pawnshop_long_hand", handsPosition, handsSize, lengthFactor: 1);
             hands.Add((hours, minutes, seconds));
         }
 
-        // the first clock is the only one with a pendulum
-        pendulum = Object.AddModel("pawnshop_pendulum", clocks[0].Position + new Vector3(0, 2, 0.25f)).Object;
+        // only the first clock has a pendulum
+        var pendulumPosition = clocks[0].Position + new Vector3(0, 2, 0.25f);
+        pendulum = Object.AddModel("pawnshop_pendulum", pendulumPosition).Object;
     }
 
-    SceneObject AddHand(SceneObject clock, string modelName, Vector3 position, float size, float length)
+    SceneObject AddHand(SceneObject clock, string modelName, Vector3 position, float size, float lengthFactor)
     {
         // moves the hands of each further clock one more millimetre forwards
         var offset = new Vector3(0, 0, hands.Count * 0.001f);
         var hand = clock.AddModel(modelName, position + offset).Object;
-        hand.LocalScale = new(size, size * length, 1);
+        hand.LocalScale = new(size, size * lengthFactor, 1);
         return hand;
     }
 
@@ -51,8 +52,9 @@ public sealed class PawnshopWallClocks : Component
 
     protected override void OnStep()
     {
-        // the pendulum needs two seconds to swing to both sides
-        pendulum.LocalEulerAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.ScaledSeconds % 2 * Math.PI)));
+        // the pendulum swings to both sides once in two seconds
+        var pendulumPhase = (float)(World.Time.ScaledSeconds % 2 * Math.PI);
+        pendulum.LocalEulerAngles = new(0, 0, 7 * MathF.Sin(pendulumPhase));
 
         // the hands move once a second, or in each frame while they spin
         var spinProgress = (float)((World.Time.ScaledSeconds - spinStartTime) / SpinSeconds);
@@ -60,17 +62,19 @@ public sealed class PawnshopWallClocks : Component
         if (!isSpinning && World.Time.ScaledSeconds < nextTickTime)
             return;
 
+        // at the next full second
         nextTickTime = Math.Floor(World.Time.ScaledSeconds) + 1;
         var spinAngle = isSpinning ? -360 * Ease.QuadInOut.GetProgress(spinProgress) : 0;
         TurnHands(World.Clock.GetLocalNow(), spinAngle);
     }
 
+    /// <summary>Lets all clocks show a time. Negative angles turn the hands forwards.</summary>
     /// <param name="spinAngle">An additional angle for the hour hands, in degrees. The minute hands turn twelve times as far.</param>
     void TurnHands(DateTimeOffset time, float spinAngle)
     {
         foreach (var (hours, minutes, seconds) in hands)
         {
-            // 30 degrees for each hour, 6 for each minute or second. The angles are negative, because a positive angle turns a hand backwards
+            // 30 degrees for each hour, 6 for each minute or second
             hours.LocalEulerAngles = new(0, 0, -30 * (time.Hour % 12 + time.Minute / 60f) + spinAngle);
             minutes.LocalEulerAngles = new(0, 0, -6 * time.Minute + 12 * spinAngle);
             seconds.LocalEulerAngles = new(0, 0, -6 * time.Second);

@@ -5,7 +5,10 @@ public sealed class PedestrianAnimation : Component
 {
     /// <summary>X positions in metres: of each end of the path, and of the middle of the window.</summary>
     const float PathEnd = 7.5f, WindowMiddle = -0.7f;
-    const float HalfWindowWidth = 2, StreetZ = -5.4f;
+    const float HalfWindowWidth = 2, StreetZ = -5.4f, StepHeight = 0.05f;
+
+    /// <summary>A walk begins at most this many metres beyond one end of the path.</summary>
+    const float MaxStartDistance = 5;
 
     /// <summary>The states of the pedestrians' model. Each pedestrian has another one.</summary>
     static readonly string[] modelStates = ["", "hat", "bun"];
@@ -27,8 +30,9 @@ public sealed class PedestrianAnimation : Component
             var pedestrian = new Pedestrian { Body = body };
             StartWalk(pedestrian);
 
-            // the first walks begin on the path, so that the street isn't empty when the room opens
-            pedestrian.PositionX = -PathEnd + index * 4;
+            // the first walks begin on the path, 4 metres from each other, so that the street isn't empty when the room opens
+            const float leftEnd = -PathEnd;
+            pedestrian.PositionX = leftEnd + index * 4;
             pedestrians.Add(pedestrian);
         }
     }
@@ -36,18 +40,21 @@ public sealed class PedestrianAnimation : Component
     /// <summary>Lets a pedestrian walk past the window, from a random side and with a random speed.</summary>
     void StartWalk(Pedestrian pedestrian)
     {
+        // 1 to walk to the right, -1 to walk to the left
         var random = World.Random;
         var direction = random.Next(2) == 0 ? 1 : -1;
         pedestrian.Speed = (0.8f + 0.7f * random.NextSingle()) * direction;
 
-        // begins up to 5 metres beyond one end of the path
-        pedestrian.PositionX = -direction * (PathEnd + 5 * random.NextSingle());
+        // begins at the opposite end of the path, or somewhat beyond it
+        pedestrian.PositionX = -direction * (PathEnd + MaxStartDistance * random.NextSingle());
 
         // one of three pedestrians stops and looks in
         var stopsAtWindow = random.Next(3) == 0;
-        pedestrian.StopPositionX = stopsAtWindow ? WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1) : float.NaN;
+        pedestrian.StopPositionX = stopsAtWindow ? PickPositionAtWindow(random) : float.NaN;
         pedestrian.RemainingStopSeconds = 1.5f + 2 * random.NextSingle();
     }
+
+    static float PickPositionAtWindow(Random random) => WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1);
 
     protected override void OnStep()
     {
@@ -59,8 +66,8 @@ public sealed class PedestrianAnimation : Component
             else
                 Walk(pedestrian);
 
-            // this is further away than any walk begins
-            var hasLeft = MathF.Abs(pedestrian.PositionX) > PathEnd + 5.5f;
+            // further away than any walk begins
+            var hasLeft = MathF.Abs(pedestrian.PositionX) > PathEnd + MaxStartDistance + 0.5f;
             if (hasLeft)
                 StartWalk(pedestrian);
         }
@@ -78,9 +85,11 @@ public sealed class PedestrianAnimation : Component
     {
         pedestrian.PositionX += pedestrian.Speed * World.Time.DeltaSeconds;
 
-        // rises and falls with each step
-        var height = 0.05f * MathF.Abs(MathF.Sin(pedestrian.PositionX * 3.4f));
+        // rises and falls with each step, which is 0.9 metres long
+        var height = StepHeight * MathF.Abs(MathF.Sin(pedestrian.PositionX * 3.4f));
         pedestrian.Body.LocalPosition = new(pedestrian.PositionX, height, StreetZ);
+
+        // looks in the direction of the walk
         pedestrian.Body.LocalEulerAngles = new(0, pedestrian.Speed > 0 ? 90 : -90, 0);
     }
 

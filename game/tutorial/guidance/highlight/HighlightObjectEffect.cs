@@ -9,11 +9,12 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
     /// <summary>The canvas that this effect has added to the element. Null if the element can't be highlighted.</summary>
     Canvas? highlightCanvas;
 
+    /// <summary>Darkens the screen, except for the element at which this effect points.</summary>
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HighlightEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
 
-        // only an interface element without a canvas of its own can be moved above the dark overlay
+        // only an interface element without a canvas of its own can be drawn above the dark overlay
         var isInterfaceElement = effectReferences.rectTransform is not null;
         var hasOwnCanvas = effectReferences.targetObject.Get<Canvas>() is not null;
         if (!isInterfaceElement || hasOwnCanvas)
@@ -23,7 +24,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         highlightCanvas.SortOrder = PersistentSystems.HighlightedObjectSortOrder;
         effectReferences.objectCanvas = highlightCanvas;
 
-        // darken the rest of the screen
+        // shows the dark overlay
         controller.focusHighlightController.Show();
     }
 

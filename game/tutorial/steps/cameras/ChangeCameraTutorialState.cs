@@ -14,14 +14,15 @@ public class ChangeCameraTutorialState : CameraTutorialState
     public Vector3 offset;
     public float offsetTransitionDuration = 2;
 
+    /// <summary>Switches to the other camera. The step ends when the transition is complete.</summary>
     public override void Enter()
     {
         base.Enter();
+        EndStepIfCameraNeverArrives(transitionTime);
 
-        // end the step after a maximum time, in case there is no camera that could arrive
-        EndIfCameraIsMissing(transitionTime);
-        Vector3? wantedOffset = setOffset ? offset : null;
-        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, EndStep, transitionTime,
-            transitionCamera: null, wantedOffset, offsetTransitionDuration));
+        // null if the camera stays at its original position
+        Vector3? cameraOffset = setOffset ? offset : null;
+        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, callbackTransition: EndStep, transitionTime,
+            transitionCamera: null, cameraOffset, offsetTransitionDuration));
     }
 }

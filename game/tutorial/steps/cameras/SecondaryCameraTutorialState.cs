@@ -10,13 +10,14 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     /// <summary>The point of the screen at which the camera shows the building. (0, 0) is one corner, (1, 1) the opposite one.</summary>
     public Vector2 screenOffset = new(0.5f);
 
+    /// <summary>Switches to the building's camera, or to the default camera if the building doesn't exist or isn't wanted.</summary>
     public override void Enter()
     {
         base.Enter();
-        var buildingCamera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
+        var showsBuilding = actionType == ActionType.SET_TARGET_CAMERA;
+        var buildingCamera = showsBuilding ? targetVirtualCamera.GetVirtualCamera() : null;
 
-        // end the step after a maximum time, in case there is no camera that could arrive
-        EndIfCameraIsMissing(transitionTime);
+        EndStepIfCameraNeverArrives(transitionTime);
         if (buildingCamera is null)
             ReturnToDefaultCamera();
         else

@@ -13,6 +13,7 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
 
     public void SetTargets(List<TargetReferencesSettings> references) => (targetCamera as ISetTargets)?.SetTargets(references);
 
+    /// <summary>Moves the camera to the object and changes the zoom. The step ends at once, or when the camera has reached the object.</summary>
     public override void Enter()
     {
         base.Enter();
@@ -23,21 +24,24 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
             return;
         }
 
+        // the original zoom returns at the end of the tutorial stage
         tutorialStage.AddCameraZoomUndoAction();
-
-        Action? onArrived = null;
         if (waitTarget)
         {
-            onArrived = EndStep;
-
-            // also ends the step after a maximum time, in case there is no camera that could arrive
-            EndIfCameraIsMissing();
+            EndStepIfCameraNeverArrives();
+            MoveCamera(target, onArrived: EndStep);
         }
+        else
+        {
+            MoveCamera(target, onArrived: null);
+            EndStep();
+        }
+    }
 
+    void MoveCamera(SceneObject target, Action? onArrived)
+    {
         Send(new TriggerCameraFocusPosition(target, onArrived, imediate: imediate));
         Send(new TriggerCameraFocusZoom(zoomIn));
-        if (!waitTarget)
-            EndStep();
     }
 
     public override void Exit()

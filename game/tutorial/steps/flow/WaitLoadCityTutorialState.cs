@@ -18,6 +18,7 @@ public class WaitLoadCityTutorialState : TutorialStateBase
         StartRoutine(Wait());
     }
 
+    /// <summary>Shows the loading screen until the player is in the city and the city is loaded.</summary>
     IEnumerator Wait()
     {
         HelperCore.StartLoading(loadingScreenType);
@@ -25,6 +26,7 @@ public class WaitLoadCityTutorialState : TutorialStateBase
         {
             yield return new WaitUntil(HelperCity.IsOnCityBuilding);
 
+            // waits until the city is loaded, and shows the progress if this is enabled
             var progressView = FindProgressView();
             if (progressView is not null)
                 yield return progressView.ShowProgress([new CityBuildingLoadingInfo(City)]);
@@ -33,6 +35,7 @@ public class WaitLoadCityTutorialState : TutorialStateBase
         }
         finally
         {
+            // this also runs if the tutorial is stopped before
             HelperCore.FinishLoading(loadingScreenType);
         }
 

@@ -11,12 +11,12 @@ public class WaitSceneLoadState : TutorialStateBase
         StartRoutine(Wait());
     }
 
+    /// <summary>Waits until the scene is loaded. The step ends in the frame after that.</summary>
     IEnumerator Wait()
     {
         while (tutorialController.World.Scenes.Find(nameScene) is null)
             yield return null;
 
-        // continue one frame after the scene was found
         yield return WaitEndOfFrame.Instance;
         yield return null;
         End(TriggerNextStateType.Automatic);

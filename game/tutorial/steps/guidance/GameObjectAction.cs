@@ -43,15 +43,17 @@ public class SetGroupTransition : GameObjectAction
         }
     }
 
+    /// <summary>Shows or hides an object, with an animation or immediately.</summary>
     void SetVisible(GroupTransition transition, bool isVisible)
     {
-        if (transitionType == TransitionType.STATE)
+        var isAnimated = transitionType != TransitionType.STATE;
+        if (!isAnimated)
         {
             transition.SetState(isVisible);
             return;
         }
 
-        // begin the animation in the opposite state
+        // the animation begins in the opposite state
         transition.SetState(!isVisible);
         transition.DoTween(isVisible);
     }

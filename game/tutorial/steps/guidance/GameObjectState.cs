@@ -33,16 +33,18 @@ public class GameObjectState : TutorialStateBase, ISetTargets
     {
         var objects = typeGetReference switch
         {
-            TypeGetReference.FindGameObject => [.. gameObjectsName.Select(name => tutorialController.World.Scenes.FindObject(name)!)],
+            TypeGetReference.FindGameObject => FindObjectsByName(),
             TypeGetReference.LocalReference => gameObjectsTarget,
             TypeGetReference.WaitReference => objectsFromScene,
             _ => throw new InvalidOperationException("TypeGetReference is invalid!"),
         };
 
-        // objects that weren't found by name are null in the list
-        var areAllAlive = objects is not null && objects.TrueForAll(static target => target.NullIfDestroyed() is not null);
-        return areAllAlive ? objects : null;
+        var doAllExist = objects is not null && objects.TrueForAll(static target => target.NullIfDestroyed() is not null);
+        return doAllExist ? objects : null;
     }
+
+    /// <summary>Returns the objects with the names in <see cref="gameObjectsName"/>. The list contains null for a name that no object has.</summary>
+    List<SceneObject> FindObjectsByName() => [.. gameObjectsName.Select(name => tutorialController.World.Scenes.FindObject(name)!)];
 
     /// <summary>
     /// FindGameObject searches for <see cref="gameObjectsName"/>, LocalReference uses <see cref="gameObjectsTarget"/>, and WaitReference waits for the objects

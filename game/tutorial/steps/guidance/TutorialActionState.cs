@@ -14,12 +14,13 @@ public class TutorialActionState : TutorialStateBase, ISetTargets
         StartRoutine(StartActions());
     }
 
+    /// <summary>Waits until the scene has passed an object to this step, and then starts the actions of all its objects.</summary>
     IEnumerator StartActions()
     {
         yield return WaitForCondition(() => gameObjectsTarget.Exists(static target => !target.IsDestroyed));
         foreach (var target in gameObjectsTarget.FindAll(static target => !target.IsDestroyed))
         {
-            // the action is either a component of the object, or a list of callbacks
+            // an object has either a component that is an action, or one that contains an action
             var action = target.Get<ITutorialAction>() ?? target.Get<TutorialActionBehaviour>()?.tutorialAction;
             action?.ActiveAction();
         }
