@@ -214,7 +214,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         var purchase = IAPController.Instance.InitiatePurchase("hc_pack_1");
 
-        // the payment window opens without buttons, and shows them a little later
+        // waits until the payment window is open, and has finished its animation
         RunUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
 
