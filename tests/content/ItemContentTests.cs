@@ -133,7 +133,7 @@ public sealed class ItemContentTests : IDisposable
     [Fact]
     public void Every_character_has_a_name_a_skill_text_and_all_expressions()
     {
-        // "length" is only the number of expressions, and the normal state of a character, in which it looks neutral, has no name
+        // "length" is the number of expressions. A character looks neutral without any state, so there is no state for this expression
         var expressions = Enum.GetNames<ExpressionType>().Select(static name => name.ToLowerInvariant()).Except(["none", "length", "neutral"]).Order().ToList();
         var characters = Enum.GetNames<CharacterType>().Select(static name => name.ToLowerInvariant()).Except(["none"]);
         foreach (var character in characters)

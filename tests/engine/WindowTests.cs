@@ -30,7 +30,7 @@ public sealed class WindowTests
     {
         const int minHeight = 360, largestPossibleHeight = 10_000, tooLargeHeight = 100_000;
 
-        // this machine may have no screen
+        // a machine without a screen can't open a window
         if (WindowDevice.TryOpen("test", restoredState: new(800, tooLargeHeight)) is not { } window)
             return;
 
@@ -47,7 +47,7 @@ public sealed class WindowTests
     [Fact]
     public unsafe void Clicks_touches_keys_and_letters_reach_the_engine_in_their_order()
     {
-        // this machine may have no screen
+        // a machine without a screen can't open a window
         if (WindowDevice.TryOpen("test", width: 640, height: 360) is not { } window)
             return;
 

@@ -95,12 +95,13 @@ public sealed class AudioTests : WorldTest
         MixOneStep();
         Assert.Equal(0, MeasureVolume());
 
-        // with an output device, a clip only advances when it is mixed
         void PlaySteps(int count)
         {
             for (; count > 0; count--)
             {
                 StepWorld();
+
+                // with an output device, a clip only advances when it is mixed
                 if (hasOutputDevice)
                     MixOneStep();
             }

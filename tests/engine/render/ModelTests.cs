@@ -148,6 +148,7 @@ public sealed class ModelTests : IDisposable
               box #FF0000 1 y 1 bevel 0
               box #00FF00 1 at 2 1 0 bevel 0
             """);
+
         // a box without bevels has six faces
         const int trianglesOfFace = 2, trianglesOfBox = 6 * trianglesOfFace;
         Assert.Equal(trianglesOfBox, library.GetModel("plain").GetMesh().TriangleCount);

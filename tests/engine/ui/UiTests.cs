@@ -466,11 +466,12 @@ public sealed class PaintingTests : UiTest
         ShowAndClose(firstPage);
         Assert.All(partsOfFirstPage, static part => Assert.Equal(2, part.PaintCount));
 
-        // each part of a page is as large as the screen, and has a texture of its own in the cache
         (SceneObject Page, PaintCountingGraphic[] Parts) CreateHiddenPage()
         {
             var page = new SceneObject("page", Screen);
             page.SetActive(false);
+
+            // each part is as large as the screen, and has a texture of its own in the cache
             var parts = new PaintCountingGraphic[6];
             for (var index = 0; index < parts.Length; index++)
             {
@@ -482,13 +483,14 @@ public sealed class PaintingTests : UiTest
             return (page, parts);
         }
 
-        // draws a frame with the page, and another one without it
         void ShowAndClose(SceneObject page)
         {
+            // paints the page, unless its textures are still in the cache
             page.SetActive(true);
             StepWorld();
             DrawInterface();
 
+            // draws a frame without the page
             page.SetActive(false);
             StepWorld();
             DrawInterface();

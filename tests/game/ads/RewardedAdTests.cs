@@ -184,7 +184,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
         RunSeconds(1);
 
-        // this is what happens when the player taps the gift: it starts the ad
+        // a tap on the gift calls this method, which starts the ad
         var gemsBeforeAd = Player.playerWallet.Gems;
         World.Scenes.Find<RewardedVideoCityObjView>()!.OnInteractableObj();
         WatchAd();

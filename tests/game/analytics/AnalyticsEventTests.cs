@@ -19,7 +19,7 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         if (CreateCollection(valueType, name, depth) is { } collection)
             return collection;
 
-        // some types can't be created, and objects within objects end at the limited depth
+        // types that can't be created get no value, and neither do objects that are nested too deeply
         const int maxDepth = 5;
         var canBeCreated = !valueType.IsAbstract && !valueType.IsSubclassOf(typeof(Delegate));
         return canBeCreated && depth <= maxDepth ? CreateFilledObject(valueType, depth) : null;

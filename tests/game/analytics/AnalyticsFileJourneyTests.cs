@@ -167,7 +167,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
             StepWorld(60);
         }
 
-        // presses the price of the next level
+        // the button that starts the upgrade shows its price
         Press(popup.majorUpgradeView.costBtTransition);
         RunUntil(() => laundry.buildingSaveData!.endDateTime is not null);
         RunSeconds(1);

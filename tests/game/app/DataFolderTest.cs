@@ -53,9 +53,9 @@ public abstract class DataFolderTest : IDisposable
         var playerId = shownProblem.Length == 0 ? SaveGameController.UserID : "";
         return new(playerId, shownProblem);
 
-        // the game asks each question with an event
         void AnswerQuestionsAutomatically()
         {
+            // the game reports each error and asks each question with an event
             EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error =>
             {
                 var isDamaged = error.errorCode == (int)StorageError.Damaged;
