@@ -9,12 +9,14 @@ static class ProcessKiller
     public static int RepetitionCount => Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 10 : 200;
 
     /// <summary>Starts a process that writes data, waits until it reports its first write, and kills it after the given number of milliseconds.</summary>
+    /// <param name="dataKind">What the process writes. The file Program.cs lists the possible values.</param>
+    /// <param name="folder">The folder into which the process writes.</param>
     public static void KillWhileWriting(string dataKind, string folder, int milliseconds)
     {
-        using var writer = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Tests"), [dataKind, folder])
-        {
-            RedirectStandardOutput = true,
-        })!;
+        var testProgram = Path.Combine(AppContext.BaseDirectory, "Tests");
+        using var writer = Process.Start(new ProcessStartInfo(testProgram, [dataKind, folder]) { RedirectStandardOutput = true })!;
+
+        // the process writes this line after its first write
         Assert.NotNull(writer.StandardOutput.ReadLine());
         Thread.Sleep(milliseconds);
         writer.Kill();

@@ -7,7 +7,7 @@ switch (args)
     case ["save", var folder]:
         LocalSaveTests.WriteUntilKilled(folder);
         break;
-    case ["diary", var folder]:
+    case ["analytics", var folder]:
         Tests.Game.Analytics.AnalyticsFileTests.WriteUntilKilled(folder);
         break;
     default:

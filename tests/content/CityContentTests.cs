@@ -62,12 +62,13 @@ public sealed class CityContentTests
         AddFaultUnless(nextLevel.networth > networthBefore, $"{nextLevel.id} adds no net worth");
     }
 
+    /// <summary>Checks that the next level gives at least the same benefits as this level with all its minor levels.</summary>
     void CheckBenefits(BuildingData level, BuildingData nextLevel)
     {
         foreach (var benefitType in level.benefitsData.Select(static benefit => benefit.benefitType))
         {
-            var valueBefore = level.GetBenefitValue(level.GetLastMinorLevel(), benefitType);
-            var valueAfter = nextLevel.GetBenefitValue(0, benefitType);
+            var valueBefore = level.GetBenefitValue(currentMinorLevel: level.GetLastMinorLevel(), benefitType);
+            var valueAfter = nextLevel.GetBenefitValue(currentMinorLevel: 0, benefitType);
 
             // a shorter time is better, of everything else a higher value
             var isAtLeastAsGood = benefitType == BenefitType.TIME ? valueAfter <= valueBefore : valueAfter >= valueBefore;
@@ -75,27 +76,36 @@ public sealed class CityContentTests
         }
     }
 
+    /// <summary>Checks that the next level can accumulate at least as much income as this level with all its minor levels.</summary>
     void CheckIncome(BuildingData level, BuildingData nextLevel)
     {
-        if (!level.HasCollect())
+        var hasIncome = level.HasCollect();
+        if (!hasIncome)
             return;
 
-        var highestIncome = level.GetCapCollectValue(level.GetLastMinorLevel());
-        AddFaultUnless(highestIncome <= nextLevel.GetCapCollectValue(), $"{nextLevel.id} earns less than {level.id}");
+        var maxIncomeBefore = level.GetCapCollectValue(minorLevel: level.GetLastMinorLevel());
+        var maxIncomeAfter = nextLevel.GetCapCollectValue(minorLevel: 0);
+        AddFaultUnless(maxIncomeBefore <= maxIncomeAfter, $"{nextLevel.id} earns less than {level.id}");
+
+        // minor levels must improve the income too
         AddFaultUnless(level.minorLevel is null or { collectData: not null }, $"{level.id}: its minor levels have no collectData");
     }
 
     [Fact]
     public void More_expensive_rent_houses_hold_more_income()
     {
-        var houses = buildingPaths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE)
+        var housesByPrice = buildingPaths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE)
             .OrderBy(static path => path.buildingsData[0].initialCost[0].price).ToArray();
 
         // compares each house with the next more expensive one, level by level
-        foreach (var (cheapHouse, expensiveHouse) in houses.Zip(houses.Skip(1)))
+        foreach (var (cheapHouse, expensiveHouse) in housesByPrice.Zip(housesByPrice.Skip(1)))
             foreach (var (cheapLevel, expensiveLevel) in cheapHouse.buildingsData.Zip(expensiveHouse.buildingsData))
-                AddFaultUnless(expensiveLevel.GetCapCollectValue() > cheapLevel.GetCapCollectValue(),
-                    $"{expensiveLevel.id} holds no more than {cheapLevel.id}");
+            {
+                // the most that a house can hold until the player collects it
+                var cheapMaxIncome = cheapLevel.GetCapCollectValue();
+                var expensiveMaxIncome = expensiveLevel.GetCapCollectValue();
+                AddFaultUnless(expensiveMaxIncome > cheapMaxIncome, $"{expensiveLevel.id} holds no more than {cheapLevel.id}");
+            }
 
         Assert.Empty(faults);
     }
@@ -103,8 +113,9 @@ public sealed class CityContentTests
     [Fact]
     public void Building_ids_match_their_types_and_every_type_exists()
     {
-        // no building may be defined twice, which could happen, because the section is spread over several files
-        Assert.Equal(buildingPaths.Length, settings.StoredSettingsFolder!.ReadSection("BuildingsConfig", static json => json.GetArrayLength()));
+        // no building may be stored twice, because the game would keep only one of the two
+        var storedBuildingCount = settings.StoredSettingsFolder!.ReadSection("BuildingsConfig", static json => json.GetArrayLength());
+        Assert.Equal(buildingPaths.Length, storedBuildingCount);
         Assert.Distinct(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
 
         foreach (var path in buildingPaths)
@@ -117,33 +128,38 @@ public sealed class CityContentTests
 
     void CheckBuildingPath(BuildingPathData path)
     {
-        var type = path.buildingType == BuildingType.NONE ? "" : path.buildingType.ToString().ToLowerInvariant();
-        AddFaultUnless(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
+        // the id of a building without a type can begin with any word
+        var requiredBeginning = path.buildingType == BuildingType.NONE ? "" : path.buildingType.ToString().ToLowerInvariant();
+        AddFaultUnless(path.id.StartsWith(requiredBeginning) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
         AddFaultUnless(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
         AddFaultUnless(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
 
-        // owning a building must require the same player level as constructing it, because the building's card only shows the first of them
-        if (path.buildingLimits[0].requirementsData is [var ownershipRequirement])
-        {
-            var isSameLevel = path.buildingsData[0].requirementsData is [var constructionRequirement]
-                && constructionRequirement.value == ownershipRequirement.value;
-            AddFaultUnless(isSameLevel, $"{path.id} may be owned before it can be built");
-        }
+        var ownershipRequirements = path.buildingLimits[0].requirementsData;
+        if (ownershipRequirements.Length != 1)
+            return;
+
+        // the building's card only shows the level from which the player may own the building, so construction must require the same level
+        var constructionRequirements = path.buildingsData[0].requirementsData;
+        var isSameLevel = constructionRequirements.Length == 1 && constructionRequirements[0].value == ownershipRequirements[0].value;
+        AddFaultUnless(isSameLevel, $"{path.id} may be owned before it can be built");
     }
 
     static void AssertAllBuildingTypesExist()
     {
-        // there are several kinds of these types, so these kinds are checked by their ids
+        // these buildings must exist under exactly these ids
         string[] requiredIds = ["gallery_path", "assemble_path", "assemble_aircraft_path", "assemble_watercraft_path",
             "decoration_recreation_path", "decoration_square_path"];
         Assert.Empty(requiredIds.Except(buildingPaths.Select(static path => path.id)));
+
+        // the player must be able to choose from many decorations and several houses
         Assert.True(buildingPaths.Count(static path => path.buildingType == BuildingType.DECORATION) >= 12);
         Assert.True(buildingPaths.Count(static path => path.buildingType == BuildingType.RENT_HOUSE) >= 4);
 
+        // every other type must have at least one building; statues have their own settings
         var typesWithBuildings = Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE]);
         Assert.Empty(typesWithBuildings.Except(buildingPaths.Select(static path => path.buildingType)));
 
-        // there are three assembly halls, and the type alone stands for the first one
+        // three assembly halls have the type ASSEMBLE; a search by this type must find the first one
         Assert.Equal("assemble_path", buildingDatabase.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
     }
 
@@ -179,17 +195,17 @@ public sealed class CityContentTests
         foreach (var languageFolder in Directory.GetDirectories(ContentFolder.GetSubfolderPath("texts")))
         {
             var language = Path.GetFileName(languageFolder);
-            var texts = ReadTexts("Vantor4BuildingsLocalization", language);
+            var buildingTexts = ReadTexts("Vantor4BuildingsLocalization", language);
             var decorationTexts = ReadTexts("Vantor4DecorationBuildingsLocalization", language);
             foreach (var level in buildingPaths.SelectMany(static path => path.buildingsData))
+            {
+                // the texts of houses and decorations are in a table of their own
+                var isHouseOrDecoration = level.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
+                var texts = isHouseOrDecoration ? decorationTexts : buildingTexts;
+                var nameInKeys = isHouseOrDecoration ? level.GetDecorationNameKey() : buildingDatabase.GetSuffixBuildingPath(level);
                 foreach (var text in (string[])["name", "description", "construction"])
-                {
-                    // the texts of houses and decorations are in a table of their own
-                    var hasText = level.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
-                        ? decorationTexts.ContainsKey($"{level.GetDecorationNameKey()}_building_{text}")
-                        : texts.ContainsKey($"{buildingDatabase.GetSuffixBuildingPath(level)}_building_{text}");
-                    AddFaultUnless(hasText, $"{language}: {level.id} has no {text}");
-                }
+                    AddFaultUnless(texts.ContainsKey($"{nameInKeys}_building_{text}"), $"{language}: {level.id} has no {text}");
+            }
         }
 
         Assert.Empty(faults);
@@ -216,27 +232,36 @@ public sealed class CityContentTests
     [Fact]
     public void City_of_a_new_player_has_all_buildings_and_most_are_broken()
     {
-        AssertLotsAreUsedOnce();
+        AssertEachBuildingHasItsOwnLot();
 
-        // houses and decorations are missing, because players build them themselves
+        // the city contains as many buildings of each kind as a new player may own, but no houses and decorations, because players build these themselves
         var expectedPaths = buildingPaths.Where(static path => path.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)).ToArray();
         Assert.All(expectedPaths,
-            static path => Assert.Equal(path.buildingLimits[0].amount, newPlayerCity.GetAmountTypeBuilding(path.buildingType, path.id)));
-        Assert.Equal(expectedPaths.Sum(static path => path.buildingLimits[0].amount), newPlayerCity.buildingsData.Count);
+            static path => Assert.Equal(GetLimitOfNewPlayer(path), newPlayerCity.GetAmountTypeBuilding(path.buildingType, path.id)));
+        Assert.Equal(expectedPaths.Sum(GetLimitOfNewPlayer), newPlayerCity.buildingsData.Count);
 
         var brokenCount = newPlayerCity.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN);
         Assert.True(brokenCount > newPlayerCity.buildingsData.Count / 2);
 
-        // the city has all monuments, and each collection has a statue or a monument
-        var statues = settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data).ToArray();
-        var monuments = statues.Where(static statue => statue.statueType == CollectionType.BIG_5);
-        Assert.Equal(monuments.Select(static monument => monument.id), newPlayerCity.statuesData.Select(static statue => statue.statueConfigId));
-        Assert.Equal(settings.Get<SettingsCollectionsScriptable>().Data.collections.Select(static collection => collection.collectionId),
-            statues.Select(static statue => statue.id));
+        AssertStatuesMatchCollections();
     }
 
-    /// <summary>Checks that each building of a new player has a lot of its own, and that at least one lot is still free.</summary>
-    static void AssertLotsAreUsedOnce()
+    static int GetLimitOfNewPlayer(BuildingPathData path) => path.buildingLimits[0].amount;
+
+    /// <summary>Checks that a new player has the statues of all "big five" collections, and that each collection has a statue.</summary>
+    static void AssertStatuesMatchCollections()
+    {
+        var statues = settings.Get<DatabaseStatueBuildingsScriptable>().RecordContainers.Select(static statue => statue.Data).ToArray();
+        var bigFiveStatues = statues.Where(static statue => statue.statueType == CollectionType.BIG_5);
+        Assert.Equal(bigFiveStatues.Select(static statue => statue.id), newPlayerCity.statuesData.Select(static statue => statue.statueConfigId));
+
+        // a statue has the same id as its collection
+        var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
+        Assert.Equal(collections.Select(static collection => collection.collectionId), statues.Select(static statue => statue.id));
+    }
+
+    /// <summary>Checks that each building and statue of a new player has a lot of its own, and that at least one lot is still free.</summary>
+    static void AssertEachBuildingHasItsOwnLot()
     {
         var usedLots = newPlayerCity.buildingsData.Select(static building => building.lotConfigId)
             .Concat(newPlayerCity.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
@@ -244,6 +269,8 @@ public sealed class CityContentTests
         Assert.Distinct(usedLots);
         Assert.Empty(usedLots.Except(ownedLots));
         Assert.Empty(ownedLots.Except(lots.Select(static lot => lot.id)));
-        Assert.NotNull(newPlayerCity.GetFreeLotView());
+
+        var freeLot = newPlayerCity.GetFreeLotView();
+        Assert.NotNull(freeLot);
     }
 }

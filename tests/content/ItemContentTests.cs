@@ -27,6 +27,8 @@ public sealed class ItemContentTests : IDisposable
     public void Every_item_has_a_price_a_name_its_lore_and_a_model()
     {
         Assert.True(items.Count >= 120);
+
+        // no two items may have the same id
         Assert.Equal(items.Count, itemIds.Count);
         foreach (var item in items)
         {
@@ -52,11 +54,14 @@ public sealed class ItemContentTests : IDisposable
     void CheckModels(ItemData item)
     {
         CheckModel(item.id);
+
+        // each category has a model for its icon, and another one for boxes with its items
         CheckModel(item.category);
         CheckModel($"box_{item.category}");
 
-        // workshops and the flea market put the model's origin on their surface, so a model that begins far below it would be partly hidden
-        AddFaultUnless(MathF.Abs(models.GetModel(item.id).Bounds.Min.Y) < 0.25f, $"{item.id} doesn't stand on y 0");
+        // workshops put the model's origin on a surface, so the lowest point of the model must be near its origin
+        var lowestPoint = models.GetModel(item.id).Bounds.Min.Y;
+        AddFaultUnless(MathF.Abs(lowestPoint) < 0.25f, $"{item.id} doesn't stand on y 0");
     }
 
     [Fact]
@@ -87,7 +92,7 @@ public sealed class ItemContentTests : IDisposable
         if (collection.collectionType != CollectionType.BIG_5)
             return;
 
-        // the items of these collections have two more stories
+        // each item of a "big five" collection has two more stories
         foreach (var slot in collection.slotsData)
             for (var storyNumber = 1; storyNumber <= 2; storyNumber++)
                 CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-{storyNumber}");
@@ -97,15 +102,18 @@ public sealed class ItemContentTests : IDisposable
     public void Vehicle_models_contain_the_parts_listed_by_their_frames()
     {
         foreach (var frame in settings.ReadSection<List<FrameItemData>>("FrameItemsConfig"))
+            // the player assembles either the normal or the golden version of the vehicle
             foreach (var vehicleId in (string[])[frame.newItemId, frame.goldItemId!])
             {
                 AddFaultUnless(itemIds.Contains(frame.id) && itemIds.Contains(vehicleId), $"{frame.id} or {vehicleId} is unknown");
+                var modelParts = models.GetModel(vehicleId).Parts;
                 foreach (var part in frame.parts)
                 {
-                    // equal parts of a model are numbered, such as "wheel", "wheel2" and "wheel3"
-                    var count = models.GetModel(vehicleId).Parts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
-                    AddFaultUnless(count == part.amount, $"{vehicleId} has {count} of {part.itemConfigId}");
                     AddFaultUnless(itemIds.Contains(part.itemConfigId), $"there is no item \"{part.itemConfigId}\"");
+
+                    // equal parts of a model are numbered, such as "wheel", "wheel2" and "wheel3"
+                    var count = modelParts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
+                    AddFaultUnless(count == part.amount, $"{vehicleId} has {count} of {part.itemConfigId}");
                 }
             }
 
@@ -125,7 +133,7 @@ public sealed class ItemContentTests : IDisposable
     [Fact]
     public void Every_character_has_a_name_a_skill_text_and_all_expressions()
     {
-        // characters look neutral in their normal state, which has no name
+        // "length" is the number of expressions. A character looks neutral without any state, so there is no state for this expression
         var expressions = Enum.GetNames<ExpressionType>().Select(static name => name.ToLowerInvariant()).Except(["none", "length", "neutral"]).Order().ToList();
         var characters = Enum.GetNames<CharacterType>().Select(static name => name.ToLowerInvariant()).Except(["none"]);
         foreach (var character in characters)

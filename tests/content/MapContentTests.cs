@@ -27,19 +27,19 @@ public sealed class MapContentTests
             var pin = trailPins[index];
             var auction = GetFirstAuction(pin);
 
-            // the auction of a pin requires the goals of the pin before it, and nothing but those
+            // the auction of a pin requires the goals of the pin before it, and of no other pin
             var requiredPins = auction.playableWhen.Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
                 .Select(static requirement => requirement.value);
-            string[] previousPins = index == 0 ? [] : [trailPins[index - 1].id];
-            Assert.Equal(previousPins, requiredPins);
+            string[] expectedPins = index == 0 ? [] : [trailPins[index - 1].id];
+            Assert.Equal(expectedPins, requiredPins);
             Assert.True(pin.levelGoal!.GetIntValue() > 0);
 
             // later auctions must not be open to players of a lower level
             Assert.InRange(auction.GetLevel(), previousLevel, LastLevel);
             previousLevel = auction.GetLevel();
 
-            // the map must show the pin before the player can unlock it
-            Assert.All(pin.showWhen, requirement => Assert.True(requirement.GetIntValue() <= auction.GetLevel()));
+            // the map must show the pin before the player can unlock it; "showWhen" contains player levels
+            Assert.All(pin.showWhen, levelRequirement => Assert.True(levelRequirement.GetIntValue() <= auction.GetLevel()));
         }
     }
 
@@ -51,12 +51,15 @@ public sealed class MapContentTests
     [Fact]
     public void Hidden_auctions_are_close_to_the_latest_progression_pin_of_their_level()
     {
+        // in units of the map
+        const float maxDistanceX = 50, maxDistanceY = 25;
         foreach (var hiddenPin in mapSettings.GetPinsByType(MapPinType.HIDDEN))
         {
+            // the last progression pin that is open to a player who has just reached the level of the hidden auction
             var level = GetFirstAuction(hiddenPin).GetLevel();
             var latestTrailPin = trailPins.Last(pin => GetFirstAuction(pin).GetLevel() <= level);
             var offset = hiddenPin.pinPosition - latestTrailPin.pinPosition;
-            Assert.True(MathF.Abs(offset.X) < 50 && MathF.Abs(offset.Y) < 25, hiddenPin.id);
+            Assert.True(MathF.Abs(offset.X) < maxDistanceX && MathF.Abs(offset.Y) < maxDistanceY, hiddenPin.id);
         }
     }
 
@@ -67,11 +70,14 @@ public sealed class MapContentTests
         Assert.NotEmpty(huntPins);
         foreach (var pin in huntPins)
         {
-            // each item that the hunt asks for must be in one of the item lists of the pin's auctions
+            // the items in the pin's auctions are drawn from these pools
             var spawns = GetAuctions(pin).SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn));
             var poolIds = spawns.SelectMany(static spawn => spawn.pools).Select(static pool => pool.poolConfigId);
             var availableItems = poolIds.SelectMany(GetItemIdsOfPool);
-            Assert.Empty(GetItemIdsOfPool(pin.scavengeHunt!.id).Except(availableItems));
+
+            // the items that the player must find are in a pool with the id of the hunt
+            var huntedItems = GetItemIdsOfPool(pin.scavengeHunt!.id);
+            Assert.Empty(huntedItems.Except(availableItems));
         }
     }
 
@@ -109,10 +115,13 @@ public sealed class MapContentTests
     {
         foreach (var auction in mapSettings.GetPinsByType(MapPinType.ALL_COLLECTIONS).SelectMany(GetAuctions))
         {
+            // besides its ordinary items, the auction offers items from these pools
             var offeredItems = auction.extraPoolSpawn.SelectMany(static spawn => spawn.pools).SelectMany(static pool => GetItemIdsOfPool(pool.poolConfigId));
 
             // the auction's only requirement names the rarity of its collections
             var rarity = auction.playableWhen.Single().value;
+
+            // collections with a sub-type, such as the seasonal ones, aren't part of these auctions
             var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(collection =>
                 collection is { collectionType: CollectionType.NORMAL, collectionSubType: "" } && $"{collection.rarity}" == rarity);
             var collectionItems = collections.SelectMany(static collection => collection.slotsData).Select(static slot => slot.itemConfigId);
@@ -126,7 +135,9 @@ public sealed class MapContentTests
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
         foreach (var auction in mapSettings.gameplayPinsData.SelectMany(GetAuctions))
         {
-            var maxEnergy = economy.GetEnergyLimits(Math.Max(1, auction.GetLevel()));
+            // the level is -1 if the auction is open to players of every level
+            var firstPlayerLevel = Math.Max(1, auction.GetLevel());
+            var maxEnergy = economy.GetEnergyLimits(firstPlayerLevel);
             var energyCosts = auction.entrances.SelectMany(static entry => entry.cost).Where(static cost => cost.currencySubType == "ENERGY");
             Assert.All(energyCosts, cost => Assert.True(cost.price <= maxEnergy, auction.id));
         }
@@ -135,11 +146,11 @@ public sealed class MapContentTests
     [Fact]
     public void Auction_scene_matches_the_place_shown_by_its_map_pin()
     {
-        // places on the map that have no scene of their own aren't checked
         var existingScenes = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
-        var checkedCount = 0;
+        var checkedAuctionCount = 0;
         foreach (var pin in mapSettings.gameplayPinsData)
         {
+            // the pin shows a kind of place, such as a barn; some kinds have no scene of their own
             var sceneOfPlace = $"auction_{pin.cityPlace}".ToLowerInvariant();
             if (!existingScenes.Contains(sceneOfPlace))
                 continue;
@@ -147,10 +158,11 @@ public sealed class MapContentTests
             foreach (var auction in GetAuctions(pin))
             {
                 Assert.Equal(sceneOfPlace, Assert.Single(auction.sceneIds));
-                checkedCount++;
+                checkedAuctionCount++;
             }
         }
 
-        Assert.NotEqual(0, checkedCount);
+        // the test has really compared something
+        Assert.NotEqual(0, checkedAuctionCount);
     }
 }

@@ -23,6 +23,8 @@ public class PortraitsTests : WorldTest
         new UiKitTestScenesFeature().AddTo(World);
         var settings = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         var generalIcons = Enum.GetValues<EnumIcons>().Where(static icon => icon != EnumIcons.NONE).Select(static icon => (int)icon);
+
+        // texts can also contain the icons of cars and mystery boxes
         var carIcons = settings.ReadSection<List<SettingsCarData>>("HaulShopCarConfig").Select(static car => car.fontIconId);
         var boxIcons = settings.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig").Select(static box => box.GetTextIconId());
         int[] icons = [.. generalIcons, .. carIcons, .. boxIcons];
@@ -35,21 +37,24 @@ public class PortraitsTests : WorldTest
         new ModelThumbnailsFeature().AddTo(World);
         var settingsFolder = new SettingsFolder(ContentFolder.GetSubfolderPath("settings"));
         var settings = new DatabaseGlobalSettingsScriptable(settingsFolder);
-        var pinsWithPhoto = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.FindAll(static pin => pin.cityLocation != default);
-        string[] pictures =
-        [
-            .. pinsWithPhoto.Select(GetPhotoName),
-            .. settings.Get<DatabaseItemsScriptable>().items
-                .SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() }),
-            .. settingsFolder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig")
-                .SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
-            .. settings.Get<DatabaseBuildingsScriptable>().RecordContainers.SelectMany(static path => path.Data.buildingsData)
-                .Select(static level => $"{level.addressableId}_icon"),
-        ];
+
+        // a pin whose auctions take place in a city has a photo of the place
+        var pinsWithPhoto = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            .FindAll(static pin => pin.cityLocation != CityLocation.NONE);
+        var photos = pinsWithPhoto.Select(GetPhotoName);
+
+        // everything else has an icon
+        var itemIcons = settings.Get<DatabaseItemsScriptable>().items
+            .SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() });
+        var boxIcons = settingsFolder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig")
+            .SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" });
+        var buildingIcons = settings.Get<DatabaseBuildingsScriptable>().RecordContainers
+            .SelectMany(static path => path.Data.buildingsData).Select(static level => $"{level.addressableId}_icon");
+        string[] pictures = [.. photos, .. itemIcons, .. boxIcons, .. buildingIcons];
         Assert.All(pictures, picture => Assert.True(World.Assets.Exists(picture), picture));
 
-        // each building on the map must have the same colours as on its photo
-        foreach (var pin in pinsWithPhoto.Where(static pin => pin.cityPlace != default))
+        // if the map shows a building at the pin, the photo must show it in the same colours
+        foreach (var pin in pinsWithPhoto.Where(static pin => pin.cityPlace != CityPlace.NONE))
             AssertPhotoShowsBuilding(pin);
     }
 

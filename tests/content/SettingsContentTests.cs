@@ -64,7 +64,11 @@ public sealed class SettingsContentTests
         }
         else if (storedValue is JsonArray storedList && readValue is JsonArray readList && storedList.Count == readList.Count)
             for (var index = 0; index < storedList.Count; index++)
-                FindDifferences($"{jsonPath}[{(storedList[index] as JsonObject)?["id"] ?? index}]", storedList[index], readList[index]);
+            {
+                // the path names a record by its id, and every other element by its index
+                var recordId = (storedList[index] as JsonObject)?["id"];
+                FindDifferences($"{jsonPath}[{recordId ?? index}]", storedList[index], readList[index]);
+            }
         else if (!IsSameValue(storedValue, readValue))
             faults.Add($"{jsonPath}: {storedValue?.ToJsonString()} became {readValue?.ToJsonString()}");
     }
@@ -82,20 +86,22 @@ public sealed class SettingsContentTests
     {
         var existenceChecks = CreateExistenceChecks();
         foreach (var section in settingsFolder.SectionNames)
-            VisitStrings(section, JsonNode.Parse(settingsFolder.ReadSectionJson(section)), (jsonPath, name, value) =>
-            {
-                // properties that aren't listed contain no ids
-                var exists = IsProductProperty(name) ? ProductExists(value)
-                    : !existenceChecks.TryGetValue(name, out var idExists) || idExists(value);
-                if (!exists)
-                    faults.Add($"{jsonPath}: there is no {name} \"{value}\"");
-            });
+            VisitStrings(section, JsonNode.Parse(settingsFolder.ReadSectionJson(section)), CheckReference);
 
         CheckBuildingsOfMissions();
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
+
+        void CheckReference(string jsonPath, string propertyName, string value)
+        {
+            Func<string, bool>? exists = IsProductProperty(propertyName) ? ProductExists : existenceChecks.GetValueOrDefault(propertyName);
+
+            // a property without such a function contains neither an id nor a text key
+            if (exists is not null && !exists(value))
+                faults.Add($"{jsonPath}: there is no {propertyName} \"{value}\"");
+        }
     }
 
-    /// <summary>Returns functions that check whether an id or a text key exists, by the names of the properties that contain them.</summary>
+    /// <summary>Returns functions that check whether an id or a text key exists. The keys are the names of the properties that contain such ids.</summary>
     static Dictionary<string, Func<string, bool>> CreateExistenceChecks()
     {
         var items = settings.Get<DatabaseItemsScriptable>();
@@ -109,6 +115,7 @@ public sealed class SettingsContentTests
             ["poolConfigId"] = id => pools.GetPoolById(id) is not null,
             ["auctionPoolConfigId"] = id => pools.GetPoolById(id) is not null,
             ["auctionId"] = id => auctions.GetAuctionById(id) is not null,
+            // the id is empty if there is no chest
             ["chestMysteryBoxId"] = id => id.Length == 0 || boxes.GetMysteryBoxById(id) is not null,
             ["bigTasksId"] = id => settings.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.Any(tasks => tasks.id == id),
             ["temporaryPin"] = id => settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is not null,
@@ -142,6 +149,7 @@ public sealed class SettingsContentTests
         var buildings = settings.Get<DatabaseBuildingsScriptable>();
         foreach (var mission in settings.Get<SettingsMissionsScriptable>().Data.chapters.SelectMany(static chapter => chapter.missions))
         {
+            // only the ids of buildings end with "_path"; most missions have none among their parameters
             var buildingId = mission.@params.FirstOrDefault(static parameter => parameter.EndsWith("_path"));
             if (buildingId is not null && buildings.GetBuildingPathById(buildingId) is null)
                 faults.Add($"mission {mission.id}: there is no building \"{buildingId}\"");
@@ -153,7 +161,7 @@ public sealed class SettingsContentTests
     static bool HasText(string table, string key) => StringTables.Languages
         .All(language => StringTables.GetTableFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
-    /// <summary>Passes each text in the settings to a function, with its path and the name of its property.</summary>
+    /// <summary>Calls a function for each text in the settings. Its parameters are the path of the text, the name of its property, and the text.</summary>
     static void VisitStrings(string jsonPath, JsonNode? node, Action<string, string, string> check, string propertyName = "")
     {
         if (node is JsonObject record)
@@ -162,7 +170,7 @@ public sealed class SettingsContentTests
             foreach (var (key, value) in record)
                 VisitStrings(recordPath, value, check, key);
 
-            // a mystery box as a reward has its id in a property that other rewards use for something else
+            // if the reward is a mystery box, "rewardSubType" is the box's id, which is checked in the same way as a "chestMysteryBoxId"
             if ((string?)record["rewardType"] is "MYSTERY_BOX")
                 check(recordPath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
         }
@@ -178,6 +186,8 @@ public sealed class SettingsContentTests
     {
         var database = settings.Get<DatabaseAuctionsScriptable>();
         database.InitializeAuctionsReferences();
+
+        // each auction must be offered by a pin of the map, except for those of the tutorial
         var auctionsOnMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .SelectMany(static pin => pin.auctionsData).Select(static offer => offer.auctionId).ToHashSet();
         var tutorialAuctions = database.ftueAuctionIds;
@@ -190,9 +200,10 @@ public sealed class SettingsContentTests
             var firstLevel = Math.Max(1, auction.GetLevel());
             Assert.True(auction.GetAvailableAuctionItems(firstLevel).Count > 0, auction.id);
 
-            // only the auctions of the tutorial are free
-            var costsEnergy = auction.GetCostEnergy(hasDiscount: false, new()) > 0;
-            Assert.True(costsEnergy != tutorialAuctions.Contains(auction.id), auction.id);
+            // only the auctions of the tutorial are free; the economy settings only matter for a discount
+            var costsEnergy = auction.GetCostEnergy(hasDiscount: false, economy: new()) > 0;
+            var belongsToTutorial = tutorialAuctions.Contains(auction.id);
+            Assert.True(costsEnergy != belongsToTutorial, auction.id);
         }
     }
 
@@ -207,14 +218,16 @@ public sealed class SettingsContentTests
     [Fact]
     public void Every_kind_of_box_has_models()
     {
+        // each model that the settings name for a box or for trash must exist
         var items = settings.Get<DatabaseItemsScriptable>();
-        var models = new ModelLibrary(Path.Combine(contentFolder, "models")).ModelNames;
-        Assert.Empty(items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress).Except(models));
+        var requiredModels = items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress);
+        var existingModels = new ModelLibrary(Path.Combine(contentFolder, "models")).ModelNames;
+        Assert.Empty(requiredModels.Except(existingModels));
 
         // a model that is drawn for a type of box must count as a box, but a bag of trash must not
         foreach (var boxType in Enum.GetValues<BoxType>().Except([BoxType.NONE]))
         {
-            var boxModel = items.GetRandomAddressForBox(boxType, new Random(1));
+            var boxModel = items.GetRandomAddressForBox(boxType, new Random(Seed: 1));
             Assert.True(items.IsBox(boxModel));
         }
 
@@ -238,12 +251,16 @@ public sealed class SettingsContentTests
     /// <summary>Returns the first player level at which a reward is useful.</summary>
     static int GetUnlockLevel(RewardValueDataWithString reward)
     {
-        if (!Enum.TryParse<CurrencyType>(reward.rewardSubType, out var currency))
+        var isCurrency = Enum.TryParse<CurrencyType>(reward.rewardSubType, out var currency);
+        if (!isCurrency)
             return 1;
+
+        // a bus ticket pays for a visit to another player's city
         if (currency == CurrencyType.BUS_TICKET)
             return settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
-
-        return Currencies.IsCurrencyPowerUp(currency) ? settings.Get<SettingsPowerUpScriptable>().Data.GetUnlockLevelForCurrency(currency) : 1;
+        if (Currencies.IsCurrencyPowerUp(currency))
+            return settings.Get<SettingsPowerUpScriptable>().Data.GetUnlockLevelForCurrency(currency);
+        return 1;
     }
 
     [Fact]
@@ -253,7 +270,7 @@ public sealed class SettingsContentTests
         var requiredSections = typesOfListSections.Keys;
         Assert.Empty(requiredSections.Except(settingsFolder.SectionNames));
 
-        // the economy must have all of its tables and times
+        // the economy must have all of its tables and times; the last table says how many coins the player gets for a gem
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
         Assert.True(economy is
         {

@@ -47,16 +47,22 @@ public sealed class CameraTests : WorldTest
 
         // this point is 20 metres in front of the camera, and to the right and above its axis
         var point = new Vector3(3, 6, 0);
-        var pixel = cameras.WorldToScreen(point);
-        Assert.True(pixel.X > screenCentre.X);
-        Assert.True(pixel.Y > screenCentre.Y);
-        Assert.Equal(20, pixel.Z, 0.001f);
-        Assert.True(Vector3.Distance(point, cameras.ScreenToWorld(new(pixel.X, pixel.Y), pixel.Z)) < 0.001f);
+        var screenPoint = cameras.WorldToScreen(point);
+        Assert.True(screenPoint.X > screenCentre.X);
+        Assert.True(screenPoint.Y > screenCentre.Y);
 
-        // behind the camera
+        // the third coordinate on the screen is the distance in front of the camera
+        Assert.Equal(20, screenPoint.Z, 0.001f);
+
+        // the way back leads to the same point
+        var pointInWorld = cameras.ScreenToWorld(new(screenPoint.X, screenPoint.Y), depth: screenPoint.Z);
+        Assert.True(Vector3.Distance(point, pointInWorld) < 0.001f);
+
+        // a point behind the camera has a negative distance, and a box behind it isn't on the screen
         Assert.True(cameras.WorldToScreen(new Vector3(0, 5, 30)).Z < 0);
         Assert.Null(cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 40), size: new(2))));
 
+        // a box straight in front of the camera covers the centre of the screen
         var boxOnAxis = cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 0), size: new(2)));
         Assert.True(boxOnAxis!.Value.Contains(screenCentre));
     }
@@ -83,17 +89,17 @@ public sealed class CameraTests : WorldTest
     [Fact]
     public void On_a_very_wide_screen_the_camera_does_not_move_further_sideways()
     {
+        // the camera moves to the right of its target, so that the target appears in the left half of the screen
         var camera = AddCamera("camera", Vector3.Zero);
         camera.FollowedObject = new SceneObject("target");
         camera.FollowOffset = new(0, 10, 12);
         camera.TargetScreenPosition = new(0.25f, 0.5f);
         StepWorld();
-        var position = World.Cameras.CurrentView.Position;
+        var positionOnNormalScreen = World.Cameras.CurrentView.Position;
 
-        // the same camera on a screen that is twice as wide
-        var twiceAsWide = World.Ui.ScreenSizeInPixels * new Vector2(2, 1);
-        World.Ui.ScreenSizeInPixels = twiceAsWide;
+        // on a screen that is twice as wide, it must stay at the same place
+        World.Ui.ScreenSizeInPixels *= new Vector2(2, 1);
         StepWorld();
-        Assert.Equal(position, World.Cameras.CurrentView.Position);
+        Assert.Equal(positionOnNormalScreen, World.Cameras.CurrentView.Position);
     }
 }

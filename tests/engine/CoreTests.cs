@@ -9,15 +9,19 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Deactivating_objects_in_OnStarted_does_not_stop_others_from_starting()
     {
-        SceneObject[] deactivatedObjects = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<CallRecorder>().Object)];
-        new SceneObject("switch").Add<OtherObjectsDeactivator>(deactivator => deactivator.ObjectsToDeactivate = deactivatedObjects);
-        for (var index = 0; index < 3; index++)
-            new SceneObject("last").Add<CallRecorder>(static recorder => recorder.NamePrefix = "last ");
+        const int countBefore = 3, countAfter = 3;
 
+        // in its OnStarted method, the second object deactivates the objects that have started before it
+        SceneObject[] objectsBefore = [.. Enumerable.Range(0, countBefore).Select(static _ => new SceneObject("before").Add<CallRecorder>().Object)];
+        new SceneObject("deactivator").Add<OtherObjectsDeactivator>(deactivator => deactivator.ObjectsToDeactivate = objectsBefore);
+        for (var index = 0; index < countAfter; index++)
+            new SceneObject("after").Add<CallRecorder>(static recorder => recorder.NamePrefix = "after ");
+
+        // the objects after it must start nevertheless
         StepWorld();
-        Assert.Equal(3, recordedCalls.Count(static call => call == "last started"));
+        Assert.Equal(countAfter, recordedCalls.Count(static call => call == "after started"));
 
-        // the deactivated objects have no name prefix, and run no steps
+        // the deactivated objects, whose calls are recorded without a prefix, run no steps
         recordedCalls.Clear();
         StepWorld();
         Assert.DoesNotContain("step", recordedCalls);
@@ -38,16 +42,18 @@ public sealed class CoreTests : WorldTest
             () => _ = World.Audio,
         ];
         var refusedCount = 0;
-        var otherThread = new Thread(() => refusedCount = forbiddenCalls.Count(static call => Record.Exception(call) is InvalidOperationException));
+        var otherThread = new Thread(CountRefusedCalls);
         otherThread.Start();
         otherThread.Join();
         Assert.Equal(forbiddenCalls.Length, refusedCount);
 
-        // after it has awaited work on another thread, a method continues on the world's thread
+        // an asynchronous method that has awaited work on another thread must continue on the world's thread
         var continuationThread = 0;
         AwaitBackgroundWork().Forget();
         StepWorld(2);
         Assert.Equal(Environment.CurrentManagedThreadId, continuationThread);
+
+        void CountRefusedCalls() => refusedCount = forbiddenCalls.Count(static call => Record.Exception(call) is InvalidOperationException);
 
         async Task AwaitBackgroundWork()
         {
@@ -138,9 +144,10 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Failed_scene_load_reports_the_failure_and_leaves_no_objects()
     {
-        World.Scenes.Register("broken", static _ =>
+        // this scene fails after it has created its first object
+        World.Scenes.Register("broken", static scene =>
         {
-            new SceneObject("half").SetAsFirstSibling();
+            _ = new SceneObject("first object");
             throw new InvalidOperationException("on purpose");
         });
         var loadOfBrokenScene = World.Scenes.Load("broken", additive: true);
@@ -148,16 +155,16 @@ public sealed class CoreTests : WorldTest
         StepWorld(3);
         Assert.NotNull(loadOfBrokenScene.Failure);
         Assert.NotNull(loadOfUnknownScene.Failure);
-        Assert.Null(World.Scenes.FindObject("half"));
+        Assert.Null(World.Scenes.FindObject("first object"));
     }
 
     [Fact]
     public void World_position_follows_the_parent_and_survives_a_parent_change()
     {
-        // the parent turns the child's z axis to its own x axis, and doubles all distances
+        // the parent doubles all distances, and is turned so that its z axis points in the direction of the world's x axis
         var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2), LocalEulerAngles = new(0, 90, 0) };
         var child = new SceneObject("child", parent) { LocalPosition = new(0, 0, 1) };
-        AssertNear(new(12, 0, 0), child.Position);
+        AssertNear(new(10 + 2, 0, 0), child.Position);
         AssertNear(new(0, 90, 0), parent.LocalEulerAngles);
 
         // without the parent, the object keeps its place and size in the world
@@ -178,7 +185,7 @@ public sealed class CoreTests : WorldTest
     public void Anchored_rectangle_keeps_its_margins_when_the_parent_is_resized()
     {
         var canvas = new SceneObject("canvas", rect: true);
-        canvas.Rect!.PlaceAtAnchor(Vector2.Zero, new(1280, 720));
+        canvas.Rect!.PlaceAtAnchor(Vector2.Zero, size: new(1280, 720));
         canvas.Position = Vector3.Zero; // its lower left corner is at the origin
 
         // fills the canvas, except for margins of 20 on the left, 10 below, 40 on the right and 30 above
@@ -193,8 +200,8 @@ public sealed class CoreTests : WorldTest
         canvas.Rect.Size = new(1000, 500);
         Assert.Equal(new Box2(new(20, 10), new(1000 - 40, 500 - 30)), panel.WorldBounds);
 
-        // a badge 8 units from the upper right corner of the panel, which is at (960, 470) now
-        var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAtAnchor(Vector2.One, new(24), new(-8));
+        // a badge that is 8 units to the left of the panel's upper right corner, and 8 units below it; this corner is at (960, 470) now
+        var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAtAnchor(anchor: Vector2.One, size: new(24), offset: new(-8));
         Assert.Equal(new Vector3(960 - 8, 470 - 8, 0), badge.Object.Position);
 
         // if the badge is moved to a position in the world, its position relative to this corner changes too
@@ -234,8 +241,10 @@ public sealed class CoreTests : WorldTest
         IEnumerator RunOuterRoutine()
         {
             recordedCalls.Add("begun");
-            yield return RunInnerRoutine();
-            yield return awaitedTask.Task; // until the test completes this task
+            yield return WaitHalfSecond();
+
+            // waits until the test completes this task
+            yield return awaitedTask.Task;
             recordedCalls.Add("task completed");
 
             // runs until the routine's object is deactivated
@@ -250,7 +259,7 @@ public sealed class CoreTests : WorldTest
             }
         }
 
-        static IEnumerator RunInnerRoutine()
+        static IEnumerator WaitHalfSecond()
         {
             yield return new WaitSeconds(0.5f);
             recordedCalls.Add("half a second later");
@@ -265,7 +274,7 @@ public sealed class CoreTests : WorldTest
         target.TweenPosition(new(10, 0, 0), seconds: 1, Ease.Linear).OnEnd = () => endCount++;
 
         // after half a second, the object is halfway
-        StepWorld(30);
+        StepWorld(GameTime.StepsPerSecond / 2);
         Assert.Equal(5, target.Position.X, 0.01);
 
         // skipping the rest moves the object to the end, and reports the end once
@@ -273,7 +282,7 @@ public sealed class CoreTests : WorldTest
         Assert.Equal(10, target.Position.X);
         Assert.Equal(1, endCount);
 
-        // a tween of a destroyed object doesn't reach its end
+        // a tween of a destroyed object doesn't reach its end, even after more than a second
         target.TweenPosition(Vector3.Zero, seconds: 1).OnEnd = () => endCount++;
         target.Destroy();
         StepWorld(70);
@@ -288,6 +297,8 @@ public sealed class CoreTests : WorldTest
         AwaitOneSecond().Forget();
         StepWorld(GameTime.StepsPerSecond - 1);
         Assert.False(hasEnded);
+
+        // the second ends in the next step; the waiting method may continue one step later
         StepWorld(2);
         Assert.True(hasEnded);
 

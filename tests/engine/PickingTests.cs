@@ -9,11 +9,14 @@ public sealed class PickingTests : WorldTest
     [InlineData(6, null)]
     public void Ray_hits_the_nearest_box_and_respects_its_rotation(float rayX, string? expectedName)
     {
-        // turns a box with edges of length 2 by 45 degrees, so that it reaches 1.41 to each side
+        // the near box has edges of length 2, so it reaches 1.41 to each side when it is turned by 45 degrees
         var near = AddBox("near", position: Vector3.Zero, size: new(2));
         near.LocalEulerAngles = new(0, 45, 0);
+
+        // the far box reaches 4 to each side
         AddBox("far", position: new(0, 0, -10), size: new(8, 8, 0));
 
+        // the ray first passes the near box, then the far one
         var ray = new Ray(new(rayX, 0, 20), -Vector3.UnitZ);
         Assert.Equal(expectedName, World.Colliders.CastRayAtBoxes(ray)?.HitObject.Name);
     }
@@ -34,12 +37,12 @@ public sealed class PickingTests : WorldTest
         front.SetActive(false);
         Assert.Equal("back", World.Colliders.CastRayAtBoxes(ray)?.HitObject.Name);
 
-        // the side of the box is one metre in front of its centre
+        // the ray hits a moved box at its new place; the side of the box is one metre in front of its centre
         front.SetActive(true);
         front.Position = new(0, 0, 5.5f);
         Assert.Equal(20 - 5.5f - 1, World.Colliders.CastRayAtBoxes(ray)!.Value.Distance, 0.001);
 
-        // passes the boxes at a distance of 0.2 metres
+        // a ray that passes the boxes at a distance of 0.2 metres only hits them if it is thick enough
         var rayBesideBoxes = ray with { Origin = new(1.2f, 0, 20) };
         Assert.Null(World.Colliders.CastRayAtBoxes(rayBesideBoxes));
         Assert.Equal("front", World.Colliders.CastRayAtBoxes(rayBesideBoxes, rayRadius: 0.3f)?.HitObject.Name);

@@ -5,6 +5,13 @@ namespace Tests.Engine;
 
 public sealed class WindowTests
 {
+    /// <summary>The position of the mouse, in units of SDL from the upper left corner of the window.</summary>
+    const int MouseX = 10, MouseY = 20;
+
+    /// <summary>Where a finger touches the window, as fractions of its width and height from the upper left corner.</summary>
+    const float FingerX = 0.5f, FingerY = 0.25f;
+    const int FingerNumber = 7;
+
     /// <summary>A new window has 1280 x 720 units. The expected scale enlarges it on a large screen, and makes it smaller if it doesn't fit.</summary>
     /// <param name="width">The width of the screen.</param>
     /// <param name="height">The height of the screen.</param>
@@ -21,68 +28,75 @@ public sealed class WindowTests
     [Fact]
     public void Restored_window_height_is_reduced_to_fit_the_screen()
     {
-        const int tooLargeHeight = 100_000;
+        const int minHeight = 360, largestPossibleHeight = 10_000, tooLargeHeight = 100_000;
+
+        // a machine without a screen can't open a window
         if (WindowDevice.TryOpen("test", restoredState: new(800, tooLargeHeight)) is not { } window)
             return;
 
         using (window)
         {
-            // the window reports its new state only after half a second without changes
+            // the window updates its State at the end of a frame, but only after half a second without changes
             for (var frame = 0; frame < 60 && window.State.Height == tooLargeHeight; frame++)
                 window.EndFrame();
             Assert.Equal(800, window.State.Width);
-            Assert.InRange(window.State.Height, 360, 10_000);
+            Assert.InRange(window.State.Height, minHeight, largestPossibleHeight);
         }
     }
 
     [Fact]
     public unsafe void Clicks_touches_keys_and_letters_reach_the_engine_in_their_order()
     {
-        if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
+        // a machine without a screen can't open a window
+        if (WindowDevice.TryOpen("test", width: 640, height: 360) is not { } window)
             return;
 
         using (window)
         {
-            PushSystemEvents();
+            PushClicksTouchesAndKeys();
             var received = new List<InputEvent>();
             while (window.TryTakeInput(out var input))
                 if (input.Kind != InputKind.PointerMove)
                     received.Add(input);
 
-            // SDL counts from the upper left corner, in units that can be larger than pixels, and gives fingers as fractions of the window
-            var density = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GL_GetCurrentWindow());
-            var mousePosition = new Vector2(10 * density, window.Height - 20 * density);
-            var fingerPosition = new Vector2(window.Width * 0.5f, window.Height * 0.75f);
+            // the engine counts in pixels from the lower left corner; a unit of SDL can be several pixels
+            var pixelsPerUnit = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GL_GetCurrentWindow());
+            var mousePosition = new Vector2(MouseX * pixelsPerUnit, window.Height - MouseY * pixelsPerUnit);
+            var fingerPosition = new Vector2(window.Width * FingerX, window.Height * (1 - FingerY));
+
+            const int rightButton = 1, letterUWithDots = 0xFC, balloonSymbol = 0x1F388;
             Assert.Equal(
             [
-                new(InputKind.PointerDown, mousePosition, Button: 1),
-                new(InputKind.PointerUp, mousePosition, Button: 1),
-                new(InputKind.PointerDown, fingerPosition, Finger: 7),
-                new(InputKind.PointerUp, fingerPosition, Finger: 7),
+                new(InputKind.PointerDown, mousePosition, Button: rightButton),
+                new(InputKind.PointerUp, mousePosition, Button: rightButton),
+                new(InputKind.PointerDown, fingerPosition, Finger: FingerNumber),
+                new(InputKind.PointerUp, fingerPosition, Finger: FingerNumber),
                 new(InputKind.Scroll, mousePosition, ScrollNotches: Vector2.UnitY),
                 new(InputKind.KeyDown, default, Key: Key.C),
-                new(InputKind.Text, default, Character: 0xFC),
-                new(InputKind.Text, default, Character: 0x1F388),
+                new(InputKind.Text, default, Character: letterUWithDots),
+                new(InputKind.Text, default, Character: balloonSymbol),
                 new(InputKind.KeyUp, default, Key: Key.C),
             ], received);
         }
     }
 
-    /// <summary>Adds events to the queue of SDL, as if the player had clicked, touched the screen and typed.</summary>
-    static unsafe void PushSystemEvents()
+    /// <summary>Adds events to the queue of SDL, as if the player had clicked the right mouse button, touched the screen, turned the wheel and typed.</summary>
+    static unsafe void PushClicksTouchesAndKeys()
     {
         const byte rightMouseButton = 3;
+
+        // the letter u with two dots, and the symbol of a balloon
         fixed (byte* text = "\u00FC\U0001F388\0"u8)
         {
             SDL_Event[] events =
             [
-                new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = rightMouseButton, down = true, x = 10, y = 20 } },
-                new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = rightMouseButton, x = 10, y = 20 } },
+                new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = rightMouseButton, down = true, x = MouseX, y = MouseY } },
+                new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = rightMouseButton, x = MouseX, y = MouseY } },
                 CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 1),
                 CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_UP, windowId: 1),
                 // a finger on a touchpad, which the engine ignores
                 CreateFingerEvent(SDL_EventType.SDL_EVENT_FINGER_DOWN, windowId: 0),
-                new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = 10, mouse_y = 20 } },
+                new() { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1, mouse_x = MouseX, mouse_y = MouseY } },
                 // a key that the engine doesn't know
                 new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_CAPSLOCK, down = true } },
                 new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_C, down = true } },
@@ -95,5 +109,5 @@ public sealed class WindowTests
     }
 
     static SDL_Event CreateFingerEvent(SDL_EventType type, uint windowId) =>
-        new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)7, x = 0.5f, y = 0.25f, windowID = (SDL_WindowID)windowId } };
+        new() { tfinger = new() { type = type, fingerID = (SDL_FingerID)FingerNumber, x = FingerX, y = FingerY, windowID = (SDL_WindowID)windowId } };
 }

@@ -14,7 +14,7 @@ public abstract class WorldTest : IDisposable
 
     public virtual void Dispose() => World.Dispose();
 
-    /// <summary>Advances the clock and the world by a number of steps, of which a second has 60, and waits for background tasks after each of them.</summary>
+    /// <summary>Advances the clock and the world by a number of steps. Each step is a 60th of a second. Waits for background tasks after each step.</summary>
     protected void StepWorld(int count = 1)
     {
         for (; count > 0; count--)

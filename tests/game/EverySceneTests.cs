@@ -6,7 +6,7 @@ namespace Tests.Game;
 public sealed class EverySceneTests : WorldTest
 {
     /// <summary>The scenes that report an error on purpose.</summary>
-    static readonly string[] errorScreens = ["disconnected", "disk-full", "damaged", "folder-in-use", "in-use", "no-access"];
+    static readonly string[] scenesWithErrors = ["disconnected", "disk-full", "damaged", "folder-in-use", "in-use", "no-access"];
 
     public static IEnumerable<object[]> SceneNames()
     {
@@ -19,13 +19,14 @@ public sealed class EverySceneTests : WorldTest
     [MemberData(nameof(SceneNames))]
     public void Every_scene_loads_without_errors_or_unassigned_fields(string sceneName)
     {
+        // errors in the log are faults too, except in scenes that report one on purpose
         var faults = new List<string>();
         Log.MessageWritten += RecordError;
         try
         {
             LoadSceneWithAllPages(sceneName);
             faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
-            faults.AddRange(FindAdsWithoutRules());
+            faults.AddRange(FindAdsWithoutSettings());
             faults.AddRange(FindUntouchableButtons());
         }
         finally
@@ -37,7 +38,7 @@ public sealed class EverySceneTests : WorldTest
 
         void RecordError(LogLevel level, string text, Exception? failure)
         {
-            var isExpected = errorScreens.Contains(sceneName);
+            var isExpected = scenesWithErrors.Contains(sceneName);
             if (level > LogLevel.Warning && !isExpected)
                 faults.Add(failure?.ToString() ?? text);
         }
@@ -60,7 +61,7 @@ public sealed class EverySceneTests : WorldTest
     }
 
     /// <summary>Returns the ad buttons whose location has no entry in the ad settings. The server would refuse their ads.</summary>
-    IEnumerable<string> FindAdsWithoutRules() =>
+    IEnumerable<string> FindAdsWithoutSettings() =>
         from button in World.Scenes.FindAll<AdButton>(withInactive: true)
         where button.adLocation is not ("" or "FeatureName~AdBenefit")
             && GameData.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null

@@ -36,29 +36,31 @@ public sealed class AudioTests : WorldTest
     [Fact]
     public void Sound_volume_is_source_volume_times_channel_times_master()
     {
+        const string effectsChannel = "SFXVolume";
+        const float sourceVolume = 0.5f;
         World.Audio.HasOutputDevice = true;
-        World.Audio.SetChannelDecibels("SFXVolume", -20);
+        World.Audio.SetChannelDecibels(effectsChannel, -20);
         var source = AddSource(CreateSteadyClip(seconds: 1), static source =>
         {
-            source.Volume = 0.5f;
-            source.MixerChannel = "SFXVolume";
+            source.Volume = sourceVolume;
+            source.MixerChannel = effectsChannel;
         });
         Assert.Equal(0, MeasureVolume()); // the sound hasn't started yet
 
         // -20 decibels are a tenth of the volume
         source.Play();
-        Assert.Equal(SteadyVolume * 0.5f * 0.1f, MeasureVolume(), 1e-3f);
+        Assert.Equal(SteadyVolume * sourceVolume * 0.1f, MeasureVolume(), 1e-3f);
 
-        // -80 decibels can't be heard
+        // -80 decibels can't be heard; the mixer needs one step to change the volume
         World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, -80);
         MixOneStep();
         Assert.Equal(0, MeasureVolume(), 1e-4f);
 
         // with 0 decibels, the channels don't change the volume of the source
         World.Audio.SetChannelDecibels(AudioMixer.MasterChannel, 0);
-        World.Audio.SetChannelDecibels("SFXVolume", 0);
+        World.Audio.SetChannelDecibels(effectsChannel, 0);
         MixOneStep();
-        Assert.Equal(SteadyVolume * 0.5f, MeasureVolume(), 1e-3f);
+        Assert.Equal(SteadyVolume * sourceVolume, MeasureVolume(), 1e-3f);
     }
 
     [Theory]
@@ -98,6 +100,8 @@ public sealed class AudioTests : WorldTest
             for (; count > 0; count--)
             {
                 StepWorld();
+
+                // with an output device, a clip only advances when it is mixed
                 if (hasOutputDevice)
                     MixOneStep();
             }
@@ -116,14 +120,17 @@ public sealed class AudioTests : WorldTest
         loop.Play();
         shortSound.Play();
 
-        // the short sound ends after 6 steps, so only the loop can be heard when the device is there
+        // the short sound ends after 6 steps, so only the loop can be heard when the device appears
         StepWorld(10);
         World.Audio.HasOutputDevice = true;
         StepWorld();
+
+        // the loop fades in during the first mixed step
         MixOneStep();
         Assert.Equal(SteadyVolume * loop.Volume, MeasureVolume(), 1e-3f);
     }
 
+    /// <summary>Plays a clip three times. The samples of a short clip are read once, and those of a long clip each time.</summary>
     [Theory]
     [InlineData(0.1f, 1)]
     [InlineData(15, 3)]
@@ -141,7 +148,10 @@ public sealed class AudioTests : WorldTest
         {
             // the clip is read in the background, and is silent until then
             source.Play();
-            Assert.True(SpinWait.SpinUntil(() => MeasureVolume() is > SteadyVolume - 0.01f and < SteadyVolume + 0.01f, TimeSpan.FromSeconds(60)));
+            var isHeard = SpinWait.SpinUntil(() => MeasureVolume() is > SteadyVolume - 0.01f and < SteadyVolume + 0.01f, TimeSpan.FromSeconds(60));
+            Assert.True(isHeard);
+
+            // the mixer releases a stopped sound in the next step
             source.Stop();
             MixOneStep();
 
@@ -155,8 +165,9 @@ public sealed class AudioTests : WorldTest
     [Fact]
     public void Mixer_limits_many_loud_sounds_and_fades_out_stopped_ones()
     {
+        const int tooManySounds = AudioMixer.MaxPlayingSounds + 8;
         World.Audio.HasOutputDevice = true;
-        var sources = Enumerable.Range(0, AudioMixer.MaxPlayingSounds + 8)
+        var sources = Enumerable.Range(0, tooManySounds)
             .Select(number => AddSource(CreateSteadyClip(seconds: 1), source => source.StopPriority = number)).ToList();
         sources.ForEach(static source => source.Play());
 
@@ -164,9 +175,12 @@ public sealed class AudioTests : WorldTest
         Assert.InRange(MeasureVolume(), 0.9f, 1);
         Assert.Equal(sources.Take(AudioMixer.MaxPlayingSounds), sources.Where(static source => source.IsPlaying));
 
-        // the last sound becomes silent gradually, without a jump from one sample to the next
-        sources.Skip(1).ToList().ForEach(static source => source.Stop());
+        // stops all sounds except for the first one, and waits until they are silent
+        foreach (var source in sources.Skip(1))
+            source.Stop();
         MixOneStep();
+
+        // the first sound must become silent gradually in one step, without a jump from one sample to the next
         sources[0].Stop();
         var samples = MixOneStep();
 
@@ -180,10 +194,11 @@ public sealed class AudioTests : WorldTest
     [Fact]
     public void Same_clip_started_ten_times_at_once_is_as_loud_as_one()
     {
-        // quiet enough that two of them aren't compressed
+        // a sample of 32768 would have the volume 1; the mixer only compresses sounds that are much louder than two of these coins together
+        const short coinSample = 3000;
+        const float coinVolume = coinSample / 32768f;
         World.Audio.HasOutputDevice = true;
-        var coin = new AudioClip("coin", new SoundWave([.. Enumerable.Repeat<short>(3000, SoundWave.SampleRate)]));
-        const float coinVolume = 3000 / 32768f; // a sample of 32768 would have the volume 1
+        var coin = new AudioClip("coin", new SoundWave([.. Enumerable.Repeat(coinSample, SoundWave.SampleRate)]));
         for (var count = 0; count < 10; count++)
             AddSource(coin).Play();
         Assert.Equal(coinVolume, MeasureVolume(), 1e-3f);
@@ -231,7 +246,7 @@ public sealed class AudioTests : WorldTest
         Assert.True(SpinWait.SpinUntil(() => MeasureVolume() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(60)));
     }
 
-    /// <summary>Creates a sound with another tone on each side.</summary>
+    /// <summary>Creates a stereo sound with a lower tone on the left and a higher one on the right.</summary>
     static SoundWave CreateTwoTones(int samplesPerChannel)
     {
         var samples = new short[samplesPerChannel * 2];

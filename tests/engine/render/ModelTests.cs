@@ -39,36 +39,45 @@ public sealed class ModelTests : IDisposable
             """).GetModel("waiter");
         Assert.Contains("up", model.States);
 
-        // the box in the hand reaches from 1.9 to 2.1 metres
-        Assert.Equal(2.1f, model.GetMesh().Bounds.Max.Y, 0.01f);
+        // the arm begins at x 1 and ends 2 metres above it, in the middle of the box
+        const float armX = 1, armLength = 2, halfBoxSize = 0.1f;
+        Assert.Equal(armLength + halfBoxSize, model.GetMesh().Bounds.Max.Y, 0.01f);
 
-        // the arm, which begins at x 1 and is 2 metres long, now points to the left
-        Assert.Equal(-1.1f, model.GetMesh("up").Bounds.Min.X, 0.01f);
+        // in the pose "up", the arm is turned by 90 degrees and points to the left
+        Assert.Equal(armX - armLength - halfBoxSize, model.GetMesh("up").Bounds.Min.X, 0.01f);
     }
 
     [Theory]
-    [InlineData("bax #FFFFFF 1", "test.model:2", "bax")]
-    [InlineData("box nowhere 1", "test.model:2", "nowhere")]
-    [InlineData("box 1 2 3", "test.model:2", "no colour")]
-    [InlineData("box #FFFFFF 1 at 1 2", "test.model:2", "at")]
-    [InlineData("box #FFFFFF 1 blue", "test.model:2", "blue")]
-    [InlineData("tube #FFFFFF .1 0 0 0 1 1 1 1", "test.model:2", "three numbers")]
-    [InlineData("hills #FFFFFF 10 0 0 50 9 1", "test.model:2", "four numbers")]
-    [InlineData("strip #FFFFFF 4 way=lane", "test.model:2", "lane")]
-    [InlineData("use damaged", "test.model:2", "damaged")]
-    [InlineData("pose elbow when up turn 9", "test.model:2", "elbow")]
-    [InlineData("use missing", "test.model:2", "missing")]
-    [InlineData("colours wall=BROWN", "test.model:2", "BROWN")]
-    public void Model_with_an_invalid_line_logs_it_once_and_shows_a_placeholder(string modelLine, string expectedPlace, string expectedWord)
+    [InlineData("bax #FFFFFF 1", "bax")] // there is no such shape
+    [InlineData("box nowhere 1", "nowhere")] // the model has no colour of this name
+    [InlineData("box 1 2 3", "no colour")]
+    [InlineData("box #FFFFFF 1 at 1 2", "at")] // a position has three numbers
+    [InlineData("box #FFFFFF 1 blue", "blue")] // there is no such option
+    [InlineData("tube #FFFFFF .1 0 0 0 1 1 1 1", "three numbers")] // the last point is incomplete
+    [InlineData("hills #FFFFFF 10 0 0 50 9 1", "four numbers")] // the last hill is incomplete
+    [InlineData("strip #FFFFFF 4 way=lane", "lane")] // there is no such way
+    [InlineData("use damaged", "damaged")] // the model contains itself
+    [InlineData("pose elbow when up turn 9", "elbow")] // the model has no such joint
+    [InlineData("use missing", "missing")] // there is no such model
+    [InlineData("colours wall=BROWN", "BROWN")] // a colour consists of hexadecimal digits
+    public void Model_with_an_invalid_line_logs_it_once_and_shows_a_placeholder(string invalidLine, string expectedWord)
     {
-        var library = ReadModels($"model damaged\n  {modelLine}\n  box #FFFFFF 1\nmodel sound\n  box #FFFFFF 1");
+        var library = ReadModels($"""
+            model damaged
+              {invalidLine}
+              box #FFFFFF 1
+            model sound
+              box #FFFFFF 1
+            """);
         Assert.NotEmpty(library.GetModel("damaged").GetMesh().Indices);
         Assert.NotEmpty(library.GetModel("sound").GetMesh().Indices);
 
         // a second request must not log the error again
         library.GetModel("damaged");
         var error = Assert.Single(loggedErrors, static error => error.Contains("test.model"));
-        Assert.Contains(expectedPlace, error);
+
+        // the error names the second line of the text
+        Assert.Contains("test.model:2", error);
         Assert.Contains(expectedWord, error);
     }
 
@@ -139,7 +148,9 @@ public sealed class ModelTests : IDisposable
               box #FF0000 1 y 1 bevel 0
               box #00FF00 1 at 2 1 0 bevel 0
             """);
-        const int trianglesOfBox = 12, trianglesOfFace = 2;
+
+        // a box without bevels has six faces
+        const int trianglesOfFace = 2, trianglesOfBox = 6 * trianglesOfFace;
         Assert.Equal(trianglesOfBox, library.GetModel("plain").GetMesh().TriangleCount);
 
         // the white box is complete, the red one is hidden inside it, and the green one only loses the face that lies inside the white box
@@ -156,14 +167,18 @@ public sealed class ModelTests : IDisposable
                 box #000000 1 bevel 0
             """).GetModel("car");
 
-        // a complete box has 12 triangles, of which 2 are its underside
-        Assert.Equal(10, car.GetPartMesh(part: 0, detail: MeshDetail.Coarse).TriangleCount);
-        Assert.Equal(12, car.GetPartMesh(part: 1, detail: MeshDetail.Coarse).TriangleCount);
+        // part 0 is the car's body, which always stays upright
+        const int trianglesOfBox = 12, trianglesOfUnderside = 2;
+        Assert.Equal(trianglesOfBox - trianglesOfUnderside, car.GetPartMesh(part: 0, detail: MeshDetail.Coarse).TriangleCount);
+
+        // the wheel could be turned upside down, so it must be complete
+        Assert.Equal(trianglesOfBox, car.GetPartMesh(part: 1, detail: MeshDetail.Coarse).TriangleCount);
     }
 
     [Fact]
     public void Broken_state_does_not_displace_shapes_drawn_far_from_their_origin()
     {
+        // a rod with a height of 5 metres, and on top of it a handle, which is drawn as a bar from one point to another
         var cane = ReadModels("""
             model cane
               cyl #FFFFFF .1 5
@@ -172,7 +187,7 @@ public sealed class ModelTests : IDisposable
         var wholeBounds = cane.GetMesh().Bounds;
         var brokenBounds = cane.GetMesh("broken").Bounds;
 
-        // the handle, which begins 5 metres above its origin, is tilted, but stays at the end of the cane
+        // in the broken state, the handle is tilted, but must stay at the end of the rod
         Assert.NotEqual(wholeBounds, brokenBounds);
         Assert.InRange(Vector3.Distance(wholeBounds.Centre, brokenBounds.Centre), 0, 0.1f);
     }
@@ -184,6 +199,7 @@ public sealed class ModelTests : IDisposable
         Assert.True(library.ModelNames.Count > 20);
         Parallel.ForEach(library.ModelNames, name =>
         {
+            // loading a model only builds its normal mesh, so this builds those of the broken state too
             var model = library.GetModel(name);
             Assert.NotEmpty(model.GetDetailLevels(state: "broken").Lowest.Indices);
         });

@@ -4,8 +4,18 @@ namespace Tests.Engine.Render;
 
 public sealed class PictureTests : WorldTest
 {
+    /// <summary>The width and height of the pictures of a single block.</summary>
+    const int PictureSize = 64;
+
+    /// <summary>A pixel of such a picture that shows the middle of the block. Y counts from the top.</summary>
+    const int BlockX = 32, BlockY = 40;
+
+    const int DistantBlockLayer = 8;
+    const float DistantBlockZ = 500;
+
     static readonly ModelLibrary library = CreateLibrary();
 
+    /// <summary>Creates a library with a block, which is blue without a skin, and red with the skin "red". It is 2 metres wide and 3 metres high.</summary>
     static ModelLibrary CreateLibrary()
     {
         var library = new ModelLibrary();
@@ -21,49 +31,54 @@ public sealed class PictureTests : WorldTest
     [Fact]
     public void Model_picture_fills_its_frame_on_a_transparent_background()
     {
-        var picture = ModelPictureRenderer.DrawModel(library.GetModel("block"), 64, skin: "red");
+        var picture = ModelPictureRenderer.DrawModel(library.GetModel("block"), PictureSize, skin: "red");
 
         // the corner is transparent, and the model reaches nearly from the upper to the lower edge
         Assert.Equal(0, picture[0, 0].A);
-        var rowsWithModel = Enumerable.Range(0, 64).Where(y => Enumerable.Range(0, 64).Any(x => picture[x, y].A > 0)).ToArray();
+        int[] rowsWithModel = [.. Enumerable.Range(0, PictureSize).Where(RowShowsModel)];
         Assert.InRange(rowsWithModel[0], 0, 4);
-        Assert.InRange(rowsWithModel[^1], 59, 63);
+        Assert.InRange(rowsWithModel[^1], PictureSize - 5, PictureSize - 1);
 
         // the middle of the picture shows the model in the colour of its skin
-        var (red, _, blue, alpha) = picture[32, 40];
+        var (red, _, blue, alpha) = picture[BlockX, BlockY];
         Assert.Equal(255, alpha);
         Assert.True(red > blue * 2);
 
         // a hidden model is a silhouette: its left and its right side have the same colour, although the sun shines only on one of them
-        var silhouette = ModelPictureRenderer.DrawModel(library.GetModel("block"), 64, ModelLook.Hidden);
-        Assert.Equal(silhouette[20, 40], silhouette[44, 40]);
+        const int leftSideX = BlockX - 12, rightSideX = BlockX + 12;
+        var silhouette = ModelPictureRenderer.DrawModel(library.GetModel("block"), PictureSize, ModelLook.Hidden);
+        Assert.Equal(silhouette[leftSideX, BlockY], silhouette[rightSideX, BlockY]);
+
+        bool RowShowsModel(int y) => Enumerable.Range(0, PictureSize).Any(x => picture[x, y].A > 0);
     }
 
     [Fact]
     public void A_live_model_in_a_widget_is_drawn_again_only_when_it_changes()
     {
-        using var device = new HeadlessDevice(64, 64);
+        using var device = new HeadlessDevice(PictureSize, PictureSize);
         var modelView = Canvas.Create("canvas").Object.Add<Ui3DModelView>(static view =>
         {
             view.Library = library;
             view.ModelName = "block";
-            view.TextureSize = 64;
+            view.TextureSize = PictureSize;
         });
         World.Cameras.Draw(device);
 
-        // this pixel shows the middle of the block, which is blue without a skin
-        var colourWithoutSkin = modelView.Texture!.ReadPixels()[32, 40];
+        // without a skin, the block is blue
+        var colourWithoutSkin = modelView.Texture!.ReadPixels()[BlockX, BlockY];
         Assert.True(colourWithoutSkin.B > colourWithoutSkin.R * 2);
 
-        // an erased texture stays empty, because the model hasn't changed
-        modelView.Texture.UpdatePixels(new byte[64 * 64 * 4], rowBytes: 64 * 4, x: 0, y: 0, width: 64, height: 64);
+        // if the test erases the texture, it stays empty, because the model hasn't changed
+        const int bytesPerRow = PictureSize * 4;
+        var transparentPixels = new byte[PictureSize * bytesPerRow];
+        modelView.Texture.UpdatePixels(transparentPixels, rowBytes: bytesPerRow, x: 0, y: 0, width: PictureSize, height: PictureSize);
         World.Cameras.Draw(device);
-        Assert.Equal(0, modelView.Texture.ReadPixels()[32, 40].A);
+        Assert.Equal(0, modelView.Texture.ReadPixels()[BlockX, BlockY].A);
 
         // a new skin is drawn
         modelView.ModelView.SkinName = "red";
         World.Cameras.Draw(device);
-        var colourWithRedSkin = modelView.Texture.ReadPixels()[32, 40];
+        var colourWithRedSkin = modelView.Texture.ReadPixels()[BlockX, BlockY];
         Assert.True(colourWithRedSkin.R > colourWithRedSkin.B * 2);
     }
 
@@ -118,7 +133,7 @@ public sealed class PictureTests : WorldTest
     static void AddNearAndDistantBlock()
     {
         new SceneObject("block").Add<ModelView>(static view => (view.Library, view.ModelName) = (library, "block"));
-        new SceneObject("distant block") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(static view =>
+        new SceneObject("distant block") { Position = new(0, 0, DistantBlockZ), Layer = DistantBlockLayer }.Add<ModelView>(static view =>
             (view.Library, view.ModelName, view.SkinName) = (library, "block", "red"));
     }
 
@@ -129,32 +144,40 @@ public sealed class PictureTests : WorldTest
         byte[] redGreenBlueAndWhite = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255];
         texture.UpdatePixels(redGreenBlueAndWhite, rowBytes: 8, x: 0, y: 0, width: 2, height: 2);
 
-        // the first camera looks down at the near block, and the second one at the distant block
-        var view = new CameraView(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), VerticalFieldOfViewDegrees: 35, Near: 1, Far: 100);
-        var viewOfDistantBlock = new CameraView(new(2.5f, 1, 510), -Vector3.UnitZ);
+        // the first camera looks down at the near block
+        var viewOfNearBlock = new CameraView(Position: new(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)),
+            VerticalFieldOfViewDegrees: 35, Near: 1, Far: 100);
 
-        const int layerOfDistantBlock = 1 << 8;
+        // the second camera stands 10 metres in front of the distant block, and to its right, so that the block appears on the left
+        var viewOfDistantBlock = new CameraView(Position: new(2.5f, 1, DistantBlockZ + 10), -Vector3.UnitZ);
+
+        // the distant block and the texture are drawn over the first picture
+        const int distantBlockMask = 1 << DistantBlockLayer;
+        var textureBounds = new Box2(new(10, 20), new(110, 70));
         device.BeginFrame();
-        device.Draw(World.RenderScene, view, layerMask: ~layerOfDistantBlock);
-        device.Draw(World.RenderScene, viewOfDistantBlock, layerMask: layerOfDistantBlock, isOverlay: true);
-        device.Draw(new TexturedQuad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
+        device.Draw(World.RenderScene, viewOfNearBlock, layerMask: ~distantBlockMask);
+        device.Draw(World.RenderScene, viewOfDistantBlock, layerMask: distantBlockMask, isOverlay: true);
+        device.Draw(new TexturedQuad(texture, textureBounds, Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
         return device.CaptureScreenshot();
     }
 
     [Fact]
     public void Model_has_the_same_brightness_from_every_direction()
     {
+        // a round post looks the same from all sides, so only the light could change its pictures
         var library = new ModelLibrary();
         library.AddModels("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
+        var post = library.GetModel("post");
 
-        // takes a picture of a round post from six directions
+        // takes a picture from six directions; the bytes of a picture are the brightness of its colours, from 0 to 255
         var brightnesses = new List<double>();
         for (var turnDegrees = 0; turnDegrees < 360; turnDegrees += 60)
         {
-            var picture = ModelPictureRenderer.DrawModel(library.GetModel("post"), 64, turnDegrees: turnDegrees);
-            brightnesses.Add(picture.Pixels.Average(static channel => channel));
+            var picture = ModelPictureRenderer.DrawModel(post, PictureSize, turnDegrees: turnDegrees);
+            brightnesses.Add(picture.Pixels.Average(static colourValue => colourValue));
         }
 
-        Assert.True(brightnesses.Max() - brightnesses.Min() < 3, string.Join(' ', brightnesses));
+        var largestDifference = brightnesses.Max() - brightnesses.Min();
+        Assert.True(largestDifference < 3, string.Join(' ', brightnesses));
     }
 }

@@ -44,17 +44,20 @@ public sealed class RenderSceneTests : WorldTest
     [Fact]
     public void Model_is_drawn_according_to_its_layer_part_positions_and_active_state()
     {
-        var block = AddBlock(Vector3.Zero, layer: 7);
-        Assert.Equal(1, CountVisibleMeshes(layerMask: 1 << 7));
-        Assert.Equal(0, CountVisibleMeshes(layerMask: ~(1 << 7)));
+        // the block is only visible to a camera that draws its layer
+        const int blockLayer = 7, blockLayerMask = 1 << blockLayer;
+        var block = AddBlock(Vector3.Zero, blockLayer);
+        Assert.Equal(1, CountVisibleMeshes(layerMask: blockLayerMask));
+        Assert.Equal(0, CountVisibleMeshes(layerMask: ~blockLayerMask));
 
-        // the lid becomes a mesh of its own, and is raised from 2 to 5 metres
-        block.FindPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
+        // a lid that is raised becomes a mesh of its own; M42 of its matrix is its height
+        const int lidHeight = 2, raisedBy = 3;
+        block.FindPart("lid")!.LocalPosition += new Vector3(0, raisedBy, 0);
         Assert.Equal(2, CountVisibleMeshes());
         var heights = World.RenderScene.GetVisibleInstances().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42);
-        Assert.Contains(5, heights);
+        Assert.Contains(lidHeight + raisedBy, heights);
 
-        // an inactive model has no meshes on the 3D scene
+        // an inactive model has no meshes in the 3D scene
         block.Object.SetActive(false);
         Assert.Equal(0, CountVisibleMeshes());
         Assert.Equal(0, World.RenderScene.ItemCount);
@@ -116,9 +119,10 @@ public sealed class RenderSceneTests : WorldTest
     [Fact]
     public void Frame_with_moving_models_and_particles_allocates_no_memory()
     {
-        // 20 columns and 10 rows of models that stand still
-        for (var index = 0; index < 200; index++)
-            AddBlock(new Vector3(index % 20 * 3 - 30, 0, index / 20 * -3));
+        // many models stand still, 3 metres from each other, and one moves
+        for (var row = 0; row < 10; row++)
+            for (var column = 0; column < 20; column++)
+                AddBlock(new Vector3(column * 3 - 30, 0, row * -3));
         var movingObject = AddBlock(Vector3.Zero).Object;
         new SceneObject("smoke").Add<ParticleEffect>(static particles => particles.Library = CreatePuffLibrary());
 
@@ -140,6 +144,7 @@ public sealed class RenderSceneTests : WorldTest
     [Fact]
     public void Particle_effect_restarts_when_its_object_is_reactivated()
     {
+        // the effect doesn't start by itself
         var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles =>
         {
             particles.Library = CreatePuffLibrary();
@@ -149,7 +154,7 @@ public sealed class RenderSceneTests : WorldTest
         StepWorld(60);
         Assert.NotEqual(0, smoke.LiveParticleCount);
 
-        // the old particles are gone, and new ones appear although nothing has called Play again
+        // an effect that was playing continues with new particles when its object is active again, without another call of Play
         smoke.Object.SetActive(false);
         smoke.Object.SetActive(true);
         Assert.Equal(0, smoke.LiveParticleCount);

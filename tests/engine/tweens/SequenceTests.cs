@@ -56,14 +56,18 @@ public sealed class SequenceTests : WorldTest
     [InlineData(PathType.CatmullRom, 0.5f, 10, 0)]
     public void Path_tween_moves_at_constant_speed_and_faces_along_the_path(PathType type, float progress, float expectedX, float expectedZ)
     {
-        // the path first goes along the x axis and then along the z axis, 10 metres each; a curve is a little longer
+        // the path first leads 10 metres along the x axis, and then 10 metres along the z axis; a curve is a little longer
         var path = new Path3D([Vector3.Zero, new(10, 0, 0), new(10, 0, 10)], type);
-        Assert.Equal(20, path.Length, type == PathType.CatmullRom ? 2.5f : 0.001f);
+        var lengthTolerance = type == PathType.CatmullRom ? 2.5f : 0.001f;
+        Assert.Equal(20, path.Length, lengthTolerance);
 
         const int seconds = 2;
         _ = new PathTween(movedObject, path) { Seconds = seconds, Ease = Ease.Linear, LookAheadPathFraction = 0.01f };
         StepWorld((int)(seconds * GameTime.StepsPerSecond * progress));
-        Assert.True(Vector3.Distance(new(expectedX, 0, expectedZ), movedObject.Position) < 0.2f, $"{movedObject.Position}");
+        var expectedPosition = new Vector3(expectedX, 0, expectedZ);
+        Assert.True(Vector3.Distance(expectedPosition, movedObject.Position) < 0.2f, $"{movedObject.Position}");
+
+        // the path leads in the positive direction of both axes, so the object must never look in a negative direction
         Assert.True(movedObject.Forward.Z >= -0.01f, $"{movedObject.Forward}");
         Assert.True(movedObject.Forward.X >= -0.01f, $"{movedObject.Forward}");
 
@@ -76,24 +80,27 @@ public sealed class SequenceTests : WorldTest
     [Fact]
     public void Object_returns_to_its_original_position_after_repeated_shakes()
     {
+        const int stepsPerShake = GameTime.StepsPerSecond / 2, stepsUntilNextShake = 20;
         var originalPosition = new Vector3(1, 2, 3);
         movedObject.Position = originalPosition;
-        var farthest = 0f;
+        var largestDistance = 0f;
         for (var shake = 0; shake < 3; shake++)
         {
-            // each shake lasts 30 steps, so the next one begins before its end
+            // each shake begins before the previous one has ended
             movedObject.TweenPositionShake(seconds: 0.5f, maxOffset: new(20, 20, 0));
             movedObject.TweenRotationSwing(firstSwingDegrees: new(0, 0, 30), seconds: 0.5f);
-            for (var step = 0; step < 20; step++)
+            for (var step = 0; step < stepsUntilNextShake; step++)
             {
                 StepWorld();
-                farthest = MathF.Max(farthest, Vector3.Distance(movedObject.Position, originalPosition));
+                largestDistance = MathF.Max(largestDistance, Vector3.Distance(movedObject.Position, originalPosition));
             }
         }
 
         // the object has moved visibly, but not farther than a single shake can move it: 20 units in both directions are a distance of 28.3
-        Assert.InRange(farthest, 5, 29);
-        StepWorld(30);
+        Assert.InRange(largestDistance, 5, 29);
+
+        // when the last shake has ended, the object is at its original place
+        StepWorld(stepsPerShake);
         Assert.Equal(originalPosition, movedObject.Position);
         Assert.Equal(Quaternion.Identity, movedObject.LocalRotation);
     }

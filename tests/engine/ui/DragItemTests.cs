@@ -51,16 +51,17 @@ public sealed class DragItemTests : UiTest
         var start = GetCentreOf("item 1");
         Drag(start, start + new Vector2(-distanceLeft, distanceUp));
         Assert.Equal(shouldScroll ? 0 : 1, dragCount);
-        Assert.Equal(shouldScroll, scroll.ScrollOffset.X > 20);
+        var hasScrolled = scroll.ScrollOffset.X > 20;
+        Assert.Equal(shouldScroll, hasScrolled);
 
-        // an item that wasn't dropped in a slot flies back to its place
+        // an item that wasn't dropped in a slot flies back to its place, which takes 9 steps
         StepWorld(15);
         Assert.Equal(parent, draggedItem.Parent);
         Assert.Equal(1, draggedItem.SiblingIndex);
         Assert.Equal(placement, draggedItem.Rect.Placement);
         Assert.Equal(Vector3.One, draggedItem.LocalScale);
 
-        // the drag didn't count as a tap, and the item can be tapped again
+        // scrolls back to the item, which can be tapped again; the drag didn't count as a tap
         scroll.ScrollPosition = Vector2.Zero;
         Tap("item 1");
         Assert.Equal(1, clickCount);
@@ -69,7 +70,7 @@ public sealed class DragItemTests : UiTest
     [Fact]
     public void Sideways_drag_moves_the_item_if_the_list_cannot_scroll()
     {
-        // wide enough for all ten items
+        // makes the list wide enough for all ten items, so that it can't scroll
         list.Rect!.SizeDelta = new(700, 60);
         StepWorld();
 
@@ -93,19 +94,20 @@ public sealed class DragItemTests : UiTest
                 draggable.MoveInto(slot.Object);
         };
 
-        // the item moves to the centre of the slot, and gets its size
+        // the item moves to the centre of the slot, and gets the slot's size
         var originalSize = draggedItem.Rect!.Size;
         Drag(GetCentreOf("item 1"), GetCentreOf("slot"));
         Assert.Equal(GetCentreOf("slot"), GetCentreOf("item 1"));
         Assert.Equal(new Vector2(80), draggedItem.Rect.Size);
 
-        // in the list, it has its original size again
+        // back in the list, it has its original size again
         draggable.ReturnToOrigin();
         StepWorld();
         Assert.Equal(originalSize, draggedItem.Rect.Size);
 
-        // an item that is released beside the slot flies back to its place in the list
-        Drag(GetCentreOf("item 1"), new(640, 600));
+        // an item that is released beside the slot flies back to its place in the list, which takes 9 steps
+        var placeBesideSlot = new Vector2(640, 600);
+        Drag(GetCentreOf("item 1"), placeBesideSlot);
         Assert.Equal(["slot", null], slotNames);
         StepWorld(15);
         Assert.Equal(1, draggedItem.SiblingIndex);

@@ -166,10 +166,12 @@ public sealed class TouchTests : UiTest
         var clickCount = 0;
         AddBox(Screen, "small", new(40)).Add<Button>(button => button.Clicked.Add(() => clickCount++));
 
-        // the first tap is 3 units to the right of the button, and the second one is on the button
+        // the second of two quick taps is ignored if the first one has pressed something else, but here the first one has pressed nothing
         var rightEdge = GetCentreOf("small") + new Vector2(20, 0);
-        Tap(rightEdge + new Vector2(3, 0));
-        Tap(rightEdge - new Vector2(3, 0));
+        var besideButton = rightEdge + new Vector2(3, 0);
+        var onButton = rightEdge - new Vector2(3, 0);
+        Tap(besideButton);
+        Tap(onButton);
         Assert.Equal(1, clickCount);
     }
 
@@ -181,7 +183,7 @@ public sealed class TouchTests : UiTest
         button.Add<Button>(hidden => hidden.Clicked.Add(() => clickCount++));
         button.LocalScale = Vector3.Zero;
 
-        // even a tap in the corner of the screen must not press it
+        // taps in the corner of the screen once pressed buttons without a size
         Tap(Vector2.One);
         Assert.Equal(0, clickCount);
     }
@@ -266,7 +268,7 @@ public sealed class WheelTests : UiTest
         var view = AddBox(Screen, "view", new(200, viewHeight));
         var content = new SceneObject("content", view);
         content.Rect!.SizeDelta = new(200, contentHeight);
-        var track = AddBox(view, "track", new(10, 100));
+        var track = AddBox(view, "track", new(10, viewHeight));
         var bar = track.Add<Scrollbar>(scrollbar => scrollbar.Handle = AddBox(track, "handle", new(10)).Rect!);
         var scroll = view.Add<ScrollView>(scrollView =>
         {
@@ -278,23 +280,26 @@ public sealed class WheelTests : UiTest
         Assert.Equal(viewHeight / (float)contentHeight, bar.VisibleFraction);
 
         // drags the handle to the lower end of its track
-        Drag(GetCentreOf("handle"), GetCentreOf("handle") - new Vector2(0, 100));
+        Drag(GetCentreOf("handle"), GetCentreOf("handle") - new Vector2(0, viewHeight));
         Assert.Equal(1, bar.ScrolledFraction);
         Assert.Equal(contentHeight - viewHeight, scroll.ScrollOffset.Y);
 
-        // now all of the content fits into the view
-        content.Rect.SizeDelta = new(200, 80);
+        // if all of the content fits into the view, it moves back to its start within a second
+        content.Rect.SizeDelta = new(200, viewHeight - 20);
         StepWorld(60);
         Assert.False(track.IsActiveSelf);
         Assert.Equal(0f, scroll.ScrollOffset.Y);
     }
 
-    /// <summary>Adds a view whose content is 150 units higher than the view.</summary>
+    /// <summary>How far the views of <see cref="AddScrollView"/> can scroll.</summary>
+    const int MaxScrollOffset = 150;
+
+    /// <summary>Adds a view whose content is higher than the view.</summary>
     static ScrollView AddScrollView(SceneObject parent, string name, float height)
     {
         var view = AddBox(parent, name, new(200, height));
         var content = new SceneObject("content", view);
-        content.Rect!.SizeDelta = new(200, height + 150);
+        content.Rect!.SizeDelta = new(200, height + MaxScrollOffset);
         return view.Add<ScrollView>(scroll => scroll.Content = content.Rect);
     }
 
@@ -305,19 +310,20 @@ public sealed class WheelTests : UiTest
         var list = AddScrollView(page.Content.Object, "list", 200);
         StepWorld();
 
-        // the list scrolls to its end first, which is 150 units away
+        // the first three notches scroll the list to its end
         TurnWheel(notches: -3);
         Assert.Equal(0, page.ScrollOffset.Y);
-        Assert.Equal(150f, list.ScrollOffset.Y);
+        Assert.Equal(MaxScrollOffset, list.ScrollOffset.Y);
 
         // at the end of the list, the wheel scrolls the page
+        const int minUnitsPerNotch = 60;
         TurnWheel(notches: -1);
-        Assert.Equal(150, list.ScrollOffset.Y);
-        Assert.InRange(page.ScrollOffset.Y, 60, 150);
+        Assert.Equal(MaxScrollOffset, list.ScrollOffset.Y);
+        Assert.InRange(page.ScrollOffset.Y, minUnitsPerNotch, MaxScrollOffset);
 
-        // in the other direction, the list can scroll again; one notch moves it by at least 60 units
+        // in the other direction, the list can scroll again
         TurnWheel(notches: 1);
-        Assert.InRange(list.ScrollOffset.Y, 0, 90);
+        Assert.InRange(list.ScrollOffset.Y, 0, MaxScrollOffset - minUnitsPerNotch);
 
         void TurnWheel(float notches)
         {
@@ -338,6 +344,7 @@ public sealed class PaintingTests : UiTest
     /// <summary>Draws the interface, and returns a pixel at a distance from the middle of the screen.</summary>
     (byte R, byte G, byte B, byte A) DrawPixel(int right = 0, int down = 0) => GetPixel(DrawInterface(), right, down);
 
+    /// <summary>Returns a pixel at a distance from the middle of a picture.</summary>
     static (byte R, byte G, byte B, byte A) GetPixel(Picture picture, int right = 0, int down = 0) =>
         picture[picture.Width / 2 + right, picture.Height / 2 + down];
 
@@ -374,17 +381,21 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Popup_fades_as_a_whole_including_its_raised_canvas()
     {
+        // a half transparent popup with a button; a hand is on a canvas of its own, which is raised above both
         var popup = AddBox(Screen, "popup", new(200), red);
         popup.Add<CanvasGroup>().Alpha = 0.5f;
         AddBox(popup, "button", new(100), green).Add<CachedUiLayer>();
         var raisedCanvas = Canvas.Create("raised", 10, popup).Object;
         AddBox(raisedCanvas, "hand", new(40), blue);
 
-        // the button hides the popup behind it, although both are half transparent; the raised canvas is drawn over them
+        // over the black background, the popup and its button have half of their brightness, and the popup doesn't shine through its button
+        const int half = 127, quarter = 63;
         var picture = DrawInterface();
-        Assert.Equal((127, 0, 0, 255), RoundHalvesDown(GetPixel(picture, right: 70)));
-        Assert.Equal((0, 127, 0, 255), RoundHalvesDown(GetPixel(picture, right: 40)));
-        Assert.Equal((0, 63, 127, 255), RoundHalvesDown(GetPixel(picture)));
+        Assert.Equal((half, 0, 0, 255), RoundHalvesDown(GetPixel(picture, right: 70)));
+        Assert.Equal((0, half, 0, 255), RoundHalvesDown(GetPixel(picture, right: 40)));
+
+        // the hand is half transparent too, so the button behind it loses another half of its brightness
+        Assert.Equal((0, quarter, half, 255), RoundHalvesDown(GetPixel(picture)));
 
         // half and a quarter of 255 can be rounded up or down while they are painted
         static (int R, int G, int B, int A) RoundHalvesDown((byte R, byte G, byte B, byte A) pixel) =>
@@ -402,7 +413,7 @@ public sealed class PaintingTests : UiTest
         var windowGroup = window.Add<CanvasGroup>();
         var counter = panel.Add<PaintCountingGraphic>();
 
-        // in each frame, the window becomes less transparent, and the panel grows
+        // in each frame, the window becomes less transparent, and the panel grows a little
         for (var progress = 0.1f; progress < 0.95f; progress += 0.1f)
         {
             windowGroup.Alpha = progress;
@@ -410,18 +421,20 @@ public sealed class PaintingTests : UiTest
             DrawInterface();
         }
 
+        // each frame has drawn the texture that was painted in the first one
         Assert.Equal(1, counter.PaintCount);
     }
 
     [Fact]
     public void Clip_mask_cuts_off_an_element_that_moves_beyond_its_edge()
     {
+        // the view reaches 50 units to each side of the screen's middle
         var view = AddBox(Screen, "view", new(100), red);
         view.Add<ClipMask>();
         var inner = AddBox(view, "inner", new(50), green);
         DrawInterface();
 
-        // the element now reaches from 35 to 85, but the view ends at 50
+        // moves the inner element to the right: it would now reach from 35 to 85, but is cut off at 50
         inner.Rect!.AnchoredPosition = new(60, 0);
         var picture = DrawInterface();
         Assert.Equal(redPixel, GetPixel(picture));
@@ -442,38 +455,43 @@ public sealed class PaintingTests : UiTest
         var pages = Enumerable.Range(0, 4).Select(_ => CreateHiddenPage()).ToList();
 
         // the second time, the first page is still in the cache
-        ShowAndHide(pages[0]);
-        ShowAndHide(pages[0]);
-        Assert.All(pages[0], static part => Assert.Equal(1, part.PaintCount));
+        var (firstPage, partsOfFirstPage) = pages[0];
+        ShowAndClose(firstPage);
+        ShowAndClose(firstPage);
+        Assert.All(partsOfFirstPage, static part => Assert.Equal(1, part.PaintCount));
 
         // the textures of the other pages need so much memory that those of the first page are released
-        ShowAndHide(pages[1]);
-        ShowAndHide(pages[2]);
-        ShowAndHide(pages[3]);
-        ShowAndHide(pages[0]);
-        Assert.All(pages[0], static part => Assert.Equal(2, part.PaintCount));
+        foreach (var (otherPage, _) in pages.Skip(1))
+            ShowAndClose(otherPage);
+        ShowAndClose(firstPage);
+        Assert.All(partsOfFirstPage, static part => Assert.Equal(2, part.PaintCount));
 
-        // creates six parts, each as large as the screen
-        PaintCountingGraphic[] CreateHiddenPage()
+        (SceneObject Page, PaintCountingGraphic[] Parts) CreateHiddenPage()
         {
-            var root = new SceneObject("page", Screen);
-            root.SetActive(false);
-            return [.. Enumerable.Range(0, 6).Select(_ =>
+            var page = new SceneObject("page", Screen);
+            page.SetActive(false);
+
+            // each part is as large as the screen, and has a texture of its own in the cache
+            var parts = new PaintCountingGraphic[6];
+            for (var index = 0; index < parts.Length; index++)
             {
-                var layer = new SceneObject("part", root);
-                layer.Add<CachedUiLayer>();
-                return AddPaintCounter(layer, new(1280, 720));
-            })];
+                var part = new SceneObject("part", page);
+                part.Add<CachedUiLayer>();
+                parts[index] = AddPaintCounter(part, size: new(1280, 720));
+            }
+
+            return (page, parts);
         }
 
-        void ShowAndHide(PaintCountingGraphic[] page)
+        void ShowAndClose(SceneObject page)
         {
-            var root = page[0].Object.Parent!;
-            root.SetActive(true);
+            // paints the page, unless its textures are still in the cache
+            page.SetActive(true);
             StepWorld();
             DrawInterface();
 
-            root.SetActive(false);
+            // draws a frame without the page
+            page.SetActive(false);
             StepWorld();
             DrawInterface();
         }
@@ -482,27 +500,31 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Long_list_paints_only_cards_near_the_visible_area()
     {
-        // a view that is 400 units wide, and cards every 200 units to the right of its middle
-        var view = AddBox(Screen, "view", new(400, 200));
+        // a row of cards, which begins in the middle of the view; the view is as wide as two cards
+        const int cardDistance = 200;
+        var view = AddBox(Screen, "view", new(2 * cardDistance, 200));
         view.Add<ClipMask>();
         var content = new SceneObject("content", view);
-        PaintCountingGraphic[] cards = [.. Enumerable.Range(0, 40).Select(index =>
+        var cards = new PaintCountingGraphic[40];
+        for (var index = 0; index < cards.Length; index++)
         {
             var card = new SceneObject($"card {index}", content);
             card.Add<CachedUiLayer>();
-            card.Rect!.AnchoredPosition = new(index * 200, 0);
-            return AddPaintCounter(card, new(180));
-        })];
+            card.Rect!.AnchoredPosition = new(index * cardDistance, 0);
+            cards[index] = AddPaintCounter(card, size: new(180));
+        }
+
+        // the first frame paints the visible cards, and perhaps the next ones
         DrawInterface();
         Assert.InRange(CountPaintedCards(), 2, 4);
 
-        // in the following frames, the cards up to a distance of three times the view's width are painted in advance
+        // the following frames also paint the next six cards, because a single swipe can scroll as far as three times the width of the view
         for (var frame = 0; frame < 10; frame++)
             DrawInterface();
-        Assert.InRange(CountPaintedCards(), 8, 9);
+        Assert.InRange(CountPaintedCards(), 2 + 6, 2 + 6 + 1);
 
-        // the cards between the first ones and the visible ones are never painted
-        content.Rect!.AnchoredPosition = new(-30 * 200, 0);
+        // scrolls directly to card 30, so the cards on the way are never painted
+        content.Rect!.AnchoredPosition = new(-30 * cardDistance, 0);
         Assert.Equal(bluePixel, DrawPixel());
         Assert.Equal(0, cards[15].PaintCount);
 
@@ -554,14 +576,15 @@ public sealed class PaintingTests : UiTest
         var veil = AddBox(Screen, "veil", new(600), green with { A = 0.5f });
         veil.Add<CachedUiLayer>();
         var shape = veil.Get<BoxGraphic>()!;
-        Assert.Equal((127, 128, 0, 255), DrawPixel());
+        (byte, byte, byte, byte) halfRedHalfGreenPixel = (127, 128, 0, 255);
+        Assert.Equal(halfRedHalfGreenPixel, DrawPixel());
 
-        // a black one darkens the background to half of its brightness
+        // a black square darkens the background to half of its brightness
         (byte, byte, byte, byte) darkenedRedPixel = (127, 0, 0, 255);
         shape.Tint = Colour.Black;
         Assert.Equal(darkenedRedPixel, DrawPixel());
 
-        // now the veil reaches 150 units to each side
+        // a smaller square only reaches 150 units to each side
         veil.Rect!.SizeDelta = new(300);
         Assert.Equal(darkenedRedPixel, DrawPixel(right: 149));
         Assert.Equal(redPixel, DrawPixel(right: 151));
@@ -575,23 +598,24 @@ public sealed class PaintingTests : UiTest
     [Fact]
     public void Unchanged_frame_repaints_nothing_and_allocates_no_memory()
     {
-        // ten cards in each row
-        const int cardCount = 60;
+        const int cardCount = 60, cardsPerRow = 10, cardDistance = 90;
         for (var index = 0; index < cardCount; index++)
         {
+            var (row, column) = (index / cardsPerRow, index % cardsPerRow);
             var card = AddBox(Screen, $"card {index}", new(80, 80));
-            card.Rect!.AnchoredPosition = new(index % 10 * 90 - 400, index / 10 * 90 - 200);
+            card.Rect!.AnchoredPosition = new(column * cardDistance - 400, row * cardDistance - 200);
             card.Add<CachedUiLayer>();
             new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
         }
 
         // the first frames paint the cards, and allocate memory for them
+        const int firstFrames = 5, measuredFrames = 100;
         var device = new QuadCounter();
-        RunFrames(5);
-        Assert.Equal(0, MeasureAllocatedBytes(() => RunFrames(100)));
+        RunFrames(firstFrames);
+        Assert.Equal(0, MeasureAllocatedBytes(() => RunFrames(measuredFrames)));
 
-        // each card is drawn as one quad in each frame; the memory is measured three times
-        Assert.Equal(cardCount * (5 + 3 * 100), device.QuadCount);
+        // each card is drawn as one quad in each frame; MeasureAllocatedBytes runs the frames three times
+        Assert.Equal(cardCount * (firstFrames + 3 * measuredFrames), device.QuadCount);
 
         void RunFrames(int count)
         {

@@ -85,7 +85,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
             GameData.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime!.Value;
     }
 
-    /// <summary>Starts an ad on a tall screen and leaves it early, which needs a confirmation.</summary>
+    /// <summary>Starts an ad on a tall screen, checks its picture there, and leaves the ad early. The player must confirm this.</summary>
     void LeaveAdEarly(AdButton button)
     {
         World.Ui.ScreenSizeInPixels = new(1024, 768);
@@ -98,6 +98,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         var theatreBottom = theatre.textPanel.Parent!.Rect!.WorldBounds.Min.Y;
         Assert.True(spectatorTop > theatreBottom);
 
+        // the back key only opens the question whether to leave the ad
         GoBack();
         Assert.True(theatre.leavePopup.hasEntered);
         var leaveButton = theatre.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave");

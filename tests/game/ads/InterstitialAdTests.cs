@@ -22,7 +22,7 @@ public sealed class InterstitialAdTests : CityGameTest
         RequestAdForChangeToMap();
         Assert.Equal(0, adCount);
 
-        // ends this time. The first request now starts an ad, but the second one doesn't, because some time must pass after each ad
+        // when this time is over, the first request starts an ad, but the second one doesn't, because some time must pass after each ad
         adsState.currentInterstitialTimer = 0;
         RequestAdForChangeToMap();
         RequestAdForChangeToMap();
@@ -83,11 +83,15 @@ public sealed class InterstitialAdTests : CityGameTest
         StartInCityAtLevel9();
         var hasEnded = false;
         EventManager.Instance.AddListener<OnShowAdEnd>(_ => hasEnded = true);
+
+        // starts an ad whose reward comes from the server
         Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
 
-        // from now on, each request gets the error code for maintenance
+        // from now on, no request reaches the server, and each gets the error code for maintenance
         Proxy.ServerAddress = null;
         Proxy.ResponseWithoutServer = (409, """{"code":40099}""");
+
+        // the game must be told that the ad has ended, although its reward doesn't arrive
         WatchAd();
         RunUntil(() => hasEnded);
     }
@@ -97,9 +101,11 @@ public sealed class InterstitialAdTests : CityGameTest
     {
         StartInCityAtLevel9();
 
-        // opens the store in the three seconds between the request for an ad and its start
+        // an ad between the city and the map starts three seconds after it was requested
         Send(new TriggerShowAd(AdType.INTERSTITIAL, "City~ToMap"));
         RunSeconds(1);
+
+        // the store opens before, so the ad must not start any more
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", goDirectlyToStore: true));
         RunSeconds(5);
         Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());

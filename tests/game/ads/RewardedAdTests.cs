@@ -127,6 +127,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
     [Fact]
     public void Rewarded_ads_in_city_and_store_grant_the_expected_rewards()
     {
+        // gives the player everything for which the game offers an ad
         StartInCityWith(static player =>
         {
             player.playerWallet.energy = 20;
@@ -145,6 +146,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         AssertAdsReturnNextDay();
     }
 
+    /// <summary>Completes the first mission. The player hasn't collected its reward yet.</summary>
     static void CompleteFirstMission(PlayerData player)
     {
         player.playerMission.chapterOrder = 1;
@@ -152,6 +154,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         player.playerMission.status = MissionStatus.COLLECT_REWARD;
     }
 
+    /// <summary>Starts the construction of the auction house, and an upgrade of the storage. Both take one more hour.</summary>
     static void StartConstructionAndUpgrade(PlayerData player)
     {
         var endTime = GameTimeController.GetServerCurrentTime().AddHours(1);
@@ -160,6 +163,7 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         auctionHouse.level = 1;
         auctionHouse.endDateTime = endTime;
 
+        // an upgrade is only possible when all small steps of the current level are paid
         var storage = player.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
         storage.minorLevel = 10;
         storage.endDateTime = endTime;
@@ -179,10 +183,12 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
     {
         RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
         RunSeconds(1);
-        var gems = Player.playerWallet.Gems;
+
+        // a tap on the gift calls this method, which starts the ad
+        var gemsBeforeAd = Player.playerWallet.Gems;
         World.Scenes.Find<RewardedVideoCityObjView>()!.OnInteractableObj();
         WatchAd();
-        RunUntil(() => Player.playerWallet.Gems == gems + 1);
+        RunUntil(() => Player.playerWallet.Gems == gemsBeforeAd + 1);
         AssertAdCounted(AdLocationIds.CityGift);
     }
 
@@ -213,7 +219,8 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
     void CheckAdShortensWait(BuildingView view, string location, int totalSeconds)
     {
         RunSeconds(1);
-        AssertAdReward(location, GetEndSeconds, change: -0.1 * totalSeconds, tolerance: 1);
+        var savedSeconds = 0.1 * totalSeconds;
+        AssertAdReward(location, measure: GetEndSeconds, change: -savedSeconds, tolerance: 1);
         HelperCity.GoToCityPage();
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
@@ -229,26 +236,28 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
         var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
             GameData.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
 
-        // the multiplier is smaller for a higher income
+        // with an ad, the player gets more than the income; the multiplier is smaller for a higher income
         var bonus = GameData.EconomySettings.GetCollectAllRange(income)!;
-        var expectedIncrease = income * bonus.adMultiplier;
+        var expectedCoins = income * bonus.adMultiplier;
 
-        // more income arrives while the ad is running, so the player can get a few coins more
+        // more income arrives while the ad is running, so the player can get about 2 % more
         var tolerance = income * 0.02 + 3;
-        AssertAdReward(AdLocationIds.CollectAllIncome, measure: static () => Player.playerWallet.Coins, expectedIncrease, tolerance);
+        AssertAdReward(AdLocationIds.CollectAllIncome, measure: static () => Player.playerWallet.Coins, change: expectedCoins, tolerance);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityIdle);
     }
 
     void CheckMissionReward()
     {
+        // opens the popup with the player's tasks, and there the tab with the missions
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntilPopupOpens(HubTasksController.PageName);
         RunSeconds(1);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
 
-        // the mission's reward is 80 coins, and an ad adds a fifth
-        AssertAdReward(AdLocationIds.MissionReward, measure: static () => Player.playerWallet.Coins, change: 96);
+        // an ad adds a fifth to the reward of a mission
+        const int coinsOfMission = 80, coinsOfAd = coinsOfMission / 5;
+        AssertAdReward(AdLocationIds.MissionReward, measure: static () => Player.playerWallet.Coins, change: coinsOfMission + coinsOfAd);
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityIdle);
     }
@@ -290,15 +299,19 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
             Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), freeTag.GetInBranch<Text>(withInactive: true)!.Content);
     }
 
-    /// <summary>Marks the ad for the daily box as already watched, because this box is in the same shop, whose tab would still offer it.</summary>
+    /// <summary>Marks the ad for the daily box as already watched. The box is in the same shop as the energy, so the shop's tab would still offer an ad.</summary>
     void UseUpAdForDailyBox()
     {
         var adState = GameData.AdsState.GetRewardedAdState("free_box")!;
-        var nextDay = GameTimeController.GetServerCurrentTime().AddHours(9);
         adState.dailyAmountUsed = 1;
         adState.stock = 0;
-        adState.resetDateTime = nextDay;
-        adState.nextAvailableOn = nextDay;
+
+        // the next ad must not become available during the test
+        var timeAfterTest = GameTimeController.GetServerCurrentTime().AddHours(9);
+        adState.resetDateTime = timeAfterTest;
+        adState.nextAvailableOn = timeAfterTest;
+
+        // waits until the shop has updated its tab, which it does several times a second
         RunSeconds(1.5f);
     }
 }

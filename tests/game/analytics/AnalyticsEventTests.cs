@@ -19,18 +19,19 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         if (CreateCollection(valueType, name, depth) is { } collection)
             return collection;
 
+        // types that can't be created get no value, and neither do objects that are nested too deeply
         const int maxDepth = 5;
-        if (valueType.IsAbstract || valueType.IsSubclassOf(typeof(Delegate)) || depth > maxDepth)
-            return null;
-        return CreateFilledObject(valueType, depth);
+        var canBeCreated = !valueType.IsAbstract && !valueType.IsSubclassOf(typeof(Delegate));
+        return canBeCreated && depth <= maxDepth ? CreateFilledObject(valueType, depth) : null;
     }
 
     /// <summary>Returns a text, number, time or object of the game that analytics can work with. Returns null for all other types.</summary>
+    /// <param name="name">The name of the field or parameter that gets the value. A text depends on it.</param>
     object? CreateSimpleValue(Type type, string name)
     {
         var item = Player.playerInventory.itemsData[0];
         if (type == typeof(string))
-            return CreateText(name, item.itemConfigId);
+            return CreateText(name, itemId: item.itemConfigId);
         if (type == typeof(RuntimeItemData))
             return item;
         if (type == typeof(GameplayUnitModel))
@@ -73,6 +74,7 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
 
         if (type.IsGenericType && type.GetGenericArguments() is [var listElementType])
         {
+            // the type can also be an interface of lists, such as IEnumerable
             var listType = typeof(List<>).MakeGenericType(listElementType);
             if (type.IsAssignableFrom(listType))
             {
@@ -88,21 +90,25 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
     /// <summary>Creates an object by its constructor with the most parameters. If this has none, fills the public fields instead.</summary>
     object CreateFilledObject(Type type, int depth)
     {
-        // records also have a constructor that copies another object of the same type
-        var constructor = type.GetConstructors()
-            .OrderBy(static constructor => constructor.GetParameters().Length)
-            .LastOrDefault(constructor => constructor.GetParameters() is not [var onlyParameter] || onlyParameter.ParameterType != type);
+        var constructor = type.GetConstructors().Where(candidate => !IsCopyConstructor(candidate))
+            .OrderBy(static candidate => candidate.GetParameters().Length).LastOrDefault();
         var parameters = constructor?.GetParameters() ?? [];
         if (parameters.Length > 0)
             return constructor!.Invoke([.. parameters.Select(parameter => CreateFilled(parameter.ParameterType, parameter.Name!, depth + 1))]);
 
+        // a structure may have no constructor at all
         var filled = constructor?.Invoke([]) ?? RuntimeHelpers.GetUninitializedObject(type);
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(static field => !field.IsInitOnly))
             field.SetValue(filled, CreateFilled(field.FieldType, field.Name, depth + 1));
         return filled;
+
+        // a record has such a constructor, which copies another object of the same type
+        bool IsCopyConstructor(ConstructorInfo candidate) => candidate.GetParameters() is [var onlyParameter] && onlyParameter.ParameterType == type;
     }
 
-    /// <summary>For each event of the game: the analytics events that follow from it, with the names of their data.</summary>
+    /// <summary>
+    /// Each line begins with the name of a game event. After the colon are the analytics events that follow from it, with the names of their data in brackets.
+    /// </summary>
     const string expectedRecords = """
         OnAddNewDailyTasks: task_available(eventtime type task_id task_type goal parameters DAILY_TASK_POINTS SC)
         OnAddNewTask: task_available(eventtime type task_id task_type goal parameters x)
@@ -162,29 +168,39 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         """;
 
     /// <summary>
-    /// Sends every game event that the analytics listen for. Returns the resulting analytics events, once with their keys and once with their values.
+    /// Sends every game event in <see cref="expectedRecords"/>. For each, returns a line of the same form with the analytics events that have followed, and
+    /// the values of their data.
     /// </summary>
-    List<(string Keys, string Values)> SendAllEvents(string language)
+    List<(string Line, string Values)> SendAllEvents(string language)
     {
         CultureInfo.CurrentCulture = new CultureInfo(language);
         var reporters = ImplementationFinder.CreateAll<AnalyticsReporter>();
         Array.ForEach(reporters, static reporter => reporter.StartReporting());
-        var reported = new List<(string, string)>();
-        foreach (var name in expectedRecords.Split('\n').Select(static line => line[..line.IndexOf(':')]))
-        {
-            sentRecords.Clear();
-            // selects an auction of the matching type, because the price quiz has its own event for its results
-            GameData.Gameplay.selectedAuction =
-                new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
-            EventManager.Instance.DispatchEvent((GameEvent)CreateFilled(eventTypes[name])!);
 
-            var keys = string.Join(" + ", sentRecords.Select(DescribeKeys));
+        var results = new List<(string, string)>();
+        var eventNames = expectedRecords.Split('\n').Select(static line => line[..line.IndexOf(':')]);
+        foreach (var eventName in eventNames)
+        {
+            // the reporters react to the event at once, which adds analytics events to this list
+            sentRecords.Clear();
+            SelectAuctionFor(eventName);
+            EventManager.Instance.DispatchEvent((GameEvent)CreateFilled(eventTypes[eventName])!);
+
+            var analyticsEvents = string.Join(" + ", sentRecords.Select(DescribeKeys));
             var values = string.Join(' ', sentRecords.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value));
-            reported.Add(($"{name}: {keys}", values));
+            results.Add(($"{eventName}: {analyticsEvents}", values));
         }
 
         Array.ForEach(reporters, static reporter => reporter.StopReporting());
-        return reported;
+        return results;
+    }
+
+    /// <summary>Selects an auction to which the event belongs. The price quiz has an event of its own for its results.</summary>
+    static void SelectAuctionFor(string eventName)
+    {
+        var isEventOfPriceQuiz = eventName == "OnGameplayResultsFinished";
+        var auctionType = isEventOfPriceQuiz ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC;
+        GameData.Gameplay.selectedAuction = new() { id = "x", gameplayType = auctionType };
     }
 
     /// <summary>Returns an analytics event as in <see cref="expectedRecords"/>: its name, and the names of its data in brackets.</summary>
@@ -209,17 +225,20 @@ public sealed class AnalyticsEventTests() : CityGameTest(SamplePlayerProgress.Fu
         // some analytics events contain data of the selected building
         GameData.SelectedBuilding.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
-        // removes all other listeners, because the game must not react to these invented events
+        // removes all listeners of the game, because it must not react to the events of this test, whose data is invented
         EventManager.Instance.RemoveAll();
+
+        // each analytics event is sent with this event of the game
         EventManager.Instance.AddListener<TriggerAnalytics>(command => sentRecords.Add(command.analyticsData));
 
         // an event without any listener would cause a warning
         EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });
 
-        // in German, the game must write numbers in the same way as in English
-        var englishRecords = SendAllEvents("en");
-        var germanRecords = SendAllEvents("de");
-        Assert.Equal(expectedRecords, string.Join('\n', englishRecords.Select(static record => record.Keys)));
-        Assert.Equal(englishRecords, germanRecords);
+        var englishResults = SendAllEvents("en");
+        var germanResults = SendAllEvents("de");
+        Assert.Equal(expectedRecords, string.Join('\n', englishResults.Select(static result => result.Line)));
+
+        // the analytics must write numbers in the same way in every language
+        Assert.Equal(englishResults, germanResults);
     }
 }

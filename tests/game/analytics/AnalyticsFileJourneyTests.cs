@@ -45,8 +45,10 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     /// <summary>Returns the change of each currency according to the analytics events: everything received minus everything spent.</summary>
     static Dictionary<string, long> SumTransactions(IEnumerable<JsonObject> events)
     {
+        // the names of all events about received and spent currencies begin like this
+        var transactions = events.Where(static line => GetEventName(line).StartsWith("kd_vp_", StringComparison.Ordinal));
         var sums = new Dictionary<string, long>();
-        foreach (var transaction in events.Where(static line => GetEventName(line).StartsWith("kd_vp_", StringComparison.Ordinal)))
+        foreach (var transaction in transactions)
         {
             // "cost_currency_id_1" names a currency, and "cost_currency_amount_1" its amount
             var data = transaction["data"]!.AsObject();
@@ -79,17 +81,21 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
         RunUntilPopupOpens(PopupCustomizePlayer.PageName);
         RunSeconds(1);
+
+        // removes the old name, and types the new one
         var popup = World.Scenes.Find<PopupCustomizePlayer>()!;
         Press(popup.namePlayer.inputField);
         popup.namePlayer.SetTextName("");
         foreach (var letter in name)
             World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: letter));
         StepWorld(2);
-        Press(popup.Object.GetAllInBranch<Button>().First(static button => button.Object.Name == "done"));
+
+        var doneButton = popup.Object.GetAllInBranch<Button>().First(static button => button.Object.Name == "done");
+        Press(doneButton);
         RunUntil(() => IsCityIdle && Player.playerInfo.username == name);
     }
 
-    /// <summary>Cleans an item in the laundry: an ad shortens the waiting time, and gems end it.</summary>
+    /// <summary>Cleans an item in the laundry: an ad shortens the waiting time, and gems end it. The pauses let pages finish their animations.</summary>
     void CleanItem()
     {
         EnterBuilding(BuildingType.CLEANING);
@@ -98,16 +104,17 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         var laundry = World.Scenes.Find<CleaningController>()!;
         var machine = laundry.Machines[0];
         Press(laundry.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
+        RunUntil(() => GetState() == WorkshopMachineState.Working);
         RunSeconds(1);
 
-        // shortens the waiting time
         Press(machine.adWatchButton);
         WatchAd();
         RunSeconds(1);
-        if (machine.machine.State == WorkshopMachineState.Working)
+
+        // the ad takes off half an hour, which can already be enough
+        if (GetState() == WorkshopMachineState.Working)
             Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
+        RunUntil(() => GetState() == WorkshopMachineState.Finished);
         RunSteps(40);
 
         // collects the item, and returns to the city
@@ -115,13 +122,14 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
         RunSeconds(2.5f);
         Press(laundry.cleaningCollectItemView.collectItemButton.button);
-        RunUntil(() => machine.machine.State == WorkshopMachineState.Free);
+        RunUntil(() => GetState() == WorkshopMachineState.Free);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
+
+        WorkshopMachineState GetState() => machine.machine.State;
     }
 
-    /// <summary>Sells the first item in the pawnshop. If it has no buyer yet, pays for one.</summary>
+    /// <summary>Sells the first item in the pawnshop. If it has no buyer yet, pays for one. The pauses let pages finish their animations.</summary>
     void SellItem()
     {
         EnterBuilding(BuildingType.PAWNSHOP);
@@ -134,38 +142,41 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         RunUntil(() => HasBuyer() && slot.checkOfferButton.button.CanBeTapped);
         RunSeconds(1);
 
+        // opens the buyer's offer, accepts it, and returns to the city
         Press(slot.checkOfferButton);
         RunSeconds(1.5f);
         Press(shop.offerPopup.acceptOfferButton);
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
 
         bool HasBuyer() => slot.GetOfferData() is { HasBuyer: true };
     }
 
-    /// <summary>Pays all small steps of the laundry's next level, and starts the upgrade.</summary>
+    /// <summary>Pays all small steps of the laundry's current level, and starts the upgrade to the next level.</summary>
     void UpgradeLaundry()
     {
         var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!;
         OpenUpgradePopup(laundry);
-        var view = World.Scenes.Find<UpgradeBuildingView>()!;
-        while (!laundry.buildingSaveData!.FullMinorLevels(minorIncreased: 0))
+        var popup = World.Scenes.Find<UpgradeBuildingView>()!;
+        while (!AreAllStepsPaid())
         {
-            HoldButton(view.minorUpgradeView.upgradeBt, steps: 90);
-            RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
+            // while the button is held, it pays one step after the other; the server confirms them together
+            HoldButton(popup.minorUpgradeView.upgradeBt, steps: 90);
+            RunUntil(() => !popup.minorUpgradeView.minorUpgradesPending);
             StepWorld(60);
         }
 
-        Press(view.majorUpgradeView.costBtTransition);
-        RunUntil(() => laundry.buildingSaveData.endDateTime is not null);
+        // the button that starts the upgrade shows its price
+        Press(popup.majorUpgradeView.costBtTransition);
+        RunUntil(() => laundry.buildingSaveData!.endDateTime is not null);
         RunSeconds(1);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        GoBackToCity();
+
+        bool AreAllStepsPaid() => laundry.buildingSaveData!.FullMinorLevels(minorIncreased: 0);
     }
 
-    /// <summary>Tries twice to collect the income of a building. The requests of the first attempt don't reach the server.</summary>
+    /// <summary>Tries twice to collect the income of a building. The server refuses the requests of the first attempt.</summary>
     void CollectIncomeAtSecondAttempt()
     {
         // the building that is the first to have an income
@@ -173,12 +184,13 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
             .MinBy(static view => view.GetCollectData()!.timeMin)!;
         RunUntil(() => building.buildingSaveData!.GetCurrentCollectValue() > 0);
 
-        // more faults than the game's attempts to repeat the request
-        for (var count = 0; count < 12; count++)
+        // the first attempt fails, because there are more faults than times that the game repeats the request
+        for (var fault = 0; fault < 12; fault++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
         building.DoCollect();
         RunSeconds(10);
 
+        // the second attempt succeeds
         Proxy.NextFaults.Clear();
         building.DoCollect();
         RunSeconds(2);
@@ -188,6 +200,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitForPage(MapPageNames.Map);
+
+        // opens the pin's page, on which the player can enter the auction
         GameData.MapPins.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
         WaitForPage(MapPageNames.AuctionInfo);
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
@@ -199,6 +213,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
     {
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         var purchase = IAPController.Instance.InitiatePurchase("hc_pack_1");
+
+        // waits until the payment window is open, and has finished its animation
         RunUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
 
@@ -264,6 +280,7 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
             World.GetSingleton<PlatformServices>().Games.DisplayName,
             // searches only for a whole value, because a computer's name can be a word such as "work", which is also in the names of events
             $":\"{Environment.MachineName}\"",
+            // no path may be in the file, neither that of the data folder nor any other below the folder for temporary files
             DataFolderPath,
             "/tmp",
             FirebaseController.UserToken,
@@ -272,10 +289,8 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         foreach (var (key, value) in receiptData)
             if (key is "orderId" or "purchaseToken")
                 secrets.Add((string?)value ?? "");
-
-        // the first letter is left out, because it can be a small letter or a capital
         foreach (var (key, value) in identity)
-            if (key.EndsWith("redential", StringComparison.Ordinal))
+            if (key.EndsWith("credential", StringComparison.OrdinalIgnoreCase))
                 secrets.Add((string?)value ?? "");
 
         // texts of up to three letters could be in the file by chance
@@ -295,8 +310,12 @@ public sealed class AnalyticsFileJourneyTests : AuctionGameTest
         Assert.Equal("kd_game_quit", GetEventName(events[^1]));
 
         Assert.Equal("true", GetValue("kd_session_start", "kd_request_succeeded"), ignoreCase: true);
+
+        // the player has paid gems to finish the cleaning, and energy to enter the auction
         Assert.Equal("HC", GetValue("cleaning_finished", "used_hurry_up"));
         Assert.Equal("3", GetValue("auction_started", "energy_spent"));
+
+        // the player's highest bids for the two storage units
         Assert.NotEqual("[0,0]", GetValue("auction_finished", "max_bid"));
 
         string GetValue(string eventName, string key) => events.Single(line => GetEventName(line) == eventName)["data"]![key]!.GetValue<string>();

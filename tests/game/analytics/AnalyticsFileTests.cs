@@ -6,42 +6,49 @@ namespace Tests.Game.Analytics;
 /// <summary>Tests the file to which the game writes analytics events, without starting the game.</summary>
 public sealed class AnalyticsFileTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("diary-").FullName;
+    const string SessionId = "session 1";
+
+    // values of the events that WriteSession writes
+    const string TextWithSpecialCharacters = "ä\"\n", TransactionId = "proof of purchase";
+
+    readonly string folder = Directory.CreateTempSubdirectory("analytics-").FullName;
 
     string FilePath => Path.Combine(folder, "analytics.jsonl");
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Writes one session with an event for each of the given names.</summary>
+    /// <summary>Writes one session with an event for each of the given names. The player accepts or refuses the analytics after the events.</summary>
     void WriteSession(bool hasConsent, params string[] eventNames)
     {
-        using var writer = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => "s1");
+        using var writer = new AnalyticsFileWriter(FilePath, TimeProvider.System, findSession: static () => SessionId);
         foreach (var name in eventNames)
             writer.LogEvent(name, new AnalyticsParameters()
-                .With("text", "ä\"\n")
+                .With("text", TextWithSpecialCharacters)
                 .With("nothing", (string?)null)
                 .With("number", 0.5)
-                .With("store_transaction_id", "secret"));
+                .With("store_transaction_id", TransactionId));
         writer.SetSendingAllowed(hasConsent);
     }
 
     [Fact]
     public void Analytics_events_are_held_back_until_the_player_consents()
     {
-        WriteSession(hasConsent: false, "early");
+        // if the player refuses, nothing is written
+        WriteSession(hasConsent: false, "refused event");
         Assert.False(File.Exists(FilePath));
 
-        WriteSession(hasConsent: true, "early", "late");
+        // if the player accepts, the earlier events of the same session are written too
+        WriteSession(hasConsent: true, "first event", "second event");
         var firstEvent = JsonNode.Parse(File.ReadAllLines(FilePath)[0])!;
-        Assert.Equal("early", (string?)firstEvent["name"]);
-        Assert.Equal("s1", (string?)firstEvent["session"]);
+        Assert.Equal("first event", (string?)firstEvent["name"]);
+        Assert.Equal(SessionId, (string?)firstEvent["session"]);
 
         // the data is complete, except for the transaction's ID, which would prove a purchase
         var data = firstEvent["data"]!.AsObject();
-        Assert.Equal("ä\"\n", (string?)data["text"]);
+        Assert.Equal(TextWithSpecialCharacters, (string?)data["text"]);
         Assert.Equal("0.5", (string?)data["number"]);
         Assert.True(data.ContainsKey("nothing"));
-        Assert.DoesNotContain("secret", File.ReadAllText(FilePath));
+        Assert.DoesNotContain(TransactionId, File.ReadAllText(FilePath));
     }
 
     [Fact]
@@ -73,15 +80,15 @@ public sealed class AnalyticsFileTests : IDisposable
         // no file can be written where a folder has the same name
         Directory.CreateDirectory(FilePath);
         var warningCount = 0;
-
-        // the writer tries to write twice: after half a second, and at its end
         Log.MessageWritten += CountWarning;
-        using (var writer = new AnalyticsFileWriter(FilePath, TimeProvider.System, static () => ""))
+        using (var writer = new AnalyticsFileWriter(FilePath, TimeProvider.System, findSession: static () => ""))
         {
             writer.SetSendingAllowed(true);
-            writer.LogEvent("one", null);
+
+            // the writer tries to write the first event after half a second, and the second one when it is disposed
+            writer.LogEvent("one", parameters: null);
             Thread.Sleep(800);
-            writer.LogEvent("two", null);
+            writer.LogEvent("two", parameters: null);
         }
 
         Log.MessageWritten -= CountWarning;
@@ -98,17 +105,21 @@ public sealed class AnalyticsFileTests : IDisposable
     internal static void WriteUntilKilled(string folder)
     {
         var path = Path.Combine(folder, "analytics.jsonl");
-        using var writer = new AnalyticsFileWriter(path, TimeProvider.System, static () => "");
+        using var writer = new AnalyticsFileWriter(path, TimeProvider.System, findSession: static () => "");
         writer.SetSendingAllowed(true);
+
+        // waits until the first event is in the file
         LogEvent(0);
         SpinWait.SpinUntil(() => File.Exists(path));
-        LogEvent(1);
 
-        // tells the test that the file exists
+        // the writer writes the following events half a second later, which is when the test kills the process
+        LogEvent(1);
         Console.WriteLine("written");
         for (var number = 2; ; number++)
         {
             LogEvent(number);
+
+            // pauses limit the number of events in this half second
             if (number % 100 == 0)
                 Thread.Sleep(1);
         }
@@ -121,8 +132,11 @@ public sealed class AnalyticsFileTests : IDisposable
     {
         for (var repetition = 0; repetition < ProcessKiller.RepetitionCount; repetition++)
         {
-            // the events are written about every half second, so the process is killed at different moments around it
-            ProcessKiller.KillWhileWriting("diary", folder, milliseconds: 480 + repetition * 7 % 60);
+            // events are written half a second after the first of them, so the process is killed at different moments from 480 to 539 milliseconds
+            var milliseconds = 480 + repetition * 7 % 60;
+            ProcessKiller.KillWhileWriting("analytics", folder, milliseconds);
+
+            // the next session must begin on a line of its own
             WriteSession(hasConsent: true, "next session");
             Assert.Contains("\"next session\"", File.ReadLines(FilePath).Last());
         }

@@ -18,16 +18,18 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
         var receipt = BuyGems();
         RunSeconds(1);
 
-        // one event reports the purchase, another one what the player has received
+        // one event reports the purchase, with the price in play money
         var purchase = Assert.Single(analytics.Records, static record => record.Name == "kd_iap_purchase").Data!;
         Assert.Equal("hc_pack_1", purchase["extra_info"]);
-        Assert.Equal("5", purchase["price"]); // in units of play money
+        Assert.Equal("5", purchase["price"]);
         Assert.Equal("True", purchase["is_valid"]);
         Assert.Equal("True", purchase["test"]);
+
+        // another event reports that the player has received gems
         var transaction = Assert.Single(analytics.Records, static record => record.Name == "kd_vp_iap").Data!;
         Assert.Equal($"{CurrencyType.HC}", transaction["credit_currency_id_1"]);
 
-        // the receipt is only valid for this product and this player
+        // the same receipt must be invalid for another product and for another player
         var validator = World.Scenes.Find<HvIAPValidator>()!;
         var invalid = (IsValid: false, IsTest: false);
         var resultForOtherProduct = WaitForTask(validator.IsIAPReceiptValid("hc_pack_2", receipt));
@@ -41,8 +43,12 @@ public sealed class PurchaseAnalyticsTests : CityGameTest
     string BuyGems()
     {
         var purchase = IAPController.Instance.InitiatePurchase("hc_pack_1");
+
+        // waits until the payment window is open, and has finished its animation
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSeconds(0.5f);
+
+        // the first button cancels the payment, and the second one confirms it
         var payButton = World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1];
         Press(payButton);
         return WaitForTask(purchase).Product!.receipt!;

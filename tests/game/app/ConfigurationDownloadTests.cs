@@ -31,14 +31,21 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
     [InlineData("GalleryConfig", """5""")]
     public void Invalid_downloaded_section_is_logged_and_replaced_by_stored_settings(string section, string invalidJson)
     {
-        // besides the invalid section, the download contains three valid ones with the ID "sent"
-        var download = $$"""{"{{section}}":{{invalidJson}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""";
+        // the server sends an invalid section, and three valid ones with the ID "sent"
+        var download = $$"""
+            {
+              "{{section}}": {{invalidJson}},
+              "MysteryboxConfig": [{"id": "sent"}],
+              "VisitConfig": {"id": "sent"},
+              "ItemsConfig": [{"id": "sent"}]
+            }
+            """;
         Proxy.ResponseWithoutServer = (200, download);
         var state = new RuntimeSystemInitializedScriptable("configuration");
         new SceneObject("start").Add<InitializeScriptableDatabasesSystem>(start => start.initializationState = state);
         RunUntil(() => state.Data.hasCompletedInitialization);
 
-        // the invalid section must be reported, but must not stop the start of the game
+        // the invalid section must be reported, perhaps more than once, but must not stop the start of the game
         Assert.True(state.Data.hasSuccessfullyInitialized);
         Assert.StartsWith($"settings \"{section}\"", Assert.Single(loggedReports.Distinct()));
 

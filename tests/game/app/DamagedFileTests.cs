@@ -8,7 +8,9 @@ public sealed class DamagedFileTests : DataFolderTest
     [Fact]
     public void Damaged_database_and_backup_are_kept_when_a_new_city_begins()
     {
-        var oldPlayer = StartAndClose(SignOnType.ANONYMOUS).PlayerId;
+        var oldPlayer = StartAndClose(newPlayerSignOn: SignOnType.ANONYMOUS).PlayerId;
+
+        // damages the database and its backup
         var database = Path.Combine(DataFolderPath, "server", "players.db");
         string[] files = [database, database + ".copy"];
         foreach (var file in files)
@@ -16,7 +18,7 @@ public sealed class DamagedFileTests : DataFolderTest
 
         // the game must name the damaged file, and begin a new city only if the player agrees
         Assert.Equal(database, StartAndClose().ShownProblem);
-        var newPlayer = StartAndClose(SignOnType.ANONYMOUS).PlayerId;
+        var newPlayer = StartAndClose(newPlayerSignOn: SignOnType.ANONYMOUS).PlayerId;
         Assert.NotEmpty(newPlayer);
         Assert.NotEqual(oldPlayer, newPlayer);
 
@@ -27,12 +29,12 @@ public sealed class DamagedFileTests : DataFolderTest
         Assert.Equal(newPlayer, StartAndClose().PlayerId);
     }
 
+    /// <summary>The game must still open its window, and name the folder there.</summary>
     [Fact]
     public void Default_data_folder_is_determined_even_if_it_cannot_be_created()
     {
+        // this variable determines where programs store their data; no folder can be created below a file
         var realFolder = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
-
-        // no folder can be created below a file
         Environment.SetEnvironmentVariable("XDG_DATA_HOME", "/dev/null/share");
         try
         {
@@ -45,18 +47,18 @@ public sealed class DamagedFileTests : DataFolderTest
     }
 
     /// <summary>The seeds for the random damage: two, or a hundred if LONG_CHECK is set.</summary>
-    public static IEnumerable<object[]> Repetitions() =>
+    public static IEnumerable<object[]> DamageSeeds() =>
         Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 100).Select(static number => new object[] { number });
 
     [Theory]
-    [MemberData(nameof(Repetitions))]
+    [MemberData(nameof(DamageSeeds))]
     public void Start_with_a_damaged_file_loads_the_city_or_names_the_file(int seed)
     {
-        var random = new Random(seed);
-        var player = StartAndClose(SignOnType.ANONYMOUS).PlayerId;
+        var player = StartAndClose(newPlayerSignOn: SignOnType.ANONYMOUS).PlayerId;
         Assert.NotEmpty(player);
 
-        // leaves out lock files, because they have no content that could be damaged
+        // chooses a random file and a random kind of damage; lock files have no content that could be damaged
+        var random = new Random(seed);
         string[] files = [.. Directory.GetFiles(DataFolderPath, "*", SearchOption.AllDirectories).Order()
             .Where(static file => Path.GetFileName(file) is not ("lock" or "open"))];
         var file = files[random.Next(files.Length)];
@@ -69,7 +71,7 @@ public sealed class DamagedFileTests : DataFolderTest
             firstStart = StartAndClose();
         Assert.True(firstStart.PlayerId == player || firstStart.ShownProblem == file, $"{description}: {firstStart}");
 
-        // starts the game again, which must find the player even if the first start has reported the damaged file
+        // the next start must find the player in any case
         Assert.True(StartAndClose().PlayerId == player, $"{description}, second start");
     }
 
@@ -94,6 +96,7 @@ public sealed class DamagedFileTests : DataFolderTest
                 File.Delete(file);
                 return null;
             default:
+                // keeps the file open, so that the game can't open it
                 return new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         }
     }

@@ -38,7 +38,7 @@ public abstract class DataFolderTest : IDisposable
             if (EventManager.InstanceOrNull is { } current && current != eventManager)
             {
                 eventManager = current;
-                AnswerQuestions();
+                AnswerQuestionsAutomatically();
             }
 
             Assert.True(steps < maxSteps,
@@ -53,14 +53,14 @@ public abstract class DataFolderTest : IDisposable
         var playerId = shownProblem.Length == 0 ? SaveGameController.UserID : "";
         return new(playerId, shownProblem);
 
-        // Accepts a new player if newPlayerSignOn is set. Otherwise, the questions and errors count as problems.
-        void AnswerQuestions()
+        void AnswerQuestionsAutomatically()
         {
+            // the game reports each error and asks each question with an event
             EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error =>
             {
                 var isDamaged = error.errorCode == (int)StorageError.Damaged;
-                if (isDamaged && newPlayerSignOn is not null)
-                    world.PostToMainThread(() => BeginNewTown(world));
+                if (isDamaged)
+                    BeginAsNewPlayerOrStop(() => BeginNewTown(world), problem: error.errorMessage);
                 else
                     shownProblem = error.errorMessage;
             });
@@ -69,20 +69,21 @@ public abstract class DataFolderTest : IDisposable
             EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
 
             EventManager.Instance.AddListener<TriggerSignInError>(error =>
-            {
-                if (newPlayerSignOn is null)
-                    shownProblem = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
-                else
-                    world.PostToMainThread(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
-            });
+                BeginAsNewPlayerOrStop(() => world.Scenes.Find<UISignInError>()!.StartNewGame(),
+                    problem: error.isPlayerUnknown ? "unknown player" : "sign-in failed"));
 
             EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
-            {
-                if (newPlayerSignOn is { } type)
-                    world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
-                else
-                    shownProblem = "asked how to sign in";
-            });
+                BeginAsNewPlayerOrStop(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(newPlayerSignOn!.Value),
+                    problem: "asked how to sign in"));
+        }
+
+        // without a way to sign in as a new player, the question counts as a problem, which ends the start
+        void BeginAsNewPlayerOrStop(Action beginAsNewPlayer, string problem)
+        {
+            if (newPlayerSignOn is null)
+                shownProblem = problem;
+            else
+                world.PostToMainThread(beginAsNewPlayer);
         }
     }
 

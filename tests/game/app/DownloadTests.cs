@@ -7,18 +7,22 @@ public sealed class DownloadTests : StartScreenTest
 
     static RuntimeDownloadFilesData Data => GameData.Get<RuntimeDownloadFilesScriptable>().Data;
 
+    /// <summary>True once all files are downloaded, the download has failed, or the player has declined it.</summary>
+    static bool IsDownloadOver => Data.downloadAllDependencies;
+
+    /// <summary>Starts the controller that looks for missing files, and waits until it asks the player for permission to download them.</summary>
     DownloadFilesController StartDownloads()
     {
-        var system = new SceneObject("downloads").Add<DownloadFilesController>(system =>
+        var controller = new SceneObject("downloads").Add<DownloadFilesController>(controller =>
         {
-            system.initializationState = initializationState;
-            system.RemoteAssets = assets;
-            system.remoteFiles = ["all"];
-            system.essentialFiles = ["first"];
-            system.SetScreens(Screens.downloadScreens);
+            controller.initializationState = initializationState;
+            controller.RemoteAssets = assets;
+            controller.remoteFiles = ["all"];
+            controller.essentialFiles = ["first"];
+            controller.SetScreens(Screens.downloadScreens);
         });
         StepWorld(30);
-        return system;
+        return controller;
     }
 
     [Theory]
@@ -31,13 +35,13 @@ public sealed class DownloadTests : StartScreenTest
 
         // the start must wait only if files are missing
         Assert.Equal(isNothingMissing, initializationState.Data.hasSuccessfullyInitialized);
-        Assert.Equal(isNothingMissing, Data.downloadAllDependencies);
+        Assert.Equal(isNothingMissing, IsDownloadOver);
         if (!isNothingMissing)
             Press("download_no");
 
         // the start must continue without a download; only the list of files was updated
         Assert.True(initializationState.Data.hasSuccessfullyInitialized);
-        Assert.True(Data.downloadAllDependencies);
+        Assert.True(IsDownloadOver);
         Assert.Equal(["update town"], assets.Calls);
     }
 
@@ -52,7 +56,7 @@ public sealed class DownloadTests : StartScreenTest
         var shownErrors = RecordEvents<TriggerNoInternetError>();
         StartDownloads();
 
-        // 85,000,000 bytes are 81 MB
+        // the size of the missing files is 85,000,000 bytes, of which 1,048,576 are a megabyte
         Assert.Contains("81 MB", Screens.downloadScreens.permissionPopup.text.Content);
         Tap("download_yes");
 
@@ -69,7 +73,7 @@ public sealed class DownloadTests : StartScreenTest
         Assert.Equal(shouldSucceed, initializationState.Data.hasCompletedInitialization);
 
         // the progress must disappear, and nothing may wait for the files any longer
-        Assert.True(Data.downloadAllDependencies);
+        Assert.True(IsDownloadOver);
         Assert.False(Screens.downloadScreens.allFilesProgressView.Object.IsActiveInHierarchy);
         Assert.All(assets.Operations, static operation => Assert.Equal(1, operation.ReleaseCount));
     }
@@ -77,18 +81,19 @@ public sealed class DownloadTests : StartScreenTest
     [Fact]
     public void New_player_waits_only_for_the_essential_files()
     {
+        // with this setting, the game continues as soon as a new player has the files for the tutorial
         GameData.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
         StartDownloads();
         Tap("download_yes");
         RunUntil(() => initializationState.Data.hasCompletedInitialization);
 
-        // the other files are still being downloaded in the background
-        Assert.False(Data.downloadAllDependencies);
+        // the other files are still being downloaded in the background, and a small view shows the progress
+        Assert.False(IsDownloadOver);
         Assert.True(Data.WaitDownloadDependencies().ShouldKeepWaiting);
         StepWorld(5);
         Assert.True(Data.downloadEssentialFilesView!.Object.IsActiveInHierarchy);
 
-        // the download in the background has ended
+        // half a second later, the download in the background has ended
         StepWorld(30);
         Assert.False(Data.WaitDownloadDependencies().ShouldKeepWaiting);
         Assert.Equal(["update town", "load first", "load all"], assets.Calls);
@@ -108,7 +113,7 @@ public sealed class DownloadTests : StartScreenTest
         Tap("download_no");
         Assert.Equal([true], choices);
 
-        // a new question must accept an answer again
+        // a new question in the same popup must accept an answer again
         popup.Fill(choices.Add);
         Tap("download_no");
         Assert.Equal([true, false], choices);
@@ -123,12 +128,15 @@ public sealed class DownloadTests : StartScreenTest
     [Fact]
     public void Download_is_released_when_its_controller_is_destroyed()
     {
-        var system = StartDownloads();
+        var controller = StartDownloads();
         Tap("download_yes");
-        system.Object.Destroy();
+
+        // the controller is destroyed during the download
+        controller.Object.Destroy();
         StepWorld(30);
         Assert.False(initializationState.Data.hasCompletedInitialization);
-        Assert.Equal(1, Assert.Single(assets.Operations).ReleaseCount);
+        var download = Assert.Single(assets.Operations);
+        Assert.Equal(1, download.ReleaseCount);
     }
 
     /// <summary>Simulates game files that still have to be downloaded. Each download takes a few frames and may fail.</summary>

@@ -28,56 +28,64 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { IsInteractable: true, CanBeTapped: true });
 
     /// <summary>Opens the details of an item and closes them with the Escape key. Does nothing if the page shows no item with details.</summary>
-    void OpenItemDetails()
+    void OpenAndCloseItemDetails()
     {
-        if (FindUsableButton("details") is not { } details)
+        var detailsButton = FindUsableButton("details");
+        if (detailsButton is null)
             return;
 
-        Press(details);
+        // the opened details cover the button
+        Press(detailsButton);
         RunSteps(40);
-        Assert.False(details.CanBeTapped, "the item details didn't open");
+        Assert.False(detailsButton.CanBeTapped, "the item details didn't open");
         PressEscape();
-        Assert.True(details.CanBeTapped, "the item details didn't close");
+        Assert.True(detailsButton.CanBeTapped, "the item details didn't close");
     }
 
+    /// <summary>Enters each building that can be entered, and returns to the city with the Escape key.</summary>
     void VisitBuildings()
     {
         foreach (var building in City.BuildingsView.DistinctBy(static view => view.buildingSaveData!.buildingConfigId).ToArray())
         {
             var name = building.buildingSaveData!.buildingConfigId;
 
-            // taps twice if needed, because the first tap on a building may only collect its income
+            // a tap opens the building's menu, unless it only collects income; then the city is still idle, and a second tap is needed
             for (var taps = 0; taps < 2 && IsCityIdle; taps++)
             {
                 Tap(building);
                 RunSeconds(1);
             }
 
-            if (FindUsableButton("enter") is { } enter)
+            if (FindUsableButton("enter") is { } enterButton)
             {
-                Press(enter);
+                // waits until the building's page has replaced the menu, and can be left again
+                Press(enterButton);
                 RunUntil(static () => Pages.currentPage != CityPages.BuildingRadialMenu && Pages.GetBackButtonUI() is { CanBeTapped: true });
                 RunSeconds(1.5f);
-                OpenItemDetails();
+                OpenAndCloseItemDetails();
             }
 
             PressEscapeUntil(name, static () => IsCityIdle);
         }
     }
 
+    /// <summary>Opens one map pin of each type, and returns to the city with the Escape key.</summary>
     void VisitPins()
     {
         HelperCore.GoToMap(skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
-        foreach (var pin in GameData.MapPins.gameplayPins.FindAll(static pin => pin.isShow).DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
+        var visiblePins = GameData.MapPins.gameplayPins.FindAll(static pin => pin.isShow);
+        foreach (var pin in visiblePins.DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
         {
+            // opens the page about the pin's auction
             pin.EnterPinPreAction();
             WaitForPage(MapPageNames.AuctionInfo);
-            if (FindUsableButton("info") is { } info)
+            if (FindUsableButton("info") is { } infoButton)
             {
-                Press(info);
+                // the opened popup covers the button
+                Press(infoButton);
                 RunSteps(40);
-                Assert.False(info.CanBeTapped, $"nothing opened at {pin.gameplayPinData.id}");
+                Assert.False(infoButton.CanBeTapped, $"nothing opened at {pin.gameplayPinData.id}");
                 PressEscape();
             }
 
@@ -87,6 +95,7 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         PressEscapeUntil("map", static () => IsCityIdle);
     }
 
+    /// <summary>The test also checks after each step that the screen shows the same as the server has stored.</summary>
     [Fact]
     public void Escape_key_leads_back_from_every_building_and_map_pin()
     {
@@ -101,9 +110,12 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
             VisitPins();
             AssertScreenMatchesServer();
 
+            // plays an auction, and wins only the first storage unit
             GiveMoneyAndEnergy();
             EnterAuction();
-            PlayUntil(static () => IsBackInCity, wantsUnit: static unit => unit == 0);
+            PlayUntil(static () => IsBackInCity, wantsUnit: static unitIndex => unitIndex == 0);
+
+            // the server learns the results from a report that the game sends after the auction
             RunUntil(static () => !AuctionReportSender.HasUnsentReport);
             AssertScreenMatchesServer();
         }
@@ -116,11 +128,14 @@ public abstract class EscapeKeyTests(SamplePlayerProgress progress) : AuctionGam
         RunSteps(200);
         var serverPlayer = ServerPlayer;
         AssertTopBarShows(serverPlayer);
+
+        // these records are loaded separately, so the test loads them again to compare them
         AssertUnchangedWhenLoadedAgain(GameData.Get<RuntimeCatalogScriptable>());
         AssertUnchangedWhenLoadedAgain(GameData.Get<RuntimeCleaningScriptable>());
         AssertUnchangedWhenLoadedAgain(GameData.Get<RuntimeRepairShopScriptable>());
         AssertUnchangedWhenLoadedAgain(GameData.Get<RuntimeCollegeScriptable>());
 
+        // everything else is part of the player's record
         Assert.Equal(serverPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(serverPlayer.playerWallet.Gems, Player.playerWallet.Gems);
         Assert.Equal(serverPlayer.playerStatus.level, Player.playerStatus.level);

@@ -10,25 +10,28 @@ public sealed class FolderClockTests : DataFolderTest
         Assert.Equal(TimeSpan.Zero, CalculateOffset());
 
         // moves the game's clock forward to Sunday 00:00
+        var untilSunday = TimeSpan.FromDays(3.5);
         var offset = StartAndStoreOffset(CalculateOffset(daysToAdd: 3.5));
-        Assert.Equal(TimeSpan.FromDays(3.5), offset);
+        Assert.Equal(untilSunday, offset);
 
         // a start on the next day must use the stored offset again
         var offsetOnNextDay = ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, daysToAdd: 0, advanceToDayAndTime: "", now.AddDays(1));
-        Assert.Equal(TimeSpan.FromDays(3.5), offsetOnNextDay);
+        Assert.Equal(untilSunday, offsetOnNextDay);
 
-        // moves the game's clock from Sunday to Tuesday, which adds two days to the offset
+        // moves the game's clock from Sunday to Tuesday
+        var untilTuesday = untilSunday + TimeSpan.FromDays(2);
         offset = StartAndStoreOffset(CalculateOffset(until: "Tue 00:00"));
-        Assert.Equal(TimeSpan.FromDays(5.5), offset);
+        Assert.Equal(untilTuesday, offset);
 
         // a time that has already passed on the game's clock is refused
         Assert.Null(CalculateOffset(until: "2030-05-02 12:00"));
 
-        // nothing may be stored while another process uses the folder
+        // while another process uses the folder, the game can't start, and must not store a new offset
         using (new FileStream(Path.Combine(DataFolderPath, "open"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
             StartAndStoreOffset(CalculateOffset(daysToAdd: 1), canOpen: false);
-        Assert.Equal(TimeSpan.FromDays(5.5), CalculateOffset());
+        Assert.Equal(untilTuesday, CalculateOffset());
 
+        // calculates the offset for the next start of the game, which the switches --days and --until can increase
         TimeSpan? CalculateOffset(double daysToAdd = 0, string until = "") =>
             ClockOffsetStorage.CalculateNewClockOffset(DataFolderPath, daysToAdd, until, now);
     }

@@ -38,12 +38,14 @@ public abstract class GameTest : GameWithServerTest
         Clock.Advance(newTime - now);
     }
 
+    /// <summary>Starts the game with its loading screen. Doesn't wait until the city is open.</summary>
     /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>
     protected void StartGame(bool loadsCity = true)
     {
+        // the player's account on this platform is a file in the data folder
         DataFolder.FolderPath = DataFolderPath;
         World.GetSingleton<PlatformServices>().Games = new LocalGamesService(DataFolder.GetFilePath("account"),
-            static () => FirebaseController.Auth!.LastUsedAccountCredential);
+            getLastUsedSecret: static () => FirebaseController.Auth!.LastUsedAccountCredential);
         FeatureLoader.AddAllFeatures(World);
 
         // marks the newspaper as already shown, so that it doesn't open by itself
@@ -53,30 +55,34 @@ public abstract class GameTest : GameWithServerTest
 
         World.Scenes.Load(GameSceneNames.Loading);
         RunUntil(() => World.Scenes.Find(GameSceneNames.Loading) is not null);
-        AnswerQuestions();
+        AnswerStartQuestionsAutomatically();
     }
 
     /// <summary>Restarts the game, as if the player had closed and opened it again. Doesn't wait until it has loaded.</summary>
     protected void ReopenGame() => World.PostToMainThread(HelperCore.ResetGame);
 
-    /// <summary>Answers the questions of the start screens automatically. Needed after each restart, because the game then has a new event manager.</summary>
-    void AnswerQuestions()
+    /// <summary>From now on, answers all questions and errors of the start screens. Needed after each restart, because the game then has a new event
+    /// manager.</summary>
+    void AnswerStartQuestionsAutomatically()
     {
-        AnswerQuestion<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
-        AnswerQuestion<TriggerSignInError>(() => World.Scenes.Find<UISignInError>()!.ClosePopupAndRetriggerLogin());
-        AnswerQuestion<TriggerPrivacyPopup>(AcceptTerms);
-        AnswerQuestion<TriggerPlayerDisconnected>(HelperCore.ResetGame);
-        AnswerQuestion<TriggerNoInternetError>(HelperCore.ResetGame);
+        AnswerEach<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
+        AnswerEach<TriggerSignInError>(() => World.Scenes.Find<UISignInError>()!.ClosePopupAndRetriggerLogin());
+        AnswerEach<TriggerPrivacyPopup>(AcceptTerms);
+        AnswerEach<TriggerPlayerDisconnected>(HelperCore.ResetGame);
+        AnswerEach<TriggerNoInternetError>(HelperCore.ResetGame);
     }
 
     protected virtual void AcceptTerms() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree();
 
-    /// <summary>Runs an action in the next step whenever the game sends this event, and records the event's name.</summary>
-    void AnswerQuestion<T>(Action answer) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
+    /// <summary>Whenever the game asks a question with this event, records the event's name, and runs the answer in the next step.</summary>
+    void AnswerEach<T>(Action answer) where T : GameEvent
     {
-        askedQuestions.Add(typeof(T).Name);
-        World.PostToMainThread(answer);
-    });
+        EventManager.Instance.AddListener<T>(_ =>
+        {
+            askedQuestions.Add(typeof(T).Name);
+            World.PostToMainThread(answer);
+        });
+    }
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
@@ -91,7 +97,7 @@ public abstract class GameTest : GameWithServerTest
             if (EventManager.InstanceOrNull is { } current && current != eventManager)
             {
                 eventManager = current;
-                AnswerQuestions();
+                AnswerStartQuestionsAutomatically();
             }
 
             var city = World.Scenes.Find(GameSceneNames.City);

@@ -27,12 +27,15 @@ public sealed class LocalSaveTests : WorldTest
         if (failure is not LocalSaveException)
             return;
 
-        // there is no key if the whole save is invalid
-        var key = failure.Data["key"] as string ?? "";
-        reportedKeys.Add(key.Length > 0 ? key : "whole");
+        // the key is the name of the invalid section, or empty if the whole save is invalid
+        var section = failure.Data["key"] as string;
+        reportedKeys.Add(string.IsNullOrEmpty(section) ? "whole" : section);
     }
 
     static GameReviewData Review => GameData.Get<RuntimeGameReviewScriptable>().Data;
+
+    /// <summary>Values about the items in workshops, which are saved for later analytics events.</summary>
+    static SlotsMetadata ItemValues => GameData.Get<RuntimeSlotsMetadata>().Data;
 
     /// <param name="json">The content of the save. "playerConfigs" and "gameReviewData" are two of its sections.</param>
     /// <param name="expectedReviewLevel">The value in the section "gameReviewData", which is 1 without a save.</param>
@@ -60,12 +63,10 @@ public sealed class LocalSaveTests : WorldTest
     [Fact]
     public void Local_save_restores_the_written_values()
     {
+        // changes one value in each of three sections
         GameData.PlayerConfigs.enabledMusic = false;
         Review.latestGameReviewLevel = 12;
-        GameData.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE] = new()
-        {
-            featureMetadata = { ["item"] = new() { slotMetadata = { [MetadataInfo.HURRY_UP] = "HC" } } },
-        };
+        ItemValues.SetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP, value: "HC");
         var savedText = new LocalSaveContainer().WriteJson();
 
         // an empty save resets all values
@@ -76,8 +77,7 @@ public sealed class LocalSaveTests : WorldTest
         Assert.True(new LocalSaveContainer().ReadJson(savedText));
         Assert.False(GameData.PlayerConfigs.enabledMusic);
         Assert.Equal(12, Review.latestGameReviewLevel);
-        var collegeSlots = GameData.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE];
-        Assert.Equal("HC", collegeSlots.featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
+        Assert.Equal("HC", ItemValues.GetMetadata(GameFeature.COLLEGE, playerItemId: "item", MetadataInfo.HURRY_UP));
     }
 
     /// <summary>Saves in an endless loop. The test runs this in a second process and kills it.</summary>
@@ -107,13 +107,15 @@ public sealed class LocalSaveTests : WorldTest
     {
         for (var round = 0; round < ProcessKiller.RepetitionCount; round++)
         {
-            ProcessKiller.KillWhileWriting("save", folder, milliseconds: round % 10 * 3);
+            // kills the process at different moments, up to 27 milliseconds after its first save
+            var milliseconds = round % 10 * 3;
+            ProcessKiller.KillWhileWriting("save", folder, milliseconds);
             var saveFile = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, saveFileName)))!;
             var savedData = JsonNode.Parse(saveFile["json"]!.GetValue<string>())!;
 
-            // the long text must consist of a single letter, because it comes from a single save
-            var savedText = savedData["playerConfigs"]!["languageCode"]!.GetValue<string>();
-            Assert.Single(savedText.Distinct());
+            // instead of a language, each save contains one letter many times, so several letters would be a mixture of two saves
+            var repeatedLetter = savedData["playerConfigs"]!["languageCode"]!.GetValue<string>();
+            Assert.Single(repeatedLetter.Distinct());
         }
     }
 }

@@ -13,7 +13,10 @@ public sealed class PageNavigatorTests : IDisposable
     [Fact]
     public void Page_navigator_opens_the_pawnshop_offer_several_days_after_joining()
     {
-        var clockOffset = TimeSpan.FromDays(PageNavigator.FindPageRoute("pawnshop bad offer")!.DaysSinceTestPlayerJoined);
+        // the player begins now, and the game's clock is already some days ahead
+        const string pageName = "pawnshop bad offer";
+        var daysSinceJoining = PageNavigator.FindPageRoute(pageName)!.DaysSinceTestPlayerJoined;
+        var clockOffset = TimeSpan.FromDays(daysSinceJoining);
         var clock = new ManualClock(DateTimeOffset.UtcNow + clockOffset);
         using var world = new World(clock);
         FeatureLoader.AddAllFeatures(world);
@@ -21,16 +24,16 @@ public sealed class PageNavigatorTests : IDisposable
 
         using var start = GameStartUp.ConfigureAndStart(folder.FolderPath, SamplePlayerProgress.Full, clockOffset);
         world.Scenes.Find<LocalServer>()!.serverProgramPath = Path.Combine(AppContext.BaseDirectory, "Server");
-        new PageNavigator(world, clock).GoToPage("pawnshop bad offer");
+        new PageNavigator(world, clock).GoToPage(pageName);
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.IsActiveInHierarchy);
 
-        // the game's time must be several days ahead; the test itself may take up to five minutes
+        // the game's time must still be ahead by the same number of days; the test itself may take up to five minutes
+        var maxTestDuration = TimeSpan.FromMinutes(5);
         var actualOffset = GameTimeController.GetServerCurrentTime() - DateTime.UtcNow;
-        Assert.InRange(actualOffset, clockOffset - TimeSpan.FromMinutes(5), clockOffset + TimeSpan.FromMinutes(5));
+        Assert.InRange(actualOffset, clockOffset - maxTestDuration, clockOffset + maxTestDuration);
 
-        // at least one item must date from the player's first day; the following days may have added others
-        Assert.Contains(GameData.Inventory.itemsData,
-            static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
+        // at least one item must date from the beginning, which was during this test; the following days may have added others
+        Assert.Contains(GameData.Inventory.itemsData, item => (DateTime.UtcNow - item.acquisitionDate).Duration() < maxTestDuration);
     }
 
     [Theory]
@@ -53,13 +56,14 @@ public sealed class PageNavigatorTests : IDisposable
         Assert.Empty(GetBelongings(oldPlayer).Except(GetBelongings(GameData.Player)));
         Assert.Equal(GameData.PlayerCity.buildingsData.Count, GameData.City.BuildingsView.Count);
 
+        // the player must be able to open the most important pages
         VisitAllBuildings(navigator);
         foreach (var page in (string[])[CityPages.CityIncome, CityPages.CityUpgrades, MapPageNames.Map])
         {
             navigator.RunGameDuringNavigation(PageRoute.OpenPageAndWaitUntilLoaded(page));
             Assert.Equal(page, GameData.Pages.currentPage);
             HelperCity.GoToCityPage();
-            navigator.RunGameDuringNavigation(HelperCore.WaitUntil(ClosePopupsInCity));
+            RunUntilCityIsIdle(navigator);
         }
     }
 
@@ -70,9 +74,11 @@ public sealed class PageNavigatorTests : IDisposable
         var credential = StoredPlayers.UnpackDatabase(save, serverFolder);
         File.WriteAllText(Path.Combine(folder.FolderPath, "identity.json"), GameJson.Serialize(new { deviceCredential = credential }));
 
+        // the database only stores the hash of each credential
         using var database = new GameDatabase(Path.Combine(serverFolder, "players.db"));
-        var playerId = database.FindPlayerId(SHA256.HashData(Encoding.UTF8.GetBytes(credential)))!;
-        return new Player(playerId, database).ReadMainRecords(default);
+        var credentialHash = SHA256.HashData(Encoding.UTF8.GetBytes(credential));
+        var playerId = database.FindPlayerId(credentialHash)!;
+        return new Player(playerId, database).ReadMainRecords(now: default);
     }
 
     /// <summary>Opens the pages of all buildings that can be entered, and returns to the city from each.</summary>
@@ -87,10 +93,15 @@ public sealed class PageNavigatorTests : IDisposable
 
             // compares only the beginning of the name, because some buildings open a second page after their own
             Assert.StartsWith(page, GameData.Pages.currentPage);
+
+            // returns to the city
             World.Current.Scenes.Find<BaseBuildingMenu>()!.Close();
-            navigator.RunGameDuringNavigation(HelperCore.WaitUntil(ClosePopupsInCity));
+            RunUntilCityIsIdle(navigator);
         }
     }
+
+    /// <summary>Runs the game until the city is open. Popups that open there by themselves are closed.</summary>
+    static void RunUntilCityIsIdle(PageNavigator navigator) => navigator.RunGameDuringNavigation(HelperCore.WaitUntil(ClosePopupsInCity));
 
     /// <summary>Closes popups that open by themselves in the city, such as one about a new season. Returns whether the city is open and free of
     /// popups.</summary>

@@ -5,22 +5,25 @@ public sealed class PreloadTests : WorldTest
     [Fact]
     public void LoadAgain_loads_only_the_operation_with_the_given_path()
     {
-        var lamp = new CountingLoader("lighthouse/lamp");
-        var horn = new CountingLoader("lighthouse/horn");
+        // two operations of the same feature, whose data the game loads in advance
+        const string lampPath = "lighthouse/lamp", hornPath = "lighthouse/horn";
+        var lamp = new CountingLoader(lampPath);
+        var horn = new CountingLoader(hornPath);
         var preload = GameData.PreloadState;
-        preload.preloadEndpointsData.AddRange(
-        [
-            new(new(lamp, "lighthouse/lamp", featureName: "lighthouse")),
-            new(new(horn, "lighthouse/horn", featureName: "lighthouse")),
-        ]);
+        preload.preloadEndpointsData.Add(new(new PreloadConfigData(lamp, lampPath, featureName: "lighthouse")));
+        preload.preloadEndpointsData.Add(new(new PreloadConfigData(horn, hornPath, featureName: "lighthouse")));
 
-        preload.LoadAgain("lighthouse/lamp");
+        preload.LoadAgain(lampPath);
         Assert.Equal(1, lamp.LoadCount);
         Assert.Equal(0, horn.LoadCount);
-        Assert.True(preload.CheckLoadedEndpoint("lighthouse/lamp"));
-        Assert.False(preload.CheckLoadedEndpoint("lighthouse/horn"));
+
+        var isLampLoaded = preload.CheckLoadedEndpoint(lampPath);
+        var isHornLoaded = preload.CheckLoadedEndpoint(hornPath);
+        Assert.True(isLampLoaded);
+        Assert.False(isHornLoaded);
     }
 
+    /// <summary>Counts how often its data is loaded, and reports each load as successful.</summary>
     sealed class CountingLoader(string path) : Vantor.ILoad
     {
         public int LoadCount;

@@ -72,8 +72,10 @@ public sealed class PrivacyTests : StartScreenTest
         Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);
         Assert.False(IsVisible("privacy_agree"));
 
+        // the game sends this event each time that the popup closes
+        var closingEvents = RecordEvents<OnChangedPrivacy>();
+
         // the Escape key must first close the opened document, and then the popup
-        var closedPopups = RecordEvents<OnChangedPrivacy>();
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
         var document = World.Scenes.Find<DocumentPopup>()!;
         foreach (var button in (string[])["terms", "privacy_policy"])
@@ -92,24 +94,27 @@ public sealed class PrivacyTests : StartScreenTest
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
         Press(Key.Enter);
         Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
-        Assert.Equal(2, closedPopups.Count);
+        Assert.Equal(2, closingEvents.Count);
         Assert.False(IsVisible("privacy_agree"));
     }
 
     [Fact]
     public void Consent_form_opens_directly_if_there_is_no_warm_up_screen()
     {
+        // this popup normally explains the consent form before it opens
         World.Scenes.FindObject("KicmpWarmupPopup")!.Destroy();
         var service = new FakeConsentService(ConsentStatus.Unknown, updateFault: null, formFault: null);
         Kicmp.ConsentService = service;
+
+        // the form opens when the player continues from the privacy popup
         Send(new TriggerPrivacyPopup());
         Press("privacy_continue");
         StepWorld(30);
         Assert.Equal(1, service.FormCount);
         Assert.True(GameData.PlayerConfigs.hasAcceptedPrivacy);
 
-        // a consent flow needs a handler, which is called at its end
-        Assert.Throws<ArgumentNullException>(static () => Kicmp.RequestLaunchCompleteConsentInformation(null!));
+        // a request without a handler for the player's answer must fail at once
+        Assert.Throws<ArgumentNullException>(static () => Kicmp.RequestLaunchCompleteConsentInformation(consentHandler: null!));
     }
 
     /// <summary>A consent service for tests, which returns fixed results and counts its calls. With the fault "breaks off", an operation throws an

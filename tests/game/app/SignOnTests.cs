@@ -6,7 +6,9 @@ namespace Tests.Game.App;
 /// <summary>Tests that players get their own city back after files were lost, and that the game never creates a new player without asking.</summary>
 public sealed class SignOnTests : DataFolderTest
 {
-    const string GuestFiles = "identity.json identity.json.copy", SaveFile = "vantor4_v2.sv";
+    /// <summary>The files that identify a player without an account.</summary>
+    const string GuestFiles = "identity.json identity.json.copy";
+    const string SaveFile = "vantor4_v2.sv";
 
     /// <summary>
     /// The files to delete for each way to sign in, with the message that must appear. Only the first two cases run unless LONG_CHECK is set.
@@ -78,8 +80,8 @@ public sealed class SignOnTests : DataFolderTest
     [Fact]
     public void New_player_keeps_device_settings_but_not_the_previous_map_data()
     {
-        // changes the save: the music is off, and the map has one saved pin
-        StartAndClose(SignOnType.ANONYMOUS);
+        // changes the files of the first player: the music is off, and the map has one saved pin
+        StartAndClose(newPlayerSignOn: SignOnType.ANONYMOUS);
         var (settings, map) = ReadLocalSave();
         settings["enabledMusic"] = false;
         map["mapGameplayPinsSaveData"] = new JsonArray(new JsonObject { ["pinId"] = "Hidden_1", ["durationTime"] = "2020-01-01T00:00:00Z" });
@@ -88,21 +90,24 @@ public sealed class SignOnTests : DataFolderTest
         var changedSave = settings.Root.ToJsonString();
         EditFile(SaveFile, saved => saved["json"] = changedSave);
 
-        // marks the city as already entered on this device
+        // this preference says that the player has already been in the city on this device
         EditFile("preferences.json", static preferences => preferences["fist_time_enter"] = "1");
-        var (isMusicEnabled, mapPinCount) = StartAndReadLocalSave();
-        Assert.False(isMusicEnabled);
-        Assert.Equal(1, mapPinCount);
 
-        // without the files of the guest, the game creates a new player, who keeps the settings only
-        DeleteFiles(GuestFiles);
-        (isMusicEnabled, mapPinCount) = StartAndReadLocalSave();
-        Assert.False(isMusicEnabled);
-        Assert.Equal(0, mapPinCount);
+        // at the next start, the same player must keep both changes
+        var saveOfFirstPlayer = StartAndReadLocalSave();
+        Assert.False(saveOfFirstPlayer.IsMusicEnabled);
+        Assert.Equal(1, saveOfFirstPlayer.MapPinCount);
 
-        // a player with an older city isn't shown all pins of the map as new
+        // without the files that identify the first player, the game creates a second one, who must keep the settings only
         DeleteFiles(GuestFiles);
-        Assert.InRange(StartAndReadLocalSave(SamplePlayerProgress.Middle).MapPinCount, 10, int.MaxValue);
+        var saveOfSecondPlayer = StartAndReadLocalSave();
+        Assert.False(saveOfSecondPlayer.IsMusicEnabled);
+        Assert.Equal(0, saveOfSecondPlayer.MapPinCount);
+
+        // a third player begins with an older city; the pins on the map must be saved as already seen, so that they aren't shown as new
+        DeleteFiles(GuestFiles);
+        var saveOfThirdPlayer = StartAndReadLocalSave(SamplePlayerProgress.Middle);
+        Assert.InRange(saveOfThirdPlayer.MapPinCount, 10, int.MaxValue);
     }
 
     void EditFile(string name, Action<JsonNode> edit)

@@ -2,38 +2,41 @@ namespace Tests.Game.App;
 
 public sealed class SplashTests : WorldTest
 {
+    /// <param name="minSeconds">How long the splash screen is shown even if the player touches it.</param>
+    /// <param name="maxSeconds">How long it is shown without a touch.</param>
     /// <param name="secondsUntilTouch">When the player touches the screen. -1 if the player doesn't.</param>
-    /// <param name="expectedSteps">How many steps the splash screen is shown. A second has 60 steps.</param>
+    /// <param name="expectedSeconds">When the next scene must be loaded.</param>
     [Theory]
-    [InlineData(1, 3, -1, 180)]
-    [InlineData(1, 3, 0.5f, 60)]
-    [InlineData(1, 3, 2, 120)]
-    [InlineData(2, 1, -1, 120)]
-    public void Touch_skips_the_splash_screen_after_its_minimum_time(float secondsUntilSkippable, float maxSeconds, float secondsUntilTouch, int expectedSteps)
+    [InlineData(1, 3, -1, 3)] // without a touch, the screen is shown for its whole time
+    [InlineData(1, 3, 0.5f, 1)] // an early touch takes effect after the minimum time
+    [InlineData(1, 3, 2, 2)] // a later touch takes effect at once
+    [InlineData(2, 1, -1, 2)] // the minimum time is longer than the whole time
+    public void Touch_skips_the_splash_screen_after_its_minimum_time(float minSeconds, float maxSeconds, float secondsUntilTouch, int expectedSeconds)
     {
-        var loads = 0;
-        World.Scenes.Register("next", _ => { loads++; });
+        var loadCount = 0;
+        World.Scenes.Register("next", _ => { loadCount++; });
         new SceneObject("splash").Add<SplashScreenBehaviour>(splash =>
         {
-            splash.timetoEnableSkip = secondsUntilSkippable;
+            splash.timetoEnableSkip = minSeconds;
             splash.timetoHoldOnTheScreen = maxSeconds;
             splash.sceneName = "next";
         });
 
         // counts the steps until the next scene is loaded
         var steps = 0;
-        for (; loads == 0 && steps < 1000; steps++)
+        for (; loadCount == 0 && steps < 1000; steps++)
         {
             // touches the screen at the given time, without lifting the finger
-            if (steps == (int)(secondsUntilTouch * 60))
+            if (steps == (int)(secondsUntilTouch * GameTime.StepsPerSecond))
                 World.Input.AddEvent(new InputEvent(InputKind.PointerDown, Vector2.One));
             StepWorld();
         }
 
+        var expectedSteps = expectedSeconds * GameTime.StepsPerSecond;
         Assert.InRange(steps, expectedSteps, expectedSteps + 5);
 
         // the finger still touches the screen, which must not load the scene again
         StepWorld(300);
-        Assert.Equal(1, loads);
+        Assert.Equal(1, loadCount);
     }
 }

@@ -31,28 +31,37 @@ public sealed class StartScreenLayoutTests : StartScreenTest
     [MemberData(nameof(LanguagesAndScreenSizes))]
     public void Start_screens_fit_in_every_language_and_screen_size(string language, int width, int height)
     {
+        // the settings show this id, which is as long as that of a real player
         GameData.Player.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
         StringTables.Language = language;
         World.Ui.ScreenSizeInPixels = new(width, height);
-        foreach (var command in screenEvents)
-            CheckScreenFits(command.ToString(), () => Send(command));
-        CheckScreenFits("damaged data and the question about a new town", () =>
-        {
-            Send(new TriggerPlayerDisconnected((int)StorageError.Damaged, "/home/ada/.local/share/Vantor/server/players.db"));
-            var newTown = World.Scenes.FindObject(nameof(UINetworkError))!.Get<UINetworkError>()!.newTownButton!;
-            newTown.Object.SetActive(true);
-            newTown.Click();
-        });
+
+        // most screens open when the game sends their event
+        foreach (var screenEvent in screenEvents)
+            CheckScreenFits(screenEvent.ToString(), () => Send(screenEvent));
+
+        CheckScreenFits("damaged data and the question about a new town", OpenQuestionAboutNewTown);
         CheckScreenFits("quit", () => Screens.quitGamePopup.thisPopup.SetPageEnableStatus(true));
         CheckScreenFits("download", () => Screens.downloadScreens.permissionPopup.EnablePopup(true));
-        CheckScreenFits("warm-up", static () => Kicmp.RequestLaunchWarmupConsentInformation(static () => { }));
+        CheckScreenFits("explanation of the consent form", static () => Kicmp.RequestLaunchWarmupConsentInformation(continueAction: static () => { }));
     }
 
+    /// <summary>Shows the error message about damaged data, and presses its button for a new town, which opens a question above the message.</summary>
+    void OpenQuestionAboutNewTown()
+    {
+        Send(new TriggerPlayerDisconnected((int)StorageError.Damaged, "/home/ada/.local/share/Vantor/server/players.db"));
+        var newTownButton = World.Scenes.FindObject(nameof(UINetworkError))!.Get<UINetworkError>()!.newTownButton!;
+        newTownButton.Object.SetActive(true);
+        newTownButton.Click();
+    }
+
+    /// <summary>Opens a page, checks that all panels and texts on the screen fit, and closes the page.</summary>
     void CheckScreenFits(string pageName, Action openPage)
     {
         openPage();
         StepWorld(40);
 
+        // each page has at least one object with this name
         BoxGraphic[] panels = [.. World.Ui.Canvases.SelectMany(static canvas => canvas.Object.GetAllInBranch<BoxGraphic>())
             .Where(static shape => shape.Object.Name == "panel")];
         Assert.True(panels.Length > 0, $"{pageName} is not seen");
@@ -64,7 +73,7 @@ public sealed class StartScreenLayoutTests : StartScreenTest
                 if (text.Content.Length > 0)
                     AssertTextFits(pageName, text);
 
-        // closes the page
+        // closes the page, which is hidden by one of these transitions
         foreach (var transition in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
             transition.SetState(false);
     }
