@@ -138,7 +138,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
 
-        // plays an auction for each of these pages, wins the first unit if the page comes after the bidding, and restarts the game there
+        // plays five auctions, and restarts the game in each of them on another page; the player bids for the first unit, if the bidding comes before
         string[] pages = [AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
             AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul];
         foreach (var page in pages)
@@ -287,7 +287,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // bids for no unit
         PlayUntilPage(AuctionPageNames.Results);
 
-        // quits the game and opens it again, or lets the next requests fail, with which the game reports the result
+        // quits the game and opens it again, or interrupts the connection, so that the game can't report the result at once
         if (quitsGame)
         {
             ReopenGame();

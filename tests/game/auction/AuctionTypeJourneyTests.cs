@@ -69,10 +69,10 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
                 Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
                 break;
             case "guess_1":
-                AssertImpatientTapsDecideNothing("price 2");
+                AssertImpatientTapsDecideNothing(buttonName: "price 2");
                 break;
             case "bid_or_pass_1":
-                AssertImpatientTapsDecideNothing("take the offer");
+                AssertImpatientTapsDecideNothing(buttonName: "take the offer");
 
                 // tests a narrow screen, and then the usual one
                 AssertNothingCoversItems(screenSize: new(960, 1080));
@@ -89,7 +89,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var itemSides = GetItemSidesOnScreen(Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>());
         Assert.NotEmpty(itemSides);
 
-        // the widths of the host and of the rivals belong to a screen with this width; the sides of the items are fractions of the screen
+        // both widths are in layout units, of which the screen has 1280; the sides of the items are fractions of the screen
         const float screenWidth = 1280;
         const float rightEdgeOfHost = BidOrPassGameplayView.AuctioneerWidth / screenWidth;
         const float leftEdgeOfRivals = 1 - ClassicAuctionGameplayView.RivalColumnWidth / screenWidth;

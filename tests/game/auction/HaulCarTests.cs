@@ -81,7 +81,7 @@ public sealed class HaulCarTests : WorldTest
     }
 
     /// <param name="capacity">The number of boxes that the car can carry without a trailer.</param>
-    /// <param name="capacityWithTrailer">The number of boxes after the player has rented a trailer. Some of them also lie on the car.</param>
+    /// <param name="capacityWithTrailer">The number of boxes that it can carry after the player has rented a trailer.</param>
     [Theory]
     [InlineData("van_haul", 16, 16)]
     [InlineData("van_haul", 17, 17)]

@@ -164,11 +164,8 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         var lid = chest.FindPart("lid")!;
         lid.LocalEulerAngles = new(-105, 0, 0);
 
-        // looks at the chest as the picture does
-        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(chest.Model);
-        var view = ModelPictureRenderer.CreateViewOfMesh(chest.Model.GetMesh(chest.ModelStateName), turn, tilt, margin: picture.Margin);
-
         // no corner of the lid may lie above the upper edge of the picture, or below the lower one
+        var view = GetPictureView(picture);
         var lidMesh = chest.Model.GetPartMesh(chest.Model.FindPartIndex("lid"), chest.ModelStateName);
         Assert.All(lidMesh.Vertices, vertex =>
         {
@@ -176,6 +173,14 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
             var heightAboveMiddle = Vector3.Dot(corner - view.Position, view.Up);
             Assert.InRange(heightAboveMiddle, -view.Height / 2, view.Height / 2);
         });
+    }
+
+    /// <summary>Returns from where a picture shows its model, and how much of the space around it.</summary>
+    static CameraView GetPictureView(Ui3DModelView picture)
+    {
+        var model = picture.ModelView.Model;
+        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(model);
+        return ModelPictureRenderer.CreateViewOfMesh(model.GetMesh(picture.ModelView.ModelStateName), turn, tilt, margin: picture.Margin);
     }
 
     [Fact]

@@ -246,14 +246,13 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         if (item.state == ItemState.DIRTY)
             return ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, item,
                 getMachine: static menu => menu.Machines[0],
-                onItemChosen: static _ => { },
                 getCollectButton: static menu => menu.cleaningCollectItemView.collectItemButton);
 
         if (item.state == ItemState.BROKEN)
             return ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, item,
                 getMachine: static menu => menu.Machines[0],
-                onItemChosen: ChooseBestChance,
-                getCollectButton: static menu => menu.resultView.collectItemButton);
+                getCollectButton: static menu => menu.resultView.collectItemButton,
+                onItemChosen: ChooseBestChance);
 
         var isCollectionMissingItem = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
         return isCollectionMissingItem ? PlaceInCollection(item) : SellInPawnshop(item);
@@ -278,7 +277,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <param name="onItemChosen">Called when the item is in the machine. Answers what the workshop asks before it begins.</param>
     /// <returns>The id of the item that the machine has processed.</returns>
     string ProcessInWorkshop<T>(BuildingType building, RuntimeItemData usedItem, Func<T, WorkshopSlotController> getMachine,
-        Action<T> onItemChosen, Func<T, ButtonUI> getCollectButton)
+        Func<T, ButtonUI> getCollectButton, Action<T>? onItemChosen = null)
         where T : ItemSlotsMenu
     {
         EnterBuilding(building);
@@ -289,7 +288,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // puts the item into the machine; of several equal items, the machine may get another one
         TapItem(menu.inventory.uiItemList.optionalItemScrollView, usedItem);
-        onItemChosen(menu);
+        onItemChosen?.Invoke(menu);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         var processedItemId = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
 

@@ -389,6 +389,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     [Fact]
     public void Kick_power_up_of_the_tutorial_is_not_offered_after_the_sale()
     {
+        // the player hasn't completed the tutorial about this power-up, which therefore appears in the next auction
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);

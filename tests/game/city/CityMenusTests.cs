@@ -28,6 +28,7 @@ public sealed class CityMenusTests : CitySceneTest
         pageSystem.Add<PagesController>();
         pageSystem.KeepAcrossScenes();
 
+        // loads the city with both buildings
         var building = CreateBuilding(buildingConfigId, status, "1_lot");
         building.collectDataStartTime = now;
         prepare?.Invoke(building);
@@ -63,7 +64,6 @@ public sealed class CityMenusTests : CitySceneTest
 
         var menu = GetMenu<CityRadialSubMenuView>();
         SceneObject[] allButtons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
-
         var shownButtons = allButtons.Where(static button => button.IsActiveInHierarchy).Select(static button => button.Name);
         Assert.Equal(expectedButtons, string.Join(' ', shownButtons));
 
