@@ -273,12 +273,12 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     protected static string DescribeOpenPage()
     {
         var isCollectionOpen = RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
-        var canLevelUp = GameData.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
+        var hasNewLevel = GameData.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped)
             .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.IsInteractable}");
         return $"""
             page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, auction "{Auction.selectedAuction.id}", unit {Auction.currentUnitIndex}
-            city free {IsCityIdle}, leaving {Auction.isLeavingAuction}, collection {isCollectionOpen}, level {canLevelUp}
+            city free {IsCityIdle}, leaving {Auction.isLeavingAuction}, collection {isCollectionOpen}, level {hasNewLevel}
             within reach: {string.Join(", ", buttons)}
             """;
     }

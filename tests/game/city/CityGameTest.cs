@@ -21,6 +21,8 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         // links must not open a web browser
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         NotificationPermission.SetNotificationsEnabled(true);
+
+        // these popups would otherwise open by themselves in the city
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = true;
         SkipMaintenanceIntroduction();
         SkipSeasonIntroductions();

@@ -114,7 +114,7 @@ public sealed class CityLoadTests : CitySceneTest
         var view = City.BuildingsView[0];
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
 
-        // after 32 seconds, the upgrade must have ended
+        // two seconds after the end of the upgrade, the building must show it
         StepWorld(32 * GameTime.StepsPerSecond);
         Assert.True(view.uIBuildingView!.hasNotification);
         Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
