@@ -8,11 +8,14 @@ public abstract class StartScreenTest : UiTest
 
     protected StartScreenTest()
     {
+        // records each address, and reports that it was opened
         World.GetSingleton<UrlOpener>().SystemUrlHandler = address =>
         {
             OpenedUrls.Add(address);
             return true;
         };
+
+        // the components of the screens begin to work only when all of them exist, because they use each other
         using (World.DelayComponentCreation())
             Screens = StartUpScreens.CreateScreens(parent: null);
 

@@ -10,6 +10,7 @@ public sealed class StartTests : GameTest
     /// <summary>Number of requests that the game sends during a start.</summary>
     const int startRequestCount = 12;
 
+    /// <summary>Returns each request of the start, by its index, with the faults that happen to it in the tests.</summary>
     public static IEnumerable<object[]> Faults()
     {
         var testsAllFaults = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
@@ -23,17 +24,21 @@ public sealed class StartTests : GameTest
         }
     }
 
+    /// <summary>Starts the game with an empty scene in place of the real city.</summary>
+    void StartWithEmptyCity() => StartGame(loadsCity: false);
+
+    /// <param name="requestIndex">Which of the requests during the start fails. The first one has the index 0.</param>
     [Theory]
     [MemberData(nameof(Faults))]
     public void Start_reaches_the_city_despite_a_failed_request(int requestIndex, Fault fault)
     {
         var startTime = Clock.GetUtcNow().UtcDateTime;
 
-        // lets the requests before the tested one succeed
+        // lets the requests before this one succeed
         for (var earlierRequest = 0; earlierRequest < requestIndex; earlierRequest++)
             Proxy.NextFaults.Enqueue(Fault.None);
         Proxy.NextFaults.Enqueue(fault);
-        StartGame(loadsCity: false);
+        StartWithEmptyCity();
         RunUntilCityLoaded();
 
         // a new player must have been created during this start
@@ -88,17 +93,18 @@ public sealed class StartTests : GameTest
     /// <summary>
     /// Tests two restarts at almost the same time: the game restarts by itself after a long break, just when the player presses "start again".
     /// </summary>
-    /// <param name="stepsBetween">Game steps between the two restarts.</param>
-    /// <param name="isSoftReset">True if only the data and the city are loaded again.</param>
+    /// <param name="stepsBetween">Game steps between the two restarts. A second has 60.</param>
+    /// <param name="isSoftReset">True if a restart only loads the data and the city again, false if it restarts everything.</param>
     [Theory]
     [InlineData(0, true)]
     [InlineData(45, false)]
     public void Two_restarts_at_almost_the_same_time_load_one_city(int stepsBetween, bool isSoftReset)
     {
-        StartGame(loadsCity: false);
+        StartWithEmptyCity();
         RunUntilCityLoaded();
-
         ChooseResetType(isSoftReset);
+
+        // restarts the game twice
         HelperCore.ResetGame();
         StepWorld(stepsBetween);
         HelperCore.ResetGame();
@@ -113,17 +119,19 @@ public sealed class StartTests : GameTest
     [Fact]
     public void After_a_restart_the_player_sees_no_error_of_the_old_start()
     {
-        // without an address, the game can't reach the server at first
+        // without the server's address, the start fails with an error message; the test answers it with a restart, as a player would
         expectsErrors = true;
         APIEndpoints.SetAddresses(new());
-        StartGame(loadsCity: false);
-        StartServerLater().Forget();
+        StartWithEmptyCity();
+        SetServerAddressAfterOneMinute().Forget();
+
+        // the sign-in of the old start fails, too, but the player must not see this error after the restart
         RunUntilCityLoaded();
         Assert.DoesNotContain(nameof(TriggerSignInError), askedQuestions);
 
-        async Task StartServerLater()
+        async Task SetServerAddressAfterOneMinute()
         {
-            // by then, the player has restarted the game, and the sign-in of the old start has given up
+            // this is long enough for the restart, and for the old sign-in to give up
             await Wait.Seconds(60);
             APIEndpoints.SetAddresses(new ServerAddresses().WithDefaultAddress(Proxy.Address));
         }
@@ -132,15 +140,18 @@ public sealed class StartTests : GameTest
     [Fact]
     public void Accepted_terms_and_chosen_language_are_saved_immediately()
     {
-        // the test accepts the terms automatically, and then changes the language while the game is still starting
-        StartGame(loadsCity: false);
+        // the game asks the player to accept its terms during the start, which the base class of this test does
+        StartWithEmptyCity();
         RunUntil(static () => GameData.PlayerConfigs.hasSawPrivacyPopup);
+
+        // changes the language while the game is still starting
         GameData.PlayerConfigs.languageCode = "de";
         StringTables.Language = "de";
 
-        // the file contains the saved data as a text, which is JSON itself
+        // the file is JSON, and its field "json" is a text that contains the saved data, again as JSON
         var saveFile = JsonNode.Parse(File.ReadAllText(DataFolder.GetFilePath("vantor4_v2.sv")))!;
-        var configs = JsonNode.Parse(saveFile["json"]!.GetValue<string>())!["playerConfigs"]!;
+        var savedData = JsonNode.Parse(saveFile["json"]!.GetValue<string>())!;
+        var configs = savedData["playerConfigs"]!;
         Assert.True(configs["hasSawPrivacyPopup"]!.GetValue<bool>());
         Assert.Equal("de", configs["languageCode"]!.GetValue<string>());
     }
@@ -182,9 +193,11 @@ public sealed class StartTests : GameTest
         RunUntilCityLoaded();
         StepWorld(60);
 
-        // on some systems, the counter that the game's clock uses stands still while the computer is asleep
+        // The computer sleeps for ten minutes. On some systems, only its date and time go on then, but not the counter that the game's clock uses.
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(10);
-        StepWorld(120);
+
+        // two seconds later, the server time in the game must have caught up
+        StepWorld(2 * GameTime.StepsPerSecond);
         var difference = Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime();
         Assert.InRange(difference.TotalSeconds, -1, 1);
     }
@@ -192,26 +205,30 @@ public sealed class StartTests : GameTest
     [Fact]
     public void Disabled_music_stays_off_during_and_after_a_failed_restart()
     {
-        StartGame(loadsCity: false);
+        StartWithEmptyCity();
         RunUntilCityLoaded();
         GameData.PlayerConfigs.enabledMusic = false;
         StepWorld(1);
 
-        // notices if the music is louder than -60 decibels, and can thus be heard, in any step of the restart
+        // observes whether the music can be heard in any step from now on
+        const float silentDecibels = -60;
         var isMusicHeard = false;
-        World.StepEnds += () => isMusicHeard |= World.Audio.GetChannelDecibels("BGMVolume") > -60;
+        World.StepEnds += () => isMusicHeard |= World.Audio.GetChannelDecibels("BGMVolume") > silentDecibels;
 
-        // lets the first request fail with all its repetitions, and also the request for a new token that they need
-        for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
+        // lets the first request of the restart fail with all its repetitions, and also the request for a new token between them
+        const int failedRequests = 1 + Constants.NETWORK_RETRY_LIMIT + 1;
+        for (var request = 0; request < failedRequests; request++)
             Proxy.NextFaults.Enqueue(Fault.Status500);
         HelperCore.ResetGame();
+
+        // the game must report the failure, after which the test restarts it again, as a player would
         RunUntilCityLoaded();
         Assert.Contains(nameof(TriggerPlayerDisconnected), askedQuestions);
         Assert.False(isMusicHeard);
         Assert.False(GameData.PlayerConfigs.enabledMusic);
 
         // the loading screen must disappear after the second restart
-        StepWorld(240);
+        StepWorld(4 * GameTime.StepsPerSecond);
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
 

@@ -109,19 +109,23 @@ public sealed class StartUpScreensTests : StartScreenTest
     {
         var signIns = RecordEvents<TriggerStartSignInProcess>();
 
-        // the popup is only for the first sign-in
+        // the popup must not open if the player has signed in before
         Send(new TriggerSignInSelection(isFirstSignOn: false));
         Assert.False(IsVisible("guest"));
 
-        // the button must show the name of the account
+        // otherwise it must open, and name the existing account on its button
         Send(new TriggerSignInSelection(isFirstSignOn: true, existingAccountName: "Ada"));
         Assert.Contains("Ada", World.Scenes.FindObject("sign_in_account")!.GetInBranch<Text>()!.Content);
+
+        // plays as a guest, which must close the popup
         Press("guest");
         Assert.False(IsVisible("guest"));
 
-        // the next time, the player chooses the account
+        // opens the popup once more, and chooses the account
         Send(new TriggerSignInSelection(isFirstSignOn: true));
         Press("sign_in_account");
+
+        // each choice must have started a sign-in of its kind
         Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static signIn => signIn.desiredType));
     }
 
@@ -185,25 +189,29 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Connection_error_can_be_copied_and_Enter_restarts_the_game()
     {
-        // the second error replaces the first one, and its text must be copied unchanged
-        var resets = RecordEvents<TriggerLoadScene>();
-        Send(new TriggerNoInternetError());
-        Send(new TriggerPlayerDisconnected(500, "a <b>bad</b> answer + more"));
-        Press("copy");
-        Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
+        var restarts = RecordEvents<TriggerLoadScene>();
 
-        // while the game server can't start, errors are reported again and again, also while the player reads the help page
+        // reports two errors; the screen shows the second one instead of the first
+        const string errorText = "a <b>bad</b> answer + more";
+        Send(new TriggerNoInternetError());
+        Send(new TriggerPlayerDisconnected(500, errorText));
+
+        // the button must copy the text unchanged
+        Press("copy");
+        Assert.Equal($"Error Code: 500 \nError: {errorText}", World.Clipboard);
+
+        // a further error must not close the help page that the player has opened
         Press("support");
         Send(new TriggerNoInternetError());
-
-        // the Enter key must first close the help page, which covers the error message
         Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
+
+        // the first press of the Enter key must only close the help page, which covers the error message
         Press(Key.Enter);
-        Assert.Empty(resets);
+        Assert.Empty(restarts);
 
         // the second press must restart the game
         Press(Key.Enter);
-        Assert.Single(resets);
+        Assert.Single(restarts);
         Assert.False(IsVisible("again"));
     }
 
@@ -220,27 +228,31 @@ public sealed class StartUpScreensTests : StartScreenTest
     public void Short_loading_blocks_touches_without_showing_the_waiting_screen()
     {
         var waitingScreen = World.Scenes.FindObject("waiting")!.Find("content")!.Get<CanvasGroup>()!;
-        var touchedPoint = new Vector2(640, 600);
 
-        // a third of a second is too short to show the waiting screen
+        // touches must be blocked as long as the game loads, here for a third of a second
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
-        StepWorld(20);
-        Assert.True(World.Ui.Input.IsOverInterface(touchedPoint));
+        StepWorld(GameTime.StepsPerSecond / 3);
+        Assert.True(AreTouchesBlocked());
         HelperCore.FinishLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
-        Assert.False(World.Ui.Input.IsOverInterface(touchedPoint));
+        Assert.False(AreTouchesBlocked());
+
+        // after such a short time, the waiting screen must not appear any more
         StepWorld(20);
         Assert.Equal(0, waitingScreen.Alpha);
         Assert.False(waitingScreen.Object.IsActiveSelf);
 
-        // after a second, it must be visible
+        // when the game loads for a second, the waiting screen must be visible
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
-        StepWorld(60);
+        StepWorld(GameTime.StepsPerSecond);
         Assert.Equal(1, waitingScreen.Alpha);
 
-        // it must disappear while rewards fly over the screen
-        Canvas.Create("gain", 0).Object.AddIconBurst();
+        // it must disappear while the icons of new rewards fly over the screen
+        var rewardCanvas = Canvas.Create("gain", sortOrder: 0);
+        rewardCanvas.Object.AddIconBurst();
         StepWorld(20);
         Assert.Equal(0, waitingScreen.Alpha);
+
+        bool AreTouchesBlocked() => World.Ui.Input.IsOverInterface(position: new(640, 600));
     }
 
     [Theory]
@@ -267,6 +279,8 @@ public sealed class StartUpScreensTests : StartScreenTest
         var address = UserSupport.CreateMailLink(
             new(UserId: "7", FirebaseUserId: null, Version: "1.0", OSInfo: "Linux & more", DeviceModel: "a+b"), extraMessage: "50% off?");
         Assert.StartsWith($"mailto:{UserSupport.SupportEmail}?subject=Support%20-%20Vantor%203&body=%0A*%20describe%20your%20issue%20here", address);
+
+        // the plus sign in the name of the device must be encoded, too
         Assert.DoesNotContain('+', address);
 
         // the decoded text must contain the special characters of all details
@@ -290,16 +304,19 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Mail_address_is_copied_if_no_program_can_open_the_link()
     {
+        // the system reports that it can't open the address
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => false;
         GameLinks.Open("mailto:someone@vantor.example?subject=a%20b");
         StepWorld(30);
         Assert.Equal("someone@vantor.example", World.Clipboard);
 
-        // a message must tell the player about it, and disappear by itself
+        // a message must tell the player about it
         var copiedMessage = World.Scenes.Find<CopiedLinkMessage>()!.message;
         Assert.Contains(World.Clipboard, copiedMessage.text.Content);
         Assert.True(copiedMessage.transition.hasEntered);
-        StepWorld(600);
+
+        // the message must disappear by itself within ten seconds
+        StepWorld(10 * GameTime.StepsPerSecond);
         Assert.False(copiedMessage.transition.hasEntered);
     }
 }

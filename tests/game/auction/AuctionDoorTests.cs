@@ -16,7 +16,7 @@ public sealed class AuctionDoorTests : WorldTest
         return World.Scenes.Find<AuctionCameraAnimation>()!;
     }
 
-    /// <param name="steps">The number of steps after which the player skips the opening.</param>
+    /// <param name="steps">The number of steps after which the player skips the opening. A second has 60.</param>
     [Theory]
     [InlineData(1)]
     [InlineData(30)]
@@ -29,13 +29,16 @@ public sealed class AuctionDoorTests : WorldTest
             if (sound.data.audioClip == AuctionPlaces.Garage.DoorSound)
                 doorSoundCount++;
         });
+
+        // begins to open the door, and skips the rest
         var opening = StartOpeningDoor();
         StepWorld(steps);
-
-        // skips the opening; the door must be open afterwards, and its sound must have played once
         opening.Skip();
         StepWorld(150);
-        Assert.True(CurrentUnit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered);
+
+        // the door must be open, and its sound must have played once
+        var door = CurrentUnit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!;
+        Assert.True(door.doorTransition.hasEntered);
         Assert.Equal(1, doorSoundCount);
     }
 

@@ -22,7 +22,10 @@ public sealed class AuctionDurationTests : AuctionGameTest
         var startTime = ElapsedSeconds;
         neverSkipsAnimations = true;
         PlayUntilBackInCity(wantsUnit: static unit => unit == 0);
-        Assert.InRange(ElapsedSeconds - startTime, 60, 210);
+
+        // an auction of less than a minute would mean that the game has left something out
+        const double shortestTime = 60, longestTime = 3.5 * 60;
+        Assert.InRange(ElapsedSeconds - startTime, shortestTime, longestTime);
 
         // a player who has passed must not wait long for the rivals
         Assert.InRange(secondsFromPassToSale, 0, 8);
@@ -55,13 +58,13 @@ public sealed class AuctionDurationTests : AuctionGameTest
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => saleTime = ElapsedSeconds);
         EnterAuction();
 
-        // leaves the first unit to a rival; while the rival collects the items, this presses the button that skips the animation
+        // leaves the first unit to a rival, and presses the skip button while the rival collects the items
         PlayUntil(IsUnitResultOpen);
         var secondsFromSaleToResult = ElapsedSeconds - saleTime;
 
-        // the auctioneer's last words must still be readable for a second
-        const double shortestTime = 1, longestTime = 4.4;
-        Assert.InRange(secondsFromSaleToResult, shortestTime, longestTime);
+        // the auctioneer's last words need one second to be read, and the result must follow soon
+        const double readingSeconds = 1, longestWait = 4.4;
+        Assert.InRange(secondsFromSaleToResult, readingSeconds, longestWait);
 
         bool IsUnitResultOpen() => World.Scenes.Find<AuctionCollectView>()?.unitResultsView.resultsPage.isPageEnabled == true;
     }
@@ -74,18 +77,19 @@ public sealed class AuctionDurationTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static _ => true);
 
-        // no page is open while the car leaves
+        // loads the car until it leaves; no page is open during this animation
         const string noPage = "";
         PlayUntilPage(noPage, wantsUnit: static _ => true);
         RunSeconds(0.5f);
 
-        // the first tap skips this animation, and opens the page where the player chooses how to sell the remaining items
-        // the second tap must choose nothing there, so the page must stay open
-        for (var taps = 0; taps < 2; taps++)
-        {
-            TapMiddleOfScreen();
-            RunSteps(12);
-            Assert.Equal(AuctionPageNames.HaulChoice, Pages.currentPage);
-        }
+        // skips the animation with a tap, which must open the page where the player chooses how to sell the remaining items
+        TapMiddleOfScreen();
+        RunSteps(12);
+        Assert.Equal(AuctionPageNames.HaulChoice, Pages.currentPage);
+
+        // a second tap just afterwards must choose nothing, so the page must stay open
+        TapMiddleOfScreen();
+        RunSteps(12);
+        Assert.Equal(AuctionPageNames.HaulChoice, Pages.currentPage);
     }
 }

@@ -11,10 +11,12 @@ public sealed class AuctionEntryTests : AuctionGameTest
         StartInCity();
         var energyBefore = Player.playerWallet.energy;
 
-        // lets the request for the entry and all its repetitions fail
+        // lets the request for the entry fail with all its repetitions, for which 9 faults are enough
         FailNextRequests(9, FaultyProxy.Fault.Status500);
         RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
+
+        // the page about the auction must be open below this popup, and the player must have paid nothing
         RunSteps(200);
         Assert.Equal(BaseGameplayPin.PAGE_GAMEPLAY_INFO, Pages.currentPage);
         Assert.Equal(energyBefore, ServerPlayer.playerWallet.energy);
@@ -29,18 +31,22 @@ public sealed class AuctionEntryTests : AuctionGameTest
     {
         StartInCity();
 
-        // the open settings keep the queued popups from opening in the city
+        // queues two popups, which must wait because the settings are open
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         string[] queuedPopups = ["IN_AUCTION_UNKNOWN", "IN_AUCTION_UNSETTLED"];
         foreach (var popup in queuedPopups)
             Send(new TriggerQueuedUIPage(popup, canAccumulate: false));
+
+        // enters an auction while they are still waiting
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
 
-        // opens a popup during the auction, which must be visible and close with the back key
+        // another popup must be able to open during the auction
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
         RunSeconds(2);
+
+        // when the player closes it, the bidding must go on
         GoBack();
         RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
 
@@ -49,7 +55,8 @@ public sealed class AuctionEntryTests : AuctionGameTest
             PlayUntil(() => Pages.IsTopPopup(popup));
     }
 
-    /// <param name="lostResponses">Number of lost responses. The game repeats the request after each of them, but gives up after many.</param>
+    /// <param name="lostResponses">How many responses of the server get lost. The game repeats the request after each of them.</param>
+    /// <param name="givesUp">True if so many responses get lost that the game stops repeating the request.</param>
     [Theory]
     [InlineData(2, false)]
     [InlineData(9, true)]
@@ -59,25 +66,27 @@ public sealed class AuctionEntryTests : AuctionGameTest
         var energyBefore = Player.playerWallet.energy;
         var energyAfterPayment = energyBefore - EntryEnergy;
 
-        // the server takes the energy, but the game doesn't learn of it; the first response is lost completely, and the others break off
+        // the server receives each request, and takes the energy for the first one, but no response reaches the game completely
         FailNextRequests(1, FaultyProxy.Fault.ClosedBeforeResponse);
         FailNextRequests(lostResponses - 1, FaultyProxy.Fault.ClosedDuringResponse);
         if (givesUp)
-            AssertFailedEntryIsPaid(energyAfterPayment);
+            FailToEnterPaidAuction(energyAfterPayment);
 
-        // enters the auction, for the second time if the game has given up; this must not cost energy again
+        // enters the auction, which must not cost energy again
         EnterAuction();
         Assert.Equal(energyAfterPayment, ServerPlayer.playerWallet.energy);
     }
 
-    /// <summary>Tries to enter an auction until the game gives up. It must then know that the player has already paid for the entry.</summary>
-    void AssertFailedEntryIsPaid(int expectedEnergy)
+    /// <summary>Tries to enter an auction while the responses of the server get lost, until the game gives up and opens a popup about it.</summary>
+    void FailToEnterPaidAuction(int energyAfterPayment)
     {
         RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
+
+        // when responses arrive again, the game must learn that the player has already paid for the entry
         Proxy.NextFaults.Clear();
         RunSteps(200);
-        Assert.Equal(expectedEnergy, Player.playerWallet.energy);
+        Assert.Equal(energyAfterPayment, Player.playerWallet.energy);
         Assert.True(AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
     }
 
@@ -99,7 +108,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         RunUntilCityIsIdle();
         RunSteps(200);
 
-        // neither the auction's scene nor its loading screen may be left
+        // the scene of the auction must be gone, and no loading screen may be visible any more
         Assert.Equal([GameSceneNames.Loading, GameSceneNames.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
 

@@ -18,6 +18,12 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>The number of steps after which automatic bidding has started if the player holds the bid button.</summary>
     protected const int AutoBidHoldSteps = 130;
 
+    /// <summary>How many game steps pass between two attempts to press a button that leads on. A second has 60 steps.</summary>
+    const int StepsBetweenAttempts = 12;
+
+    /// <summary>The test fails after this number of attempts, because the player is stuck on a page.</summary>
+    const int MaxAttempts = 900;
+
     /// <summary>Set this to wait for every animation instead of skipping it.</summary>
     protected bool neverSkipsAnimations;
 
@@ -116,10 +122,10 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     {
         for (var attempts = 0; !CanBid(); attempts++)
         {
-            Assert.True(attempts < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
+            Assert.True(attempts < MaxAttempts, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             if (FindButton("skip") is { } skipButton)
                 Press(skipButton);
-            RunSteps(12);
+            RunSteps(StepsBetweenAttempts);
         }
 
         // waits until the page has opened completely
@@ -137,18 +143,21 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
             || Pages.IsTopPopup(PowerUpBundleOffer.PageName));
     }
 
-    /// <summary>Sends the event of the button that enters an auction, without waiting for the result.</summary>
+    /// <summary>Does the same as the button that enters an auction. Doesn't wait until the auction has opened.</summary>
     protected void RequestAuctionEntry(string auctionId)
     {
         var auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
+
+        // big-five auctions are locked at first, so this unlocks the player's next one, and enters that one
         if (auction.gameplayType == GameplayType.BIG_5)
         {
-            // completes the tasks that unlock an auction in a vault, and uses that auction
-            ChangePlayer(state => auctionId = AuctionTutorialScript.UnlockBig5AuctionAndGetId(state));
+            var unlockedAuctionId = "";
+            ChangePlayer(state => unlockedAuctionId = AuctionTutorialScript.UnlockBig5AuctionAndGetId(state));
+            auctionId = unlockedAuctionId;
             auction = GameData.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         }
 
-        Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, paymentCurrency: nameof(CurrencyType.ENERGY)));
     }
 
     /// <summary>Does what the tutorial's pointing hand shows: taps the object that it points at, or drags it to its destination.</summary>
@@ -162,9 +171,11 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
             return;
         }
 
-        var dragTargets = World.Scenes.Find<ObjectEffectsController>()!.GetRequestTargets(glove.effectReferences.targetObjectsSettings);
-        var from = dragTargets[0].targetObject.Rect!.WorldBounds.Centre;
-        Drag(from, GetScreenPosition(dragTargets[1].targetObject) - from);
+        // the hand drags the first of its two targets to the second one
+        var targets = World.Scenes.Find<ObjectEffectsController>()!.GetRequestTargets(glove.effectReferences.targetObjectsSettings);
+        var start = targets[0].targetObject.Rect!.WorldBounds.Centre;
+        var destination = GetScreenPosition(targets[1].targetObject);
+        Drag(start, offset: destination - start);
     }
 
     /// <summary>Returns where an object is on the screen. It can be a part of the interface, or an object in the 3D world.</summary>
@@ -180,6 +191,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Checks that the pointing hand covers neither the middle of its target nor another button beside it.</summary>
     static void AssertGloveCoversNoButton(HandObjectEffect glove)
     {
+        // a target in the 3D world has no area on the screen
         var target = glove.effectReferences.targetObject;
         if (target.Rect is null)
             return;
@@ -187,11 +199,17 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         var targetArea = target.Rect.WorldBounds;
         var handCentre = glove.hand.Rect.WorldBounds.Centre;
         Assert.False(targetArea.Contains(handCentre), $"the glove lies on {target}");
-        if (target.Parent is { } row)
-            Assert.DoesNotContain(row.GetAllInBranch<Button>(), button => !IsTarget(button) && button.Rect.WorldBounds.Contains(handCentre));
+
+        // the hand may not cover one of the other buttons in the same part of the page either
+        if (target.Parent is { } surroundings)
+            Assert.DoesNotContain(surroundings.GetAllInBranch<Button>(), button => !IsTarget(button) && button.Rect.WorldBounds.Contains(handCentre));
 
         // the target can be a part of its button, or the button a part of the target
-        bool IsTarget(Button button) => targetArea.Contains(button.Rect.WorldBounds.Centre) || button.Rect.WorldBounds.Contains(targetArea.Centre);
+        bool IsTarget(Button button)
+        {
+            var buttonArea = button.Rect.WorldBounds;
+            return targetArea.Contains(buttonArea.Centre) || buttonArea.Contains(targetArea.Centre);
+        }
     }
 
     /// <summary>Plays a whole auction and returns to the city. Popups about results are closed without collecting rewards.</summary>
@@ -206,18 +224,22 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <param name="wantsUnit">Returns whether the player bids for the unit with this index.</param>
     protected void FinishAuction(Func<int, bool> wantsUnit)
     {
-        PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
-            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsentReport, wantsUnit);
+        PlayUntil(HasArrivedInCity, wantsUnit);
 
         // closes the popups and the invitation that open in the city after an auction
         RunUntil(IsBackOrMustClosePage);
         while (!IsBackInCity)
         {
-            Press(Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE) ? Key.Enter : Key.Escape);
+            var closingKey = Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE) ? Key.Enter : Key.Escape;
+            Press(closingKey);
             RunUntil(IsBackOrMustClosePage);
         }
 
         RunSeconds(1);
+
+        // popups can still be open above the city, or open a moment later
+        static bool HasArrivedInCity() => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
+            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsentReport;
 
         static bool IsBackOrMustClosePage() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPageNames.Invitation;
     }
@@ -228,7 +250,8 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Plays the current auction to its end, as <see cref="PlayUntil"/> does, and also collects the rewards in the popups that follow.</summary>
     protected void PlayUntilBackInCity(Func<int, bool>? wantsUnit = null) => PlayUntil(static () => IsBackInCity, wantsUnit);
 
-    /// <summary>Plays auctions until the condition is true, by pressing the button that leads on again and again.</summary>
+    /// <summary>Plays auctions until the condition is true. Presses whatever button leads on from the open page, again and again.</summary>
+    /// <param name="isDone">The condition.</param>
     /// <param name="wantsUnit">
     /// Returns whether the player bids for the unit with this index. The rivals get all other units. If it is null, the player bids for no unit.
     /// </param>
@@ -236,13 +259,13 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     {
         for (var attempts = 0; !isDone(); attempts++)
         {
-            Assert.True(attempts < 900, $"stuck: {DescribeOpenPage()}");
+            Assert.True(attempts < MaxAttempts, $"stuck: {DescribeOpenPage()}");
 
-            // tries Escape from time to time, because Enter doesn't close every popup
+            // Enter doesn't close every popup, so each seventh attempt tries Escape instead
             var fallbackKey = attempts % 7 == 6 ? Key.Escape : Key.Enter;
             var wantsCurrentUnit = wantsUnit is not null && wantsUnit(Auction.currentUnitIndex);
             PressContinueButton(wantsCurrentUnit, fallbackKey);
-            RunSteps(12);
+            RunSteps(StepsBetweenAttempts);
         }
     }
 
@@ -250,12 +273,12 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     protected static string DescribeOpenPage()
     {
         var isCollectionOpen = RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
-        var canLevelUp = GameData.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
+        var hasNewLevel = GameData.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped)
             .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.IsInteractable}");
         return $"""
             page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, auction "{Auction.selectedAuction.id}", unit {Auction.currentUnitIndex}
-            city free {IsCityIdle}, leaving {Auction.isLeavingAuction}, collection {isCollectionOpen}, level {canLevelUp}
+            city free {IsCityIdle}, leaving {Auction.isLeavingAuction}, collection {isCollectionOpen}, level {hasNewLevel}
             within reach: {string.Join(", ", buttons)}
             """;
     }
@@ -273,12 +296,17 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     }
 
     /// <summary>Returns the button that leads on from the open page, or null if there is none.</summary>
+    /// <param name="wantsUnit">True to win the current unit, false to leave it to the rivals. Only matters on pages that ask for this decision.</param>
     Button? FindContinueButton(bool wantsUnit)
     {
         var usableButtons = World.Scenes.FindAll<Button>().FindAll(static button => button is { IsInteractableInHierarchy: true, CanBeTapped: true });
-        foreach (var name in (string[])[.. continueButtons, .. GetDecisionButtons(wantsUnit), "close"])
+
+        // if the page has several of these buttons, the first one in this order is used
+        string[] buttonNames = [.. continueButtons, .. GetDecisionButtons(wantsUnit), "close"];
+        foreach (var name in buttonNames)
         {
-            if (neverSkipsAnimations && name.StartsWith("skip", StringComparison.Ordinal))
+            var isSkipButton = name.StartsWith("skip", StringComparison.Ordinal);
+            if (isSkipButton && neverSkipsAnimations)
                 continue;
 
             if (usableButtons.Find(button => button.Object.Name == name) is { } continueButton)
@@ -302,7 +330,8 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         bool IsWithinReach(ItemCell cell) => World.Ui.Input.FindElementAt(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell;
     }
 
-    /// <summary>Presses the button that leads on, or loads the next item onto the car.</summary>
+    /// <summary>Loads the next item onto the car, or presses the button that leads on from the open page. Does nothing if the player has to wait.</summary>
+    /// <param name="wantsUnit">True to win the current unit, false to leave it to the rivals. Only matters on pages that ask for this decision.</param>
     /// <param name="fallbackKey">The key to press if a popup has none of the known buttons.</param>
     protected void PressContinueButton(bool wantsUnit, Key fallbackKey)
     {
@@ -313,7 +342,7 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
             return;
         }
 
-        // an item is presented, and a tap anywhere on the screen leads on
+        // while an item is presented, a tap anywhere on the screen leads on
         if (Pages.IsTopPopup(AuctionPageNames.NewItem))
         {
             tapCount++;

@@ -31,14 +31,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCityWith(static state => state.playerWallet.energy = 100);
 
-        // buys a product in the city, with a payment that is only confirmed later
+        // buys a product in the city; the payment is only confirmed a minute later
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         World.GetSingleton<TestPaymentSettings>().NextPaymentResult = TestPaymentSettings.TestPaymentResult.Late;
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
         PayWithPracticeCard();
         WaitForTask(buying);
 
-        // the payment is confirmed after a minute, when the player is in an auction; the product must not be delivered yet
+        // the player is in an auction when the payment is confirmed, so the product must not be delivered yet
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
         RunSeconds(90);
@@ -49,7 +49,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         Assert.False(Auction.hasEntered);
 
-        // the city must still open after a restart
+        // a restart with the delivered product must lead to the city, too
         ReopenGame();
         RunUntilCityIsIdle();
     }
@@ -124,7 +124,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(AuctionPageNames.Haul, Pages.currentPage);
         Assert.Equal("IN_HAUL_CONFIRMATION", Pages.GetCurrentPopup());
 
-        // the player can still return from the sale of the remaining items to the car
+        // confirms the question, which opens the page where the remaining items are sold; the player can still return from there to the car
         Press(FindButton("confirm")!);
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
         RunSeconds(1);
@@ -138,7 +138,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
 
-        // restarts the game on each page of an auction
+        // plays five auctions, and restarts the game in each of them on another page; the player bids for the first unit, if the bidding comes before
         string[] pages = [AuctionPageNames.CameraAnimation, AuctionPageNames.Inspect,
             AuctionPageNames.Auction, AuctionPageNames.Results, AuctionPageNames.Haul];
         foreach (var page in pages)
@@ -260,11 +260,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Haul, wantsUnit: static unit => unit == 0);
 
-        // interrupts the connection before the game reports the won items
+        // interrupts the connection before the game reports the won items; 60 faults are enough until it is restored below
         FailNextRequests(60);
         PlayUntilBackInCity();
 
-        // waits until the game has also given up the report that it sends on the arrival in the city
+        // the game sends the report again on the arrival in the city; waits until it has given up this attempt, too
         RunSeconds(20);
         Assert.True(AuctionReportSender.HasUnsentReport);
 
@@ -284,8 +284,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var experienceBefore = ServerPlayer.playerStatus.experience;
         EnterAuction();
 
-        // bids for no unit, and interrupts the auction when the results appear
+        // bids for no unit
         PlayUntilPage(AuctionPageNames.Results);
+
+        // quits the game and opens it again, or interrupts the connection, so that the game can't report the result at once
         if (quitsGame)
         {
             ReopenGame();
@@ -321,6 +323,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
 
         // now that the storage has a free slot again, the player can also buy slots for the car
         BuyTwoCarSlots();
+
+        // the player can even upgrade the storage to its next level before the car leaves
         UpgradeStorageWithGems();
         PlayUntilBackInCity();
         AssertSameCoinsAndItemsOnServer();
@@ -338,7 +342,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     /// <summary>Checks that the upgrade button leads to the storage, because a larger car doesn't help when the storage is full.</summary>
     void AssertUpgradeButtonOffersStorage()
     {
-        // updates the text of the button
+        // the page updates the text of the button when it receives this event
         var upgradeButton = World.Scenes.Find<HaulView>()!.upgradeButton;
         Send(new OnPlayerDataChanged());
         Assert.Equal(StringTables.Get(TextTables.Haul, "more_storage"), upgradeButton.Get<ButtonUI>()!.textButton!.Content);
@@ -360,39 +364,47 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(itemThatDoesNotFit);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
         RunSeconds(1);
+
+        // this button buys all small upgrades up to the next slot
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => Player.playerInventory.itemsLimitCount == expectedSlotCount);
         RunSeconds(1);
-        Assert.Contains($"{expectedSlotCount}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
+
+        // the page below the popup must show the new number of slots
+        var storageText = World.Scenes.Find<HaulView>()!.itemValue.valueText.Content;
+        Assert.Contains($"{expectedSlotCount}", storageText);
         GoBack();
     }
 
-    /// <summary>Upgrades the storage to the next level when the player has no coins to spare. This must not use the coins owed for won units.</summary>
+    /// <summary>Starts the upgrade of the storage to its next level for gems. It must cost no coins, because the player needs them for the won units.</summary>
     void UpgradeStorageWithGems()
     {
-        // tempSC contains the payments that the server doesn't know yet, as a negative number
-        var owedCoins = -Player.playerWallet.tempSC;
+        // the wallet counts the price of the won units as a negative amount that the server doesn't know yet
+        var priceOfWonUnits = -Player.playerWallet.tempSC;
+
+        // on the server, the player has just enough coins for these units, and enough gems for the upgrade
         ChangePlayer(player =>
         {
+            player.playerWallet.Coins = priceOfWonUnits;
+            player.playerWallet.Gems = 1000;
+
             // marks all small upgrades as bought, because they come before the next level
             FindStorageBuilding(player).minorLevel = 10;
-
-            // the coins on the server are just enough for the won units
-            player.playerWallet.Coins = owedCoins;
-            player.playerWallet.Gems = 1000;
         }, alsoInGame: false);
 
-        // pays for the upgrade with gems; the server calculates how many, so the value 0 doesn't matter
+        // the server calculates the price itself, so the number of gems doesn't matter here
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(FindStorageBuilding(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
+
+        // an upgrade that has begun has an end time
         RunUntil(() => FindStorageBuilding(Player).endDateTime is not null);
-        Assert.Equal(owedCoins, ServerPlayer.playerWallet.Coins);
+        Assert.Equal(priceOfWonUnits, ServerPlayer.playerWallet.Coins);
     }
 
     static BuildingSaveData FindStorageBuilding(PlayerData player) =>
         player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
-    /// <summary>Buys two slots for the car. The second one is offered by the popup that shows the first.</summary>
+    /// <summary>Buys two slots for the car, one after the other.</summary>
     void BuyTwoCarSlots()
     {
         var slotCountBefore = GetCarSlotCount();
@@ -401,7 +413,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton);
         WaitForNewSlots(1);
 
-        Press(World.Scenes.Find<HaulCarIncreasedPopup>()!.nextButton);
+        // the popup that shows the new slot also has a button that buys the next one
+        var buyNextSlotButton = World.Scenes.Find<HaulCarIncreasedPopup>()!.nextButton;
+        Press(buyNextSlotButton);
         WaitForNewSlots(2);
         GoBack();
 
@@ -473,7 +487,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
         World.Scenes.Find<HaulController>()!.FinishHaul();
 
-        // the rental ends while the car is still leaving; the trailer must stay visible
+        // the rental is only for this haul, and already ends while the car is leaving; the trailer must still be visible then
         RunUntil(() => shop.rentalCarBucketUses == 0);
         RunSteps(5);
         Assert.Contains(World.Scenes.FindAll<ModelView>(), static model => model.ModelName == "car_trailer");
@@ -492,14 +506,17 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var mapPinId = GameData.MapPinSettings.GetPinByAuctionId("coast_1")!.id;
         WaitForTask(AuctionRequests.GetAuction("coast_1", mapPinId, TutorialStageType.None, hasDiscount: false, paymentCurrency: ""));
 
-        // the server no longer knows the first auction, so it refuses the report about it
+        // the server no longer knows the first auction, so it refuses the report about it; a popup must tell the player
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN");
+
+        // the player must have the same coins and items as on the server, where nothing was paid for the units
         PlayUntilBackInCity();
         Assert.False(AuctionReportSender.HasUnsentReport);
         AssertSameCoinsAndItemsOnServer();
     }
 
-    /// <param name="failures">How often the auction fails to open. The first new attempt is free; after two failures the player pays for a new entry.</param>
+    /// <param name="failures">How often the auction fails to open before it works.</param>
+    /// <param name="paidEntries">How often the player pays. The second attempt is free, and the third one costs energy again.</param>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(2, 2)]
@@ -523,7 +540,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             RunUntil(static () => IsBackInCity);
         }
 
-        // after one failure, the player still has the paid entry; after two, the next attempt costs energy again
+        // only after the first failure, the next attempt must be free
         var hasFreeEntry = AuctionRequests.HasUnusedPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1"));
         Assert.Equal(failures == 1, hasFreeEntry);
         EnterAuction();
@@ -567,6 +584,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Assert.Equal(AuctionPageNames.Auction, Pages.currentPage);
             Assert.Equal(bidsBefore, unit.totalBids);
             Assert.Equal(heartbeatsBefore, heartbeats);
+
+            // closes the popup
             GoBack();
         }
     }
@@ -681,15 +700,19 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
+
+        // waits for the first bid of a rival, who then gets the unit if it is sold
         RunUntil(() => unit.WasBiddenOn);
         if (isSold)
             RunUntilJustBeforeSale(unit);
 
-        // holds the button long enough for automatic bidding, but the sale or the kick comes first
+        // puts the finger on the button; just after that, the unit is sold by itself, or a rival kicks the player out
         TouchButton(button);
         RunSteps(10);
         if (!isSold)
             Send(new OnBotUsedKick(bidderIndex: 1));
+
+        // leaves the finger there for as long as it would take to start automatic bidding
         RunSteps(AutoBidHoldSteps);
 
         // the player must have made no bid, and still have the million coins from GiveMoneyAndEnergy
@@ -755,25 +778,29 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // begins the auction in a narrow window
         World.Ui.ScreenSizeInPixels = new(960, 1080);
         EnterAuction();
 
-        // makes the window wider during the camera's flight, which must still end in front of the items
+        // makes the window wider while the camera flies to the first unit
         RunUntil(() => FindUnitWithFlyingCamera() is not null);
         var unit = FindUnitWithFlyingCamera()!;
         RunSteps(40);
         World.Ui.ScreenSizeInPixels = new(1440, 1080);
 
-        // the flight must end where the camera of the unit is
+        // the flight must end where the unit's own camera stands, which shows the items afterwards
         RunUntil(() => !unit.cameraAnimator.Object.IsActiveSelf);
         Assert.InRange(Vector3.Distance(unit.thisCamera.Object.Position, unit.animationCamera.Position), 0, 0.01f);
 
-        // the items must fill between 50 and 90 % of the width of the usual screen
+        // in a window of the usual size, the items must take up between 50 and 90 % of the width
         RunUntilBidding();
         World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
         StepWorld(2);
-        var itemSides = GetItemSidesOnScreen(Auction.GetCurrentUnit().GetItemViews().Where(static view => view.box is null));
-        Assert.InRange(itemSides.Max() - itemSides.Min(), 0.5f, 0.9f);
+        var itemsOutsideBoxes = Auction.GetCurrentUnit().GetItemViews().Where(static view => view.box is null);
+        var itemSides = GetItemSidesOnScreen(itemsOutsideBoxes);
+        var occupiedWidth = itemSides.Max() - itemSides.Min();
+        Assert.InRange(occupiedWidth, 0.5f, 0.9f);
 
         // the animator of a unit's camera is active only during the flight
         AuctionSpaceView? FindUnitWithFlyingCamera() =>

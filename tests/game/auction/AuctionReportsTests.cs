@@ -54,14 +54,15 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     [Fact]
     public void Auction_report_that_the_server_cannot_process_does_not_block_other_requests()
     {
+        // the server fails whenever it receives the report
         Proxy.ResponseWithoutServer = (500, """{"code":50000,"detail":"The server failed"}""");
         SendReport();
 
-        // sends the report again, as the game does before its next request
+        // the game sends the report once more before its next request, which has to wait
         var secondAttempt = AuctionReportSender.CreateUnsentReportRequest()!;
         EventManager.Instance.DispatchEvent(secondAttempt);
 
-        // other requests must no longer wait for the report, but the game must keep it
+        // after this second failure, requests must no longer wait for the report, but the game must keep it
         RunUntil(static () => !MustOtherRequestsWait);
         Assert.True(AuctionReportSender.HasUnsentReport);
     }

@@ -21,11 +21,15 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         var areUnitsWon = Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer());
         Assert.Equal([true, false, true], areUnitsWon);
 
-        // goes on to the page where the player loads the car
+        // waits for the animations of the results, and goes on to the page where the player loads the car
         RunUntil(static () => World.Current.Scenes.Find<AuctionResultsView>()!.finishedAnimations);
         PlayUntilPage(AuctionPageNames.Haul);
+
+        // checks two kinds of quick taps on this page, which don't count
         AssertDoubleTapLoadsOrUnloadsItem();
         AssertEarlyTapBuysNoUpgrade();
+
+        // loads the car, and returns to the city
         PlayUntilPage(CityPages.Main);
 
         // there must be few taps, but enough of them that the player makes all decisions
@@ -38,13 +42,14 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
         WaitForPage(MapPageNames.Map);
 
-        var map = GameData.MapPins;
-        var pin = map.gameplayPins.Last(static pin => pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
-        var signCollider = pin.pinReferences.signModel.Object.Get<BoxCollider>()!;
-        var signPosition = World.Cameras.WorldToScreen(signCollider.WorldBounds.Centre);
-        World.Tap(signPosition);
+        // taps the sign of the last stop that is open; the stops of normal auctions have ids such as "Auction_Core_1"
+        var lastStop = GameData.MapPins.gameplayPins.Last(static pin =>
+            pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
+        var signCollider = lastStop.pinReferences.signModel.Object.Get<BoxCollider>()!;
+        World.Tap(World.Cameras.WorldToScreen(signCollider.WorldBounds.Centre));
         WaitForPage(MapPageNames.AuctionInfo);
 
+        // enters the auction; there is a button for each currency with which the player can pay
         var enterButtons = World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons;
         Press(enterButtons.First(static button => button.Object.IsActiveInHierarchy));
 
@@ -91,6 +96,8 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
     {
         var tappedItems = new HashSet<ItemView>();
         var listeners = new Listeners().Add<OnAuctionItemClicked>(e => tappedItems.Add(e.itemView));
+
+        // taps each item outside a box, with only 4 steps in between
         foreach (var itemView in Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.box is null))
         {
             World.Tap(World.Cameras.WorldToScreen(itemView.GetCollider()!.WorldBounds.Centre));
@@ -129,10 +136,12 @@ public sealed class AuctionTapTests() : AuctionGameTest(SamplePlayerProgress.Mid
         var buyPosition = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
         GoBack();
 
-        // taps this position shortly after the offer has opened again
+        // the pointer already lies there when the offer opens again
         World.Input.AddEvent(new InputEvent(InputKind.PointerMove, buyPosition));
         RunSteps(20);
         OpenUpgradeOffer();
+
+        // taps less than a second after the button has appeared
         RunSteps(40);
         World.Tap(new(buyPosition, 0));
         RunSteps(40);

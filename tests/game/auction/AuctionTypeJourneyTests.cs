@@ -69,12 +69,14 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
                 Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
                 break;
             case "guess_1":
-                AssertImpatientTapsDecideNothing("price 2");
+                AssertImpatientTapsDecideNothing(buttonName: "price 2");
                 break;
             case "bid_or_pass_1":
-                AssertImpatientTapsDecideNothing("take the offer");
-                AssertNothingCoversItems(new(960, 1080));
-                AssertNothingCoversItems(Canvas.ReferenceSize);
+                AssertImpatientTapsDecideNothing(buttonName: "take the offer");
+
+                // tests a narrow screen, and then the usual one
+                AssertNothingCoversItems(screenSize: new(960, 1080));
+                AssertNothingCoversItems(screenSize: Canvas.ReferenceSize);
                 break;
         }
     }
@@ -87,9 +89,10 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var itemSides = GetItemSidesOnScreen(Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>());
         Assert.NotEmpty(itemSides);
 
-        // the widths of both are given for a screen with a width of 1280
-        const float rightEdgeOfHost = BidOrPassGameplayView.AuctioneerWidth / 1280;
-        const float leftEdgeOfRivals = 1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280;
+        // both widths are in layout units, of which the screen has 1280; the sides of the items are fractions of the screen
+        const float screenWidth = 1280;
+        const float rightEdgeOfHost = BidOrPassGameplayView.AuctioneerWidth / screenWidth;
+        const float leftEdgeOfRivals = 1 - ClassicAuctionGameplayView.RivalColumnWidth / screenWidth;
         Assert.All(itemSides, static side => Assert.InRange(side, rightEdgeOfHost, leftEdgeOfRivals));
     }
 
@@ -99,12 +102,14 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         switch (auctionId)
         {
             case "bid_or_pass_1":
-                // the first two rivals must bid in turn until the price reaches the highest limit; the last one to bid gets the unit
+                // the player has bought the first unit; for the others, the rivals 0 and 1 bid in turn until the price reaches the highest limit
                 foreach (var unit in Auction.auctionUnitModels.Skip(1))
                 {
-                    var bidCount = CountRivalBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max());
+                    var openingBid = Auction.initialValues[unit.unitIndex];
+                    var highestLimit = Auction.maxBidForBots[unit.unitIndex].Max();
+                    var bidCount = CountRivalBids(openingBid, highestLimit);
 
-                    // rival 0 makes the first bid, rival 1 the second, and so on
+                    // the last one to bid gets the unit: after an odd number of bids, this is rival 0
                     var lastBidder = (bidCount - 1) % 2;
                     Assert.Equal(lastBidder, unit.GetBuyer());
                 }
@@ -135,7 +140,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     }
 
     /// <summary>
-    /// Taps at the position of a button until the button appears, and once more. These taps should skip animations, so none may count as a decision.
+    /// Taps the screen to skip the animations before a decision, always where a button for the decision will appear. None of these taps may press the button.
     /// </summary>
     void AssertImpatientTapsDecideNothing(string buttonName)
     {
@@ -143,11 +148,11 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisionCount++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisionCount++);
 
-        // finds the button, which may still be hidden, by the component that makes it ignore taps for a second after it has appeared
+        // the button is still hidden; this component will make it ignore taps for a second after it has appeared
         var tapGuard = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!;
         var button = tapGuard.Object.Get<Button>()!;
 
-        // taps at the button's position until the button appears there
+        // taps until the button appears
         Vector3 position;
         do
         {
@@ -157,7 +162,7 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         }
         while (!button.CanBeTapped);
 
-        // taps once more, while the button still ignores taps
+        // taps once more within this second
         RunSteps(20);
         World.Tap(position);
         RunSteps(5);
@@ -169,7 +174,11 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // a player who is kicked out of the bidding would not win the item
         PreventKicks();
+
+        // wins the item, and waits until its page is open
         EnterAuction("lost_temple_1");
         PlayUntilPage(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, wantsUnit: static _ => true);
         RunSeconds(1);
@@ -179,14 +188,16 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var secondStory = HelperCore.GetLocalizedLoreBigFive(page.uiItemCard.runtimeItemData!.itemConfigId, 2).GetText();
         Assert.Equal(secondStory, page.storyText.Content);
 
-        // the item must stay visible until a loading screen covers the page
+        // goes on until a loading screen covers the page; the item must be visible until then
         var itemPivot = page.itemPivot;
         var loadingScreens = World.Scenes.Find<UILoadingScreen>()!;
         PlayUntil(() =>
         {
             Assert.True(itemPivot.IsActiveInHierarchy, $"the item is hidden on the page {Pages.currentPage}");
-            return loadingScreens.dictionaryLoadingScreen.Keys.Any(loadingScreens.IsShow);
+            return IsAnyLoadingScreenVisible();
         });
+
+        bool IsAnyLoadingScreenVisible() => loadingScreens.dictionaryLoadingScreen.Keys.Any(loadingScreens.IsShow);
     }
 
     [Fact]
@@ -206,9 +217,10 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
     public void Auction_view_mode_can_switch_units_and_return_to_the_city()
     {
         StartInCity();
-        new TestAuctionLauncher { AuctionId = "coast_4", IsBiddingDisabled = true }.EnterAuctionWhenCityLoads();
 
-        // reports again that the city is loaded, because the launcher waits for this event
+        // opens an auction in which the player can only look at the units; the launcher does this when the game reports that the city is loaded
+        var auctionLauncher = new TestAuctionLauncher { AuctionId = "coast_4", IsBiddingDisabled = true };
+        auctionLauncher.EnterAuctionWhenCityLoads();
         Send(new OnEndLoadGameSystems());
 
         // shows the next unit and then the first one again, and leaves the auction

@@ -29,15 +29,16 @@ public sealed class HaulCarTests : WorldTest
     [Fact]
     public void Loading_a_box_does_not_stop_the_arriving_haul_car()
     {
+        // lets the car drive towards its stop, which is at 0, for half a second
         CreateCar("pickup_haul");
         CarAnimator.Play(HaulCarModel.DriveInAnimationName);
-        StepWorld(30);
+        StepWorld(GameTime.StepsPerSecond / 2);
 
-        // the car must go on from where it is, and not jump to its stop
-        var positionBefore = car.LocalPosition.Z;
+        // loads a box; in the next step, the car must move on by less than a metre, and not jump to its stop
+        var distanceToStop = car.LocalPosition.Z;
         CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
         StepWorld();
-        Assert.InRange(car.LocalPosition.Z, positionBefore - 1, positionBefore);
+        Assert.InRange(car.LocalPosition.Z, distanceToStop - 1, distanceToStop);
 
         // the car must reach its stop with the new box
         StepWorld(200);
@@ -60,13 +61,9 @@ public sealed class HaulCarTests : WorldTest
             StepWorld(40);
         }
 
-        // the car must cast a shadow that is drawn anew in each frame, because it moves on its springs
-        var viewOfCar = new CameraView(Position: new(0, 3, 20), Direction: -Vector3.UnitZ, VerticalFieldOfViewDegrees: 40);
-        World.RenderScene.SelectVisible(viewOfCar, aspectRatio: 16 / 9f, pictureHeight: 720, RenderQuality.Middle);
-        Assert.Equal(0, World.RenderScene.StillShadowCasters.InstanceCount);
-        Assert.NotEqual(0, World.RenderScene.MovingShadowCasters.InstanceCount);
+        AssertShadowIsDrawnInEachFrame();
 
-        // removes the second box; a further box that is rejected meanwhile must not stay on the car either
+        // removes the second box; at the same time, another box falls on the car, as if the car were full, and must fall off again
         carModel.NextBoxToRemoveIndex = 1;
         CarAnimator.Play(HaulCarModel.RemoveBoxAnimationName);
         CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
@@ -74,7 +71,17 @@ public sealed class HaulCarTests : WorldTest
         Assert.Equal(["box_toys", "box_technology"], LoadedBoxes);
     }
 
+    /// <summary>Checks that the car's shadow isn't drawn in advance, as for still objects, because the car moves on its springs.</summary>
+    void AssertShadowIsDrawnInEachFrame()
+    {
+        var viewOfCar = new CameraView(Position: new(0, 3, 20), Direction: -Vector3.UnitZ, VerticalFieldOfViewDegrees: 40);
+        World.RenderScene.SelectVisible(viewOfCar, aspectRatio: 16 / 9f, pictureHeight: 720, RenderQuality.Middle);
+        Assert.Equal(0, World.RenderScene.StillShadowCasters.InstanceCount);
+        Assert.NotEqual(0, World.RenderScene.MovingShadowCasters.InstanceCount);
+    }
+
     /// <param name="capacity">The number of boxes that the car can carry without a trailer.</param>
+    /// <param name="capacityWithTrailer">The number of boxes that it can carry after the player has rented a trailer.</param>
     [Theory]
     [InlineData("van_haul", 16, 16)]
     [InlineData("van_haul", 17, 17)]
@@ -86,23 +93,23 @@ public sealed class HaulCarTests : WorldTest
         carModel.BoxCapacity = capacity;
         for (var boxCount = 1; boxCount <= capacityWithTrailer; boxCount++)
         {
-            // the player can rent a trailer when the car is full
+            // the player rents a trailer when the car is full
             if (boxCount > capacity)
                 carModel.BoxCapacity = capacityWithTrailer;
             CarAnimator.Play(HaulCarModel.AddBoxAnimationName);
             StepWorld(30);
         }
 
-        // a further box falls on the full car before it is rejected
+        // drops another box on the full car; 21 steps later, it has almost landed on top of the others, and hasn't fallen off yet
         CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
         StepWorld(21);
 
+        // measures from the middle of each box upwards to the roof; this must be more than half of the box's height
         var carView = car.Get<ModelView>()!;
         var body = carView.FindPart("body")!;
         var bodyMesh = carView.Model.GetPartMesh(carView.Model.FindPartIndex("body"));
         foreach (var box in body.Find("bed")!.GetAllInBranch<ModelView>())
         {
-            // looks up from the middle of the box; the roof must be higher than the top of the box
             var bounds = box.Model.Bounds.Transform(box.Object.LocalToWorld * body.WorldToLocal);
             var distanceToRoof = bodyMesh.FindHitDistance(new(bounds.Centre, Vector3.UnitY));
             Assert.True(distanceToRoof > bounds.Size.Y / 2, $"{bounds} is in the roof");
@@ -114,6 +121,8 @@ public sealed class HaulCarTests : WorldTest
     {
         var sounds = AudioController.GetOrCreate(World);
         StepWorld(2);
+
+        // this component plays the sound of the engine when the car drives in
         var carView = car.Add<AnimatedHaulCarView>(static view =>
         {
             view.carParent = view.Object;

@@ -15,26 +15,29 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     bool CanPressCollectAll => CollectView.collectAllButton.button is { IsInteractableInHierarchy: true, CanBeTapped: true };
 
     /// <summary>The open page that presents an item.</summary>
-    NewItemCollected OpenItemPage => World.Scenes.FindAll<NewItemCollected>().Find(static page => page.uiPage.isPageEnabled)!;
+    NewItemCollected CurrentItemPage => World.Scenes.FindAll<NewItemCollected>().Find(static page => page.uiPage.isPageEnabled)!;
 
     /// <summary>Buys the current unit, and waits until the game begins to remove its trash.</summary>
     void BuyUnit() => PlayUntil(() => CollectView?.controller.isBulkCollecting == true, wantsUnit: static _ => true);
 
-    /// <summary>Buys the current unit and presses the button that collects all items. Also checks how its trash is removed before.</summary>
+    /// <summary>Buys the current unit, waits until its trash has been removed, and presses the button that collects all items.</summary>
     void BuyUnitAndCollectAll()
     {
         BuyUnit();
+
+        // an item on top of the trash must fall to the floor when the trash is removed
         var (item, floorHeight) = StackItemOnTrash();
 
-        // the trash must never appear large on the screen while it flies away
+        // while the trash flies away, it must never appear large on the screen
+        const float largestAllowedSize = 0.6f;
         RunUntil(() =>
         {
-            Assert.InRange(GetLargestTrashSize(), 0, 0.6f);
+            Assert.InRange(GetLargestTrashSize(), 0, largestAllowedSize);
             return CanPressCollectAll;
         });
-
-        // the item must have fallen to the floor
         Assert.Equal(floorHeight, item.GetCollider()!.WorldBounds.Min.Y, 0.01f);
+
+        // collects the other items
         Press(CollectView.collectAllButton);
         Assert.True(CollectView.collectingAll);
     }
@@ -42,18 +45,21 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     /// <summary>Stacks an item on two pieces of trash. Returns the item and the height at which it stood before.</summary>
     static (ItemView Item, float Height) StackItemOnTrash()
     {
+        // chooses among the items that stand on the floor, with nothing on top of them
         var itemsOnFloor = Auction.GetCurrentUnit().GetItemViews()
             .FindAll(static view => view is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
+        var trash = itemsOnFloor.Where(static view => view.itemData!.isTrash).Take(2);
         var topItem = itemsOnFloor.Find(static view => !view.itemData!.isTrash)!;
         var floorHeight = topItem.GetCollider()!.WorldBounds.Min.Y;
 
-        // builds the stack from the floor up: two pieces of trash, and the item on top
+        // builds the stack from the floor up
         var stackHeight = floorHeight;
         ItemView? itemBelow = null;
-        foreach (var itemView in itemsOnFloor.Where(static view => view.itemData!.isTrash).Take(2).Append(topItem))
+        foreach (var itemView in trash.Append(topItem))
         {
             // moves the item up onto the one below it
-            itemView.Object.Position += new Vector3(0, stackHeight - itemView.GetCollider()!.WorldBounds.Min.Y, 0);
+            var bottom = itemView.GetCollider()!.WorldBounds.Min.Y;
+            itemView.Object.Position += new Vector3(0, stackHeight - bottom, 0);
             itemBelow?.AddItemToStack(itemView);
             itemBelow = itemView;
             stackHeight = itemView.GetCollider()!.WorldBounds.Max.Y;
@@ -84,24 +90,23 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         {
             BuyUnitAndCollectAll();
 
-            // not every unit contains an item that is presented
+            // some units contain no item that is presented, so their result opens at once
             RunUntil(() => Pages.IsTopPopup(AuctionPageNames.NewItem) || IsUnitResultOpen);
             if (!Pages.HasPopupOpen)
                 continue;
 
-            var page = OpenItemPage;
-            RunSeconds(0.5f);
-            AssertShowsOpenChest(page.boxModel);
             presentationCount++;
+            var itemPage = CurrentItemPage;
+            RunSeconds(0.5f);
+            AssertShowsOpenChest(itemPage.boxModel);
 
-            // taps after the box's animation in the first presentation, and during it in the second one
-            if (presentationCount == 1)
-                AssertFirstTapShowsItem(page, isAfterBoxAnimation: true);
-            else if (presentationCount == 2)
-                AssertFirstTapShowsItem(page, isAfterBoxAnimation: false);
-            AssertSkipLeadsToUnitResult(page);
+            // the first presentation is tapped after the animation of the box, and the second one during it
+            if (presentationCount <= 2)
+                AssertFirstTapShowsItem(itemPage, isAfterBoxAnimation: presentationCount == 1);
+            AssertSkipLeadsToUnitResult(itemPage);
         }
 
+        // at least one unit must have had such an item
         Assert.NotEqual(0, presentationCount);
     }
 
@@ -114,10 +119,9 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         Assert.False(Pages.HasPopupOpen);
     }
 
-    /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
-    void AssertFirstTapShowsItem(NewItemCollected page, bool isAfterBoxAnimation)
+    /// <summary>Taps the screen at every twelfth step until the page shows a box. Items without a box come first, and each tap leads on from one.</summary>
+    void TapUntilBoxAppears(NewItemCollected page)
     {
-        // taps at every twelfth step until a box appears, because the items that aren't in a box come first
         var steps = 0;
         RunUntil(() =>
         {
@@ -130,13 +134,19 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
                 TapMiddleOfScreen();
             return false;
         });
+    }
 
-        // waits until the item rises from the box, or until this animation has ended
+    /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
+    void AssertFirstTapShowsItem(NewItemCollected page, bool isAfterBoxAnimation)
+    {
+        TapUntilBoxAppears(page);
+
+        // the item begins to rise within 100 steps, and the box disappears when the animation ends
         RunSteps(100);
         if (isAfterBoxAnimation)
             RunUntil(() => !page.boxRenderTexture.IsActiveSelf);
 
-        // the page must stay open with the same item
+        // the tap must show the card, and neither close the page nor lead on to the next item
         var item = page.uiItemCard.runtimeItemData;
         TapMiddleOfScreen();
         RunSteps(12);
@@ -145,40 +155,48 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         Assert.True(page.itemInfoTransition.hasEntered);
     }
 
-    /// <summary>Checks that the picture shows an open chest completely. A chest's lid opens wider than the flaps of other boxes.</summary>
+    /// <summary>Checks that a picture has enough space for an open chest, whose lid opens wider than the flaps of other boxes.</summary>
     static void AssertShowsOpenChest(Ui3DModelView picture)
     {
-        var view = picture.ModelView;
-        view.ModelName = "box_collection";
-        var lid = view.FindPart("lid")!;
+        // shows a chest, and opens its lid by 105 degrees
+        var chest = picture.ModelView;
+        chest.ModelName = "box_collection";
+        var lid = chest.FindPart("lid")!;
         lid.LocalEulerAngles = new(-105, 0, 0);
 
-        // calculates which part of the chest's surroundings the picture shows
-        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(view.Model);
-        var frame = ModelPictureRenderer.CreateViewOfMesh(view.Model.GetMesh(view.ModelStateName), turn, tilt, margin: picture.Margin);
-
-        // no corner of the lid may lie above or below the picture
-        var lidMesh = view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.ModelStateName);
+        // no corner of the lid may lie above the upper edge of the picture, or below the lower one
+        var view = GetPictureView(picture);
+        var lidMesh = chest.Model.GetPartMesh(chest.Model.FindPartIndex("lid"), chest.ModelStateName);
         Assert.All(lidMesh.Vertices, vertex =>
         {
-            var position = Vector3.Transform(vertex.Position, lid.LocalToWorld);
-            var heightAboveMiddle = Vector3.Dot(position - frame.Position, frame.Up);
-            Assert.InRange(heightAboveMiddle, -frame.Height / 2, frame.Height / 2);
+            var corner = Vector3.Transform(vertex.Position, lid.LocalToWorld);
+            var heightAboveMiddle = Vector3.Dot(corner - view.Position, view.Up);
+            Assert.InRange(heightAboveMiddle, -view.Height / 2, view.Height / 2);
         });
+    }
+
+    /// <summary>Returns from where a picture shows its model, and how much of the space around it.</summary>
+    static CameraView GetPictureView(Ui3DModelView picture)
+    {
+        var model = picture.ModelView.Model;
+        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(model);
+        return ModelPictureRenderer.CreateViewOfMesh(model.GetMesh(picture.ModelView.ModelStateName), turn, tilt, margin: picture.Margin);
     }
 
     [Fact]
     public void Skipping_a_rivals_item_also_skips_the_other_items_of_the_unit()
     {
         StartInCity();
-        neverSkipsAnimations = true;
         GiveMoneyAndEnergy();
         EnterAuction("coast_7");
 
-        // leaves the unit to a rival, and skips the first item that is presented
+        // leaves the unit to a rival, and waits for all animations until the first item is presented
+        neverSkipsAnimations = true;
         PlayUntil(static () => Pages.IsTopPopup(AuctionPageNames.NewItem));
         RunSteps(40);
-        Press(OpenItemPage.skipButton.Get<Button>()!);
+
+        // skips this item; the game must then also skip the rest of the collection
+        Press(CurrentItemPage.skipButton.Get<Button>()!);
         RunSteps(4);
         Assert.True(CollectView.controller.skipCollect);
     }
@@ -193,12 +211,12 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
         EnterAuction();
 
-        // the question whether to quit the game must have another text when the player has bought the items
+        // buys the unit, which must also change the text of the question whether to quit the game
         AssertQuitQuestionText("quit_auction");
         BuyUnitAndCollectAll();
         AssertQuitQuestionText("quit_with_finds");
 
-        // skips when all loose items are collected, because the game would present them next
+        // skips when all loose items are collected, because the game would present one of them next
         RunUntil(static () => Auction.GetCurrentUnit().GetItemViews().FindAll(IsLooseItem).TrueForAll(IsCollected));
         Press(CollectView.skipButton);
         RunUntil(() => IsUnitResultOpen);
@@ -226,22 +244,23 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         GiveMoneyAndEnergy();
 
-        // puts five wheels into the unit, which are car parts
-        Auction.forcedItems = [.. Enumerable.Range(0, 5).Select(static _ => new RuntimeItemData { itemConfigId = "car_wheel", price = 40 })];
+        // puts five car parts into the unit
+        const string carPartId = "car_wheel";
+        Auction.forcedItems = [.. Enumerable.Range(0, 5).Select(static _ => new RuntimeItemData { itemConfigId = carPartId, price = 40 })];
         EnterAuction();
         BuyUnit();
         RunUntil(() => CanPressCollectAll);
 
-        // taps a wheel; it must be one without an item on top of it, because the tap would otherwise collect that item
-        var wheels = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.itemData!.itemConfigId == "car_wheel");
-        var tappedWheel = wheels.Find(static view => view.stackedItems.Count == 0)!;
-        Send(new OnAuctionItemClicked(tappedWheel));
+        // taps a car part on which nothing else lies; the game then collects the other car parts, too, one after the other
+        var carParts = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.itemData!.itemConfigId == carPartId);
+        var tappedPart = carParts.Find(static view => view.stackedItems.Count == 0)!;
+        Send(new OnAuctionItemClicked(tappedPart));
 
-        // the game then collects the other wheels by itself; waits until the tapped wheel and one of these are being collected
-        RunUntil(() => wheels.Count(static view => view.startedCollecting) == 2);
+        // presses the button "collect all" as soon as the game has begun to collect the second car part
+        RunUntil(() => carParts.Count(static view => view.startedCollecting) == 2);
         Press(CollectView.collectAllButton);
 
-        // the result must contain the value of each wheel once
+        // the result must contain the value of each item once
         PlayUntil(() => IsUnitResultOpen);
         Assert.Equal(Auction.GetCurrentUnit().GetOwnedValue(), CollectView.resultsGroup.currentValue);
     }
@@ -294,14 +313,17 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         GiveMoneyAndEnergy();
 
-        // leaves a unit with an item of a collection to a rival, and waits until the game presents the item
+        // puts an item of a collection into the unit, because the game presents such items
         Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
         EnterAuction();
+
+        // leaves the unit to a rival, and waits for all animations until the item is presented
         neverSkipsAnimations = true;
         PlayUntil(static () => Pages.IsTopPopup(AuctionPageNames.NewItem));
 
+        // the page must name the rival
         var buyer = Auction.characterData[Auction.GetCurrentUnit().GetBuyer()];
-        var winnerText = OpenItemPage.winnerText;
+        var winnerText = CurrentItemPage.winnerText;
         Assert.True(winnerText.Object.IsActiveInHierarchy);
         Assert.Contains(HelperCore.GetLocalizedCharacterName(buyer.characterType).GetText(), winnerText.Content);
     }

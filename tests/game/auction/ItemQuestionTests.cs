@@ -35,14 +35,14 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var automaticChoiceCount = 0;
 
         // observes each auction: the items that are won, the question about leaving, and the items that are left behind
-        var isAskedAboutCollections = false;
-        EventManager.Instance.AddListener<OnItemsWon>(_ => CheckAutomaticChoice());
+        var wasAskedAboutCollections = false;
+        EventManager.Instance.AddListener<OnItemsWon>(_ => AssertNeededItemsComeFirst());
         EventManager.Instance.AddListener<TriggerOpenPopup>(open =>
         {
             if (open.targetPopup == LeaveQuestionPopup)
                 CheckQuestion();
         });
-        EventManager.Instance.AddListener<OnHaulFinished>(_ => CheckItemsLeftBehind());
+        EventManager.Instance.AddListener<OnHaulFinished>(_ => AssertAskedOnlyIfExchangeHelps());
 
         for (var auction = 0; auction < 3; auction++)
         {
@@ -63,15 +63,18 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.True(questionCount > 0 && unneededItemCount > 0 && automaticChoiceCount > 0,
             $"{questionCount} questions, {unneededItemCount} unneeded items left behind, {automaticChoiceCount} automatic choices");
 
-        // If the player quit now, the game would load the car by itself. It must choose items that a collection needs before any others.
-        void CheckAutomaticChoice()
+        void AssertNeededItemsComeFirst()
         {
+            // the game would load these items onto the car by itself if the player quit now
             var itemsToTakeHome = GameData.Haul.GetItemsToTakeHome().ToList();
+
+            // items that a collection needs must come first: other items may only be among them if no needed kind is left behind
             var neededItems = GameData.Haul.allItems.FindAll(FitsInEmptySlot);
             var takesOnlyNeededItems = itemsToTakeHome.TrueForAll(FitsInEmptySlot);
             var takesAllNeededKinds = neededItems.TrueForAll(needed => itemsToTakeHome.Exists(item => item.itemConfigId == needed.itemConfigId));
             Assert.True(takesOnlyNeededItems || takesAllNeededKinds);
 
+            // counts how often the game really had a choice
             var leavesItemsBehind = itemsToTakeHome.Count < GameData.Haul.allItems.Count;
             if (leavesItemsBehind && neededItems.Count > 0)
                 automaticChoiceCount++;
@@ -80,36 +83,44 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         void CheckQuestion()
         {
             var controller = World.Scenes.Find<HaulController>()!;
-            isAskedAboutCollections = controller.LeaveQuestionText.key is "haul_collection_item" or "haul_BF_item";
-            if (isAskedAboutCollections)
+            wasAskedAboutCollections = controller.LeaveQuestionText.key is "haul_collection_item" or "haul_BF_item";
+            if (wasAskedAboutCollections)
                 Assert.All(controller.ItemsToAskAbout, static item => Assert.True(FitsInEmptySlot(item)));
         }
 
-        // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
-        void CheckItemsLeftBehind()
+        void AssertAskedOnlyIfExchangeHelps()
         {
+            // the game must have asked only if an item that a collection needs was left behind, while an unneeded one took its place on the car
             var itemsLeftBehind = GameData.Haul.GetItemsNotOnCar();
-            var canExchangeItems = itemsLeftBehind.Exists(FitsInEmptySlot) && !GameData.Haul.carItems.TrueForAll(FitsInEmptySlot);
-            Assert.Equal(canExchangeItems, isAskedAboutCollections);
-            if (isAskedAboutCollections)
+            var wasNeededItemLeftBehind = itemsLeftBehind.Exists(FitsInEmptySlot);
+            var wasUnneededItemLoaded = !GameData.Haul.carItems.TrueForAll(FitsInEmptySlot);
+            Assert.Equal(wasNeededItemLeftBehind && wasUnneededItemLoaded, wasAskedAboutCollections);
+
+            // counts the questions, and the items left behind whose collections have no empty slot for them
+            if (wasAskedAboutCollections)
                 questionCount++;
             unneededItemCount += itemsLeftBehind.Count(static item => item.Definition.HasCollection() && !FitsInEmptySlot(item));
-            isAskedAboutCollections = false;
+
+            // the next auction begins without a question
+            wasAskedAboutCollections = false;
         }
     }
 
-    /// <summary>Checks that the pawnshop's list begins with the new items, and is still scrolled as far when the player returns.</summary>
+    /// <summary>Checks that the pawnshop's list begins with the new items, and that it is still scrolled as far after a visit to the city.</summary>
     void AssertPawnshopShowsNewItemsFirst(List<string> newItemIds)
     {
+        // the new items may have any order among themselves
         EnterPawnshop();
         Assert.Equal(0, InventoryList.scrollRect.ScrollOffset.X);
         var firstItemIds = InventoryList.myItems.Take(newItemIds.Count).Select(static cell => cell.runtimeItemData!.playerItemId);
         Assert.Equal(newItemIds.Order(), firstItemIds.Order());
 
-        InventoryList.scrollRect.ScrollOffset = new(700, 0);
+        // scrolls the list, and leaves the pawnshop for a moment
+        const float scrollOffset = 700;
+        InventoryList.scrollRect.ScrollOffset = new(scrollOffset, 0);
         ReturnToCity();
         EnterPawnshop();
-        Assert.Equal(700, InventoryList.scrollRect.ScrollOffset.X);
+        Assert.Equal(scrollOffset, InventoryList.scrollRect.ScrollOffset.X);
         ReturnToCity();
     }
 
@@ -132,14 +143,14 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
             if (GameData.Haul.HasSpaceOnCar)
                 controller.OnItemClicked(item);
 
-        // opens a box whose items fill the storage, so that the item loaded last no longer fits
+        // fills the storage with an item from a box, so that the item loaded last no longer fits
         var storedItems = Player.playerInventory.itemsData.ToList();
         var storageSlotCount = Player.playerInventory.itemsLimitCount;
         var lastLoadedItem = GameData.Haul.carItems[^1];
-        OpenBox();
+        AddItemFromBox();
         Assert.False(GameData.Haul.IsItemOnCar(lastLoadedItem));
 
-        // empties the box again, and loads this item once more
+        // removes the item from the box again, and loads the other one once more
         Player.playerInventory.UpdateValues(new() { itemsLimitCount = storageSlotCount, itemsData = storedItems });
         controller.OnItemClicked(lastLoadedItem);
 
@@ -162,31 +173,36 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         Assert.Equal(noPopup, GetPopupAfter(controller.TryToLeaveHaul));
         RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
 
-        // opens a box just before the sale; the game must show the item that no longer fits before it sells it
+        // fills the storage again, just before the sale; the game must show the item that no longer fits before it sells it
         RunSeconds(1);
-        OpenBox();
+        AddItemFromBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
         RunUntil(static () => Pages.currentPage == AuctionPageNames.Haul);
 
         void TapItemLeftBehind() => controller.OnItemClicked(itemLeftBehind);
 
-        // adds an item to the storage, and leaves one slot too few for the items on the car
-        void OpenBox()
+        void AddItemFromBox()
         {
+            // the storage would have exactly enough slots for the stored items and those on the car, but the new item takes one of them
+            var slotCount = storedItems.Count + GameData.Haul.carItems.Count;
             Player.playerInventory.UpdateValues(new()
             {
-                itemsLimitCount = storedItems.Count + GameData.Haul.carItems.Count,
+                itemsLimitCount = slotCount,
                 itemsData = [.. storedItems, new() { playerItemId = "out of a box" }],
             });
+
+            // after this event, the game checks whether the items on the car still fit
             Send(new OnPlayerDataChanged());
         }
 
-        // returns the name of the popup that an action opens, or an empty text; closes this popup again
         string GetPopupAfter(Action action)
         {
+            // without a popup, the name is empty
             action();
             RunSeconds(1);
             var popup = Pages.GetCurrentPopup();
+
+            // closes the popup, so that the test can go on
             if (Pages.HasPopupOpen)
                 GoBack();
             return popup;
@@ -215,7 +231,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         var usedItemIds = new HashSet<string>();
         while (FindUnusedItem() is { } item)
         {
-            // the game may use another item of the same kind than this one
+            // if the player has several equal items, the game may use another one of them
             var usedItemId = UseItem(item);
             Assert.True(usedItemIds.Add(usedItemId), $"{item.itemConfigId} was used twice");
         }
@@ -230,25 +246,27 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         if (item.state == ItemState.DIRTY)
             return ProcessInWorkshop<CleaningController>(BuildingType.CLEANING, item,
                 getMachine: static menu => menu.Machines[0],
-                onItemChosen: static _ => { },
                 getCollectButton: static menu => menu.cleaningCollectItemView.collectItemButton);
 
         if (item.state == ItemState.BROKEN)
             return ProcessInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP, item,
                 getMachine: static menu => menu.Machines[0],
-                onItemChosen: ChooseBestChance,
-                getCollectButton: static menu => menu.resultView.collectItemButton);
+                getCollectButton: static menu => menu.resultView.collectItemButton,
+                onItemChosen: ChooseBestChance);
 
-        if (GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId))
-            return PlaceInCollection(item);
-        return SellInPawnshop(item);
+        var isCollectionMissingItem = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
+        return isCollectionMissingItem ? PlaceInCollection(item) : SellInPawnshop(item);
     }
 
     /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>
     void TapItem(DraggableItemScrollView list, RuntimeItemData item)
     {
         var cell = list.myItems.First(itemCell => itemCell.runtimeItemData!.playerItemId == item.playerItemId);
-        list.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+
+        // scrolls the list until the item is visible, with some space to the left of it
+        const float spaceBeforeItem = 300;
+        var scrollOffset = Math.Max(0, cell.Rect.AnchoredPosition.X - spaceBeforeItem);
+        list.scrollRect.ScrollOffset = new(scrollOffset, 0);
 
         // waits until the list stands still, because a tap on a moving list only stops it
         RunSeconds(1);
@@ -259,7 +277,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
     /// <param name="onItemChosen">Called when the item is in the machine. Answers what the workshop asks before it begins.</param>
     /// <returns>The id of the item that the machine has processed.</returns>
     string ProcessInWorkshop<T>(BuildingType building, RuntimeItemData usedItem, Func<T, WorkshopSlotController> getMachine,
-        Action<T> onItemChosen, Func<T, ButtonUI> getCollectButton)
+        Func<T, ButtonUI> getCollectButton, Action<T>? onItemChosen = null)
         where T : ItemSlotsMenu
     {
         EnterBuilding(building);
@@ -270,7 +288,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // puts the item into the machine; of several equal items, the machine may get another one
         TapItem(menu.inventory.uiItemList.optionalItemScrollView, usedItem);
-        onItemChosen(menu);
+        onItemChosen?.Invoke(menu);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Working);
         var processedItemId = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
 
@@ -302,6 +320,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         Press(menu.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
     }
 
+    /// <summary>Places an item in the collection to which it belongs. Of several equal items, the game may use another one.</summary>
     /// <returns>The id of the item that is now in the collection.</returns>
     string PlaceInCollection(RuntimeItemData placedItem)
     {
@@ -316,7 +335,7 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSeconds(1);
         Press(menu.GetCollectionView(placedItem.Definition.GetCollection()!.collectionId)!.GetCollectionButton());
 
-        // presses the button in the item's empty slot
+        // each kind of item has a slot in the collection, with a button that fills it
         RunUntil(() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject().IsActiveInHierarchy == true);
         RunSeconds(1);
         Press(menu.GetPinCollection(placedItem.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
@@ -324,9 +343,12 @@ public sealed class ItemQuestionTests() : AuctionGameTest(SamplePlayerProgress.M
         RunSteps(400);
         while (!IsCityIdle)
             GoBack();
+
+        // the item is no longer in the storage
         return itemIdsBefore.Except(StoredItemIds).Single();
     }
 
+    /// <summary>Sells an item in the pawnshop, which must first ask about an item that a collection needs.</summary>
     /// <returns>The id of the item that was sold.</returns>
     string SellInPawnshop(RuntimeItemData soldItem)
     {

@@ -15,20 +15,23 @@ public sealed class ItemStackTests : WorldTest
     [Fact]
     public void Item_falls_to_the_floor_when_both_items_below_it_are_collected()
     {
+        // the glasses lie on the chair, and the chair on the box
         var box = BuildItem("box_junk");
         var chair = BuildItem("wing_armchair");
         var glasses = BuildItem("opera_glasses");
         Stack(chair, below: box);
         Stack(glasses, below: chair);
 
-        // an item grows while it is collected, and only then leaves its stack
+        // collects the chair, which the game makes larger before it leaves the stack; the glasses then begin to fall onto the box
         chair.Object.LocalScale *= 1.3f;
         chair.CollectItemFromStack();
         StepWorld(5);
 
-        // collects the box while the glasses are still falling onto it; they must fall to the floor
+        // collects the box while the glasses are still falling
         box.CollectItemFromStack();
         StepWorld(30);
+
+        // the glasses must now lie on the floor, as low as the box
         var floorHeight = box.GetCollider()!.WorldBounds.Min.Y;
         Assert.Equal(floorHeight, glasses.GetCollider()!.WorldBounds.Min.Y, 0.01f);
     }

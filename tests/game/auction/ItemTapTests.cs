@@ -25,6 +25,8 @@ public sealed class ItemTapTests : WorldTest
         var unit = new SceneObject("unit");
         var focus = new SceneObject("focus", unit) { LocalPosition = itemPosition with { Y = 0.55f } };
         var eye = new SceneObject("eye", unit) { LocalPosition = new(0, 1.2f, 1) };
+
+        // the camera looks from the eye to the focus, which lies a little above the item
         eye.Rotation = Maths.DirectionToRotation(focus.Position - eye.Position);
         eye.Add<VirtualCamera>(static camera => camera.Priority = 100);
         eye.Add<AuctionInspectCameraController>(controller =>
@@ -55,6 +57,7 @@ public sealed class ItemTapTests : WorldTest
         World.Tap(World.Cameras.WorldToScreen(tappedPoint));
         StepWorld(3);
 
+        // a distant tap must select nothing
         List<ItemView> expectedItems = isSelected ? [itemView] : [];
         Assert.Equal(expectedItems, selectedItems);
     }
@@ -96,7 +99,7 @@ public sealed class ItemTapTests : WorldTest
         Assert.True(cameraMoveCount > 0);
     }
 
-    /// <param name="itemHeight">The height of the items in metres, which is far above or below the visible area.</param>
+    /// <param name="itemHeight">The height of the items in metres. It is far above or below the visible area, so their cards belong at its edge.</param>
     [Theory]
     [InlineData(2.5f)]
     [InlineData(-2.5f)]
@@ -104,7 +107,7 @@ public sealed class ItemTapTests : WorldTest
     {
         AddInspectCamera();
 
-        // shows the cards of three items that stand at the same place
+        // shows the cards of three items that stand at the same place; each card would lie over its item if there were enough space
         var cardArea = Canvas.Create("auction").Object.AddChild("cards").FillParent();
         StepWorld();
         var cardBounds = new List<Box2>();

@@ -65,9 +65,11 @@ public sealed class MissingCoinsTests : AuctionGameTest
         StartInCity();
         EnterAuction();
         var unit = StartBiddingWithRichRivals();
+
+        // collects the reward of an ad that the game doesn't show this time
         Send(new TriggerShowAd(AdType.VIDEO, "energy_ad", isFree: true));
 
-        // the rivals must go on bidding against each other
+        // the rivals must go on bidding against each other, so there must soon be two more bids
         var bidsBefore = unit.totalBids;
         RunUntil(() => unit.totalBids >= bidsBefore + 2);
     }
@@ -75,28 +77,31 @@ public sealed class MissingCoinsTests : AuctionGameTest
     [Fact]
     public void The_store_shows_the_coin_balance_only_once()
     {
+        const int initialCoins = 500, initialGems = 170;
         StartInCity();
         ChangePlayer(static state =>
         {
-            state.playerWallet.Coins = 500;
-            state.playerWallet.Gems = 170;
+            state.playerWallet.Coins = initialCoins;
+            state.playerWallet.Gems = initialGems;
         });
         EnterAuction();
 
-        // buys a pack of coins in the store; the game asks for a confirmation, because the pack costs more than a third of the player's gems
+        // opens the store where it sells coins, and buys the smallest pack
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "SC", goDirectlyToStore: true));
         RunUntil(static () => World.Current.Scenes.FindAll<ProductCard>().Exists(IsCoinPack));
         RunSeconds(1.5f);
         Press(World.Scenes.FindAll<ProductCard>().Find(IsCoinPack)!.buyButton.button);
+
+        // the pack costs more than a third of the player's gems, so the game asks for a confirmation
         WaitForPopup(StorePageNames.BuyQuestion);
         Press(FindButton("yes")!);
 
         // the store must still be open when the coins have arrived
-        RunUntil(static () => Player.playerWallet.Coins == 500 + CoinPackSize);
+        RunUntil(static () => Player.playerWallet.Coins == initialCoins + CoinPackSize);
         RunSeconds(0.5f);
         Assert.Equal(StorePageNames.Store, Pages.GetCurrentPopup());
 
-        // the store itself shows the new balance, so the game must not show it a second time in a message about the new coins
+        // the store already shows the new balance, so the game must not show it again in a message about the new coins
         Assert.Null(World.Scenes.Find<BalanceChangeToasts>()!.FindVisibleIcon(CurrencyType.SC));
 
         static bool IsCoinPack(ProductCard card) => card.ProductData.gameProductId == "sc_pack_1";

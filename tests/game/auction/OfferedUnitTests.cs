@@ -7,12 +7,15 @@ public sealed class OfferedUnitTests : WorldTest
     public void Unit_without_a_buyer_has_a_final_price_of_zero()
     {
         var unit = new ClassicAuctionUnitModel(itemsData: [], itemViews: new(Task.FromResult<List<ItemView>>([])), unitIndex: 0);
-        unit.SetNextBidValue(400, isInitialValue: true);
+        const int openingPrice = 400, noBuyer = -1;
+        unit.SetNextBidValue(openingPrice, isInitialValue: true);
 
-        // raises the last bid, although there is none
+        // raises the last bid to the opening price, although nobody has bid
         unit.ForceExtraBid();
-        Assert.Equal(400, unit.lastBidValue);
+        Assert.Equal(openingPrice, unit.lastBidValue);
+
+        // the unit must still have neither a buyer nor a final price
+        Assert.Equal(noBuyer, unit.GetBuyer());
         Assert.Equal(0, unit.GetPaidValue());
-        Assert.Equal(-1, unit.GetBuyer());
     }
 }

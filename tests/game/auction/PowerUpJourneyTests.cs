@@ -22,10 +22,12 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         EnterAuction("dutch_1");
         PlayUntil(static () => Pages.IsTopPopup(guide));
 
-        // the price must stay the same until the player has closed the guide
+        // the time until the price falls must not start to run while the guide is open
         RunSteps(200);
         var auctioneer = World.Scenes.Find<DutchAuctioneer>()!;
         Assert.Equal(0, auctioneer.timePercentageToNextBid);
+
+        // closes the guide, after which this time must run
         GoBack();
         RunUntil(() => auctioneer.timePercentageToNextBid > 0);
 
@@ -48,11 +50,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GameData.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig
             .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
 
+        // waits until the price quiz shows its three power-ups, whether they are locked or not
         EnterAuction("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
+
+        // at level 4, only the swap must be locked, because the player needs level 5 for it
         AssertIsLocked("minusTwo", isLocked: false);
         AssertIsLocked("expertTip", isLocked: false);
-        AssertIsLocked("swap", isLocked: true); // available from level 5
+        AssertIsLocked("swap", isLocked: true);
 
         // the button for the expert's tip must be one that shows an ad
         Assert.NotNull(FindReferences("expertTip").BuyButtonObject!.Get<AdButton>());
@@ -130,9 +135,8 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
 
         void AssertSoldOnceMore(int useCount)
         {
-            // each further guess in the price quiz costs more than the last one
-            var config = GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId);
-            expectedBalance -= config is PowerUpRetry retry ? retry.GetCost(useCount - 1).price : cost.price;
+            // the player must have paid for one more use, both in the game and on the server
+            expectedBalance -= GetPrice(useCount);
             Assert.Equal(useCount, Auction.powerUpsUsed[powerUpId]);
             Assert.Equal(expectedBalance, GetBalance(Player));
             Assert.Equal(expectedBalance, GetBalance(ServerPlayer));
@@ -140,8 +144,18 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
             // the auction must continue, unless a popup is open
             Assert.False(Auction.isUsingPowerUp);
             Assert.True(!isAuctionPaused || Pages.HasPopupOpen, "the auction stands still");
+
+            // the button that ends the inspection of the items must work again as soon as the auction continues
             if (World.Scenes.Find<AuctionInspectView>() is { } inspectView)
                 Assert.Equal(!isAuctionPaused, inspectView.finishButton.button.IsInteractable);
+        }
+
+        int GetPrice(int useCount)
+        {
+            // each further guess in the price quiz costs more than the last one
+            if (GameData.PowerUpSettings.GetConfigForPowerUp(powerUpId) is PowerUpRetry retry)
+                return retry.GetCost(usedRetries: useCount - 1).price;
+            return cost.price;
         }
 
         int GetBalance(PlayerData player) => player.playerWallet.GetAmountCurrency(cost.currencySubType);
@@ -164,29 +178,36 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     /// <param name="meanwhile">Called just after the game has started to buy the power-up.</param>
     void UsePowerUp(string powerUpId, Action? meanwhile = null)
     {
-        var task = StartPowerUp(powerUpId);
+        var usingPowerUp = StartPowerUp(powerUpId);
         meanwhile?.Invoke();
         RunUntil(() =>
+        {
+            ChooseRivalIfAsked();
+            return usingPowerUp.IsCompleted;
+        });
+
+        void ChooseRivalIfAsked()
         {
             var rivalButton = World.Scenes.FindAll<Button>().Find(static button => button.Object.Name.StartsWith("kick ") && button.CanBeTapped);
             if (rivalButton is not null)
                 Press(rivalButton);
-            return task.IsCompleted;
-        });
+        }
     }
 
+    /// <summary>Buys a power-up and starts its effect.</summary>
+    /// <returns>A task that is completed when the effect has ended.</returns>
     Task StartPowerUp(string powerUpId)
     {
-        if (powerUpId != "retry")
+        // another guess in the price quiz is also a power-up, but is sold on a page of its own
+        if (powerUpId == "retry")
         {
-            var allPowerUps = World.Scenes.FindAll<PowerUpBase>(withInactive: true);
-            return allPowerUps.Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
+            Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
+            RunSteps(20);
+            return World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
         }
 
-        // another guess in the price quiz is sold on a page of its own
-        Send(new TriggerChangePage(GuessThePricePageNames.RetryPage));
-        RunSteps(20);
-        return World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
+        var allPowerUps = World.Scenes.FindAll<PowerUpBase>(withInactive: true);
+        return allPowerUps.Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
     }
 
     BidderBot FindRival(int bidderIndex) => World.Scenes.FindAll<BidderBot>().Find(rival => rival.bidderIndex == bidderIndex)!;
@@ -287,8 +308,10 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var unit = StartBiddingWithRichRivals();
         PlayUntilRivalPreparesKick(FindRival(bidderIndex: 1), unit);
 
-        // passes before the rival has used the kick, which must then not happen any more
+        // passes before the rival has used the kick
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
+
+        // the kick must not happen any more, here within the next 400 steps
         RunSteps(400);
         Assert.False(Auction.botUsedKick);
     }
@@ -303,7 +326,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var isSold = false;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
 
-        // ends the bidding for the first unit soon, because neither the player nor a rival bids any more
+        // neither the player nor a rival bids for the first unit any more, so it is sold soon
         SetMoneyOfAllRivals(firstUnit, coins: 0);
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
@@ -312,12 +335,16 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         GoBack();
         GoBack();
 
-        // a rival must still be able to announce a kick during the bidding for the next unit
+        // bids for the second unit until a rival is about to kick the player out
+        const int kickingRival = 1;
         PlayUntilBiddingForSecondUnit();
         var secondUnit = StartBiddingWithRichRivals();
-        PlayUntilRivalPreparesKick(FindRival(bidderIndex: 1), secondUnit);
+        PlayUntilRivalPreparesKick(FindRival(kickingRival), secondUnit);
         RunSeconds(2);
-        Assert.True(World.Scenes.Find<ClassicAuctionGameplayView>()!.bidderThumbs[1].kickThinking.IsActiveSelf);
+
+        // the rival's portrait must show the warning
+        var portrait = World.Scenes.Find<ClassicAuctionGameplayView>()!.bidderThumbs[kickingRival];
+        Assert.True(portrait.kickThinking.IsActiveSelf);
     }
 
     [Fact]
@@ -334,24 +361,35 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
-
-        // reports that the first of four rivals leaves by itself; the pictures of the others must then move together around the middle of the screen
-        Send(new OnAuctionBidderLeft(bidderIndex: 0));
-        Assert.Equal(World.Ui.ScreenSizeInPixels.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
+        AssertPageStaysCentredWhenRivalLeaves(kick);
         RunSeconds(1);
 
-        // kicks a rival out; the power-up must disappear then, and be offered again during the bidding for the same unit
+        // kicks a rival out, after which the power-up must disappear
         kick.OnBotClicked(bidderIndex: 1);
         RunUntil(() => !kick.usingThisPowerUp);
         RunSeconds(1);
         Assert.False(kick.showingThisPowerUp);
+
+        // the power-up must be offered again during the bidding for the same unit
         RunUntil(() => kick.showingThisPowerUp);
         Assert.Equal(0, Auction.currentUnitIndex);
+    }
+
+    /// <summary>
+    /// Lets the first of four rivals leave while the player chooses whom to kick out. The portraits of the other three must move together around the middle.
+    /// </summary>
+    void AssertPageStaysCentredWhenRivalLeaves(KickPowerUp kick)
+    {
+        Send(new OnAuctionBidderLeft(bidderIndex: 0));
+        var middlePortrait = kick.bidderThumbs[2];
+        var middleOfScreen = World.Ui.ScreenSizeInPixels.X / 2;
+        Assert.Equal(middleOfScreen, middlePortrait.Rect.WorldBounds.Centre.X, 1f);
     }
 
     [Fact]
     public void Kick_power_up_of_the_tutorial_is_not_offered_after_the_sale()
     {
+        // the player hasn't completed the tutorial about this power-up, which therefore appears in the next auction
         StartInCityWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
         EnterAuction();
         PlayUntilPage(AuctionPageNames.Auction);
@@ -360,12 +398,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var isSold = false;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
 
-        // advances the clock beyond the waiting time after the last use of the power-up
+        // lets so much time pass that the game may offer the power-up again
         Clock.Advance(TimeSpan.FromSeconds(20));
 
         // passes the unit, and waits until a rival has bought it
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
+
+        // the offer must disappear just after the sale, and no new one may appear
         RunSteps(5);
         Assert.False(kick.showingThisPowerUp);
     }
@@ -396,13 +436,15 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var wallet = World.Scenes.Find<WalletPowerUp>()!;
         var isSold = false;
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
+
+        // waits until the game offers the wallet, which shows how much each rival can bid
         RunUntil(() => wallet.showingThisPowerUp);
 
-        // kicks out one rival after the other
+        // kicks out one rival after the other, with the power-up for auctions with a falling price
         foreach (var _ in Auction.bidderBots)
             UsePowerUp("expellerBoot");
 
-        // the unit must be sold before the wallet appears again
+        // the game must not offer the wallet again until the unit is sold
         RunUntil(() => isSold || wallet.showingThisPowerUp);
         Assert.True(isSold);
     }
@@ -416,28 +458,26 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var unit = StartBiddingWithRichRivals();
         var bidButton = World.Scenes.Find<BidButton>()!;
 
-        // the property is true only if all rivals have left, and the highest bid is still that of a rival
-        bool AsksForWinningBid() => bidButton.IsNextBidWinning;
-
-        // Kicks out all rivals except the one who has made the highest bid, and waits until the auctioneer is about to end the bidding.
-        // The button must not ask for a winning bid yet, because this rival can still answer.
+        // waits until this rival has made the highest bid, and kicks the other three out
         const int leadingRival = 1;
         RunUntil(() => unit.lastBidder == leadingRival);
         foreach (var otherRival in (int[])[0, 2, 3])
             Send(new TriggerAuctionKickBidder(otherRival));
-        RunSeconds(5.5f);
-        Assert.False(AsksForWinningBid());
 
-        // when this rival is gone as well, nobody can answer the player's next bid
+        // the auctioneer is now about to end the bidding, but the leading rival could still answer the player's next bid
+        RunSeconds(5.5f);
+        Assert.False(bidButton.IsNextBidWinning);
+
+        // without this rival, the player's next bid wins the unit, and the button must say so
         Send(new TriggerAuctionKickBidder(leadingRival));
         RunSeconds(2);
-        Assert.True(AsksForWinningBid());
+        Assert.True(bidButton.IsNextBidWinning);
 
-        // the player has made this bid, so the button must no longer ask for it
+        // when the player has made this bid, the button must no longer ask for it
         Press(bidButton.button);
         RunSteps(2);
         Assert.True(bidButton.PlayerHasHighestBid);
-        Assert.False(AsksForWinningBid());
+        Assert.False(bidButton.IsNextBidWinning);
     }
 
     [Fact]
@@ -452,14 +492,16 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         });
         RequestAuctionEntry("coast_5");
 
-        // closes the offer of power-ups that opens before the auction
+        // closes the popup that sells power-ups before the auction
         WaitForPopup(PowerUpBundleOffer.PageName);
         GoBack();
         RunUntilBidding();
 
-        // waits until half of the time for using the power-up is over
+        // waits until the player has less than half of the time left to use the kick power-up
         var kick = World.Scenes.Find<KickPowerUp>()!;
         RunUntil(() => kick.showingThisPowerUp && kick.timerFillImage.FillFraction < 0.5f);
+
+        // tries to use it; the player has none, so the popup must open again, and sells some for gems
         kick.TryBuyPowerUp();
         WaitForPopup(PowerUpBundleOffer.PageName);
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
@@ -467,7 +509,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         Assert.True(Player.playerWallet.Gems < initialGems);
         Assert.True(Player.playerWallet.powerUpKick > 0);
 
-        // the offer of the power-up must still be open, with its full time left
+        // the player must have the full time again to use the power-up
         Assert.InRange(kick.timerFillImage.FillFraction, 0.9f, 1);
         Assert.Equal(Player.playerWallet.Gems, ServerPlayer.playerWallet.Gems);
         Assert.Equal(Player.playerWallet.powerUpKick, ServerPlayer.playerWallet.powerUpKick);
@@ -484,23 +526,25 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         // the player's 500 coins are enough for a bid of 500, but not for one of 501
         AssertCoinOffer(nextBid: 500, isOffered: false);
         AssertCoinOffer(nextBid: 501, isOffered: true);
+    }
 
-        void AssertCoinOffer(int nextBid, bool isOffered)
-        {
-            ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).SetNextBidValue(nextBid);
+    /// <summary>Announces the price of the next bid, and checks whether the game then offers coins to the player.</summary>
+    void AssertCoinOffer(int nextBid, bool isOffered)
+    {
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        unit.SetNextBidValue(nextBid);
 
-            // hides the other power-ups, because the game offers only one at a time
-            foreach (var powerUp in World.Scenes.FindAll<PowerUpBase>().FindAll(static powerUp => powerUp.showingThisPowerUp))
-                powerUp.Hide();
+        // hides the other power-ups, because the game offers only one at a time
+        foreach (var powerUp in World.Scenes.FindAll<PowerUpBase>().FindAll(static powerUp => powerUp.showingThisPowerUp))
+            powerUp.Hide();
 
-            // resets the waiting time after the last offer, so that the power-up can be offered again
-            var coinOffer = World.Scenes.Find<SCOfferPowerUp>()!;
-            GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data
-                .SetPowerUpCoodown(coinOffer.PowerUpType, cooldownBetweenUses: 0, GameTimeController.GetServerCurrentTime());
+        // ends the waiting time after the last offer, so that the game can offer coins again
+        var coinOffer = World.Scenes.Find<SCOfferPowerUp>()!;
+        GameData.Get<RuntimePlayerLocalGameplayScriptable>().Data
+            .SetPowerUpCoodown(coinOffer.PowerUpType, cooldownBetweenUses: 0, GameTimeController.GetServerCurrentTime());
 
-            Send(new OnAuctionNextBidAnnounced(nextBid));
-            Assert.Equal(isOffered, coinOffer.showingThisPowerUp);
-        }
+        Send(new OnAuctionNextBidAnnounced(nextBid));
+        Assert.Equal(isOffered, coinOffer.showingThisPowerUp);
     }
 
     /// <param name="bidButtonName">The name of the button with which the player bids in this auction.</param>
@@ -555,14 +599,14 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         switch (auctionId)
         {
             case "coast_5":
-                // the auctioneer is about to sell the unit, and no rival can bid any more
+                // waits until no rival can bid any more; the unit is sold 1.3 seconds, or 78 steps, after this event
                 EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ =>
                     isAlmostOver = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
                 RunUntil(() => isAlmostOver);
                 RunSteps(70);
                 break;
             case "dutch_1":
-                // the first bid wins the unit, and a rival is about to make it
+                // the first bid wins the unit, and a rival makes it shortly after this event
                 EventManager.Instance.AddListener<OnBidderWantsToBid>(_ => isAlmostOver = true);
                 RunUntil(() => isAlmostOver);
                 RunSteps(50);
@@ -575,6 +619,7 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
     }
 
     /// <summary>Buys something during the bidding, and waits until the purchase is complete.</summary>
+    /// <param name="bidButton">The button with which the player bids. It leads to an offer of coins if the player has too few of them.</param>
     void Buy(string purchase, Button bidButton)
     {
         switch (purchase)
@@ -583,13 +628,13 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
                 WaitForTask(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
                 break;
             case "coins":
-                // a bid that the player can't pay opens the offer
                 Press(bidButton);
                 WaitForOffer();
                 Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
                 RunUntil(static () => !Pages.HasPopupOpen);
                 break;
             case "kicks":
+                // the player has no kick power-ups, so the attempt to use one opens an offer
                 World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
                 WaitForOffer();
                 Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
@@ -614,19 +659,19 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         EnterAuction("coast_5");
 
-        // taps where the calculator's button will appear, and waits until the calculator is offered
+        // taps where the calculator's button will appear, as a player who wants to skip the animations before the bidding
         var useButton = World.Scenes.Find<CalculatorPowerUp>()!.references.useFromStockButton!;
         var useButtonPosition = new Vector3(useButton.Rect.WorldBounds.Centre, 0);
         World.Tap(useButtonPosition);
-        RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
 
-        // taps the button just after it has appeared, which must not use the power-up yet
+        // taps there again just after the button has appeared; this tap may be an accident, so it must not use the power-up
+        RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
         RunSteps(20);
         World.Tap(useButtonPosition);
         RunSteps(5);
         Assert.False(Auction.isUsingPowerUp);
 
-        // the result must stay for as long as the player wants to read it
+        // uses the calculator; its result must stay visible for as long as the player wants to read it
         var usingCalculator = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
         RunSeconds(10);
         Assert.False(usingCalculator.IsCompleted);

@@ -32,7 +32,9 @@ public sealed class PriceChoicesTests : WorldTest
         var expectedPositionCount = itemPrice == 1 ? 1 : 4;
         Assert.Equal(expectedPositionCount, correctIndexes.Count);
 
-        // over many rounds, the wrong prices must repeat as well; otherwise the only price that repeats would be the correct one
-        Assert.InRange(offeredPrices.Count, 4, 7);
+        // The wrong prices must repeat as well, because players would otherwise recognise the correct one by its repetition.
+        // So there are at most three prices below the correct one, and three above it.
+        const int mostPrices = 3 + 1 + 3;
+        Assert.InRange(offeredPrices.Count, GuessThePriceData.NUMBER_OF_CHOICES, mostPrices);
     }
 }

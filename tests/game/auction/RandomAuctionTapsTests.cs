@@ -15,11 +15,15 @@ public sealed class RandomAuctionTapsTests() : AuctionGameTest(SamplePlayerProgr
     public void Every_auction_type_ends_in_the_city_after_random_taps(int seed)
     {
         var random = new Random(seed);
+
+        // the player hasn't completed the tutorials, so they can interrupt the auctions
         StartInCityWith(ResetTutorials);
         foreach (var auctionId in auctionIds)
         {
             GiveMoneyAndEnergy();
             EnterAuction(auctionId);
+
+            // taps until the auction is over, but not more than 250 times
             for (var taps = 0; taps < 250 && !IsCityIdle; taps++)
             {
                 TapAtRandom(random);
@@ -41,6 +45,7 @@ public sealed class RandomAuctionTapsTests() : AuctionGameTest(SamplePlayerProgr
     /// <summary>Presses the back key, a random button or a random point of the screen.</summary>
     void TapAtRandom(Random random)
     {
+        // presses the back key in a third of all cases; otherwise, two thirds of the taps are on a button
         var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped);
         if (random.Next(3) == 0)
             GoBack();

@@ -7,9 +7,10 @@ public sealed class RivalsTests : WorldTest
     {
         FeatureLoader.AddAllFeatures(World);
         SampleCity.EnsurePlayerExists();
-
         const int rival = 0, price = 500;
         BuildPortrait(rival);
+
+        // records what the rival says; the same event also hides the speech balloon again
         var remarks = new HashSet<string>();
         EventManager.Instance.AddListener<TriggerBidderDialogue>(e =>
         {

@@ -2,14 +2,14 @@ namespace Tests.Game.Auction;
 
 public sealed class TopSpaceGeneratorTests : WorldTest
 {
-    /// <param name="parts">The parts of the item's model, in the format of the model files.</param>
+    /// <param name="parts">
+    /// The parts of the item's model. A box is described by its colour, width, height and depth. "y 2" lifts it by 2, and "bevel 0" gives it sharp edges.
+    /// </param>
     /// <param name="expectedArea">The width and the depth of the area, and the height at which it lies; null if there is no such area.</param>
     [Theory]
     [InlineData("box #FFFFFF 2 1 1 bevel 0", "2 1 1")]
-    // the top of this box is too small
-    [InlineData("box #FFFFFF .2 1 .2 bevel 0", null)]
-    // a second box with a height of 0.5 begins at a height of 2, above the first one
-    [InlineData("box #FFFFFF 2 1 1 bevel 0\n  box #FFFFFF 2 .5 .8 y 2 bevel 0", "2 0.8 2.5")]
+    [InlineData("box #FFFFFF .2 1 .2 bevel 0", null)] // the top of this box is too small
+    [InlineData("box #FFFFFF 2 1 1 bevel 0\n  box #FFFFFF 2 .5 .8 y 2 bevel 0", "2 0.8 2.5")] // the second box lies above the first one
     [InlineData("ball #FFFFFF 1", null)]
     public void Largest_free_flat_area_on_top_of_an_item_is_found(string parts, string? expectedArea)
     {

@@ -60,6 +60,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     /// <summary>Returns a lot that the player doesn't own, and that neither the menu nor the top bar covers.</summary>
     LotView FindUnownedLotInView()
     {
+        // in pixels, counted from the lower left corner of the screen, which has 1280 x 720
         var visibleArea = new Box2(new(200, 350), new(1080, 600));
         return City.LotsView.First(lot =>
         {
@@ -87,25 +88,24 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     [Fact]
     public void Returning_a_dragged_card_to_the_build_menu_keeps_the_selected_lot()
     {
-        // adds a second free lot, which the cards of the building menu cover, while the other lot stays visible
-        StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
-        OpenBuildMenu("27_lot");
+        // all three lots are free, but the open menu hides the last one
+        const string selectedLot = "27_lot", visibleLot = "28_lot", hiddenLot = "60_lot";
+        StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = hiddenLot }));
+        OpenBuildMenu(selectedLot);
+
+        // drags a card over the visible lot, which must then be selected
         var card = Menu.GetBuildingButton(CottageId)!;
         World.Input.AddEvent(new InputEvent(InputKind.PointerDown, card.Rect.WorldBounds.Centre));
         StepWorld(2);
+        MoveFingerTo(visibleLot);
+        Assert.Equal(visibleLot, City.SelectedLot!.GetId());
 
-        // moves the card over the free lot 28, which becomes selected, and then back over the menu, which hides lot 60
-        var position = Vector3.Zero;
-        foreach (var lot in (string[])["28_lot", "60_lot"])
-        {
-            position = World.Cameras.WorldToScreen(City.GetLotView(lot)!.GetCenterPosition());
-            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
-            StepWorld(3);
-            Assert.Equal("28_lot", City.SelectedLot!.GetId());
-        }
+        // drags the card back over the menu, which must not select the lot behind it
+        var positionInMenu = MoveFingerTo(hiddenLot);
+        Assert.Equal(visibleLot, City.SelectedLot!.GetId());
 
         // drops the card there, which must build nothing
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, positionInMenu));
         RunSeconds(0.5f);
 
         // builds the house without dragging; it must stand on the lot that was selected at first
@@ -113,7 +113,18 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitForPage(CityPages.BuildingInfo);
         Press(World.Scenes.Find<CityBuildingInfoView>()!.costButton);
         RunUntil(static () => IsCityIdle);
-        Assert.Equal("27_lot", City.BuildingsView.Single(static view => view.GetSettingBuildingId() == CottageId).GetLotId());
+        var house = City.BuildingsView.Single(static view => view.GetSettingBuildingId() == CottageId);
+        Assert.Equal(selectedLot, house.GetLotId());
+    }
+
+    /// <summary>Moves the pressed finger to the centre of a lot. Returns this position in pixels.</summary>
+    Vector2 MoveFingerTo(string lotId)
+    {
+        var lotCentre = World.Cameras.WorldToScreen(City.GetLotView(lotId)!.GetCenterPosition());
+        var position = new Vector2(lotCentre.X, lotCentre.Y);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
+        StepWorld(3);
+        return position;
     }
 
     [Fact]

@@ -29,36 +29,39 @@ public sealed class BuildingAnimationTests : Engine.WorldTest
         MovingPartAnimator.AddToModel(wheel);
         StepWorld(120);
         var cabin = wheel.FindPart("cabin")!;
-        var position = cabin.Position;
+        var positionBefore = cabin.Position;
 
-        // the cabin must have moved, but still stand upright
-        StepWorld(300);
-        Assert.True(Vector3.Distance(position, cabin.Position) > 1);
+        // five seconds later, the cabin must have moved by more than a metre, but still stand upright
+        StepWorld(5 * GameTime.StepsPerSecond);
+        Assert.True(Vector3.Distance(positionBefore, cabin.Position) > 1);
         var upDirectionOfCabin = Vector3.Transform(Vector3.UnitY, cabin.Rotation);
         Assert.True(upDirectionOfCabin.Y > 0.99f);
 
         // during maintenance, the cabin must stand still
         wheel.Look = ModelLook.Maintenance;
-        position = cabin.Position;
-        StepWorld(60);
-        Assert.Equal(position, cabin.Position);
+        var positionDuringMaintenance = cabin.Position;
+        StepWorld(GameTime.StepsPerSecond);
+        Assert.Equal(positionDuringMaintenance, cabin.Position);
     }
 
+    /// <param name="seconds">How long the game has been running. After 628.3 seconds, the clock for repeating movements starts again at 0.</param>
     [Theory]
-    [InlineData(628)] // just before AnimationSeconds starts again at 0
+    [InlineData(628)]
     [InlineData(20 * 24 * 3600)]
     public void A_boat_rocks_smoothly_however_long_the_game_has_been_running(float seconds)
     {
         var boat = new SceneObject("boat");
         boat.Add<FloatingObjectAnimation>();
 
-        // lets this time pass in a single step
+        // speeds up the time, so that all these seconds pass in a single step
         World.Time.TimeScale = seconds * GameTime.StepsPerSecond;
         StepWorld();
+
+        // returns to the normal speed
         World.Time.TimeScale = 1;
         StepWorld();
 
-        // in each of the next steps, the boat must move, but only a little
+        // in each step of the next second, the boat must move, but only by two centimetres at most
         for (var step = 0; step < 60; step++)
         {
             var position = boat.LocalPosition;

@@ -10,28 +10,38 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var initialCoins = Player.playerWallet.Coins;
         var price = brokenShop.GetInitialCosts()[0].price;
+        AssertAlbumStaysOpenAfterTap(brokenShop);
+        OpenRepairPageWithTwoTaps(brokenShop);
 
-        // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
-        Tap(brokenShop);
+        // repairs the building
+        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
+        RunUntil(() => brokenShop.GetBuildingStatus() != BuildingStatus.BROKEN);
+        RunUntil(static () => IsCityIdle);
+        Assert.Equal(initialCoins - price, Player.playerWallet.Coins);
+
+        // the camera must show the city again
+        Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
+    }
+
+    /// <summary>Taps a broken building, and opens the album before the building's page can open. That page must not replace the album.</summary>
+    void AssertAlbumStaysOpenAfterTap(BuildingView brokenBuilding)
+    {
+        Tap(brokenBuilding);
         Press("album");
         WaitForPage(CollectionPageNames.CatalogPage);
         Assert.Equal(CollectionPageNames.CatalogPage, Pages.currentPage);
         GoBack();
+    }
 
-        // taps the ruin again just after its menu has opened; the menu must stay open
-        Tap(brokenShop);
+    /// <summary>Taps a broken building, and taps again just after the page about its repair has opened. The second tap must not close the page.</summary>
+    void OpenRepairPageWithTwoTaps(BuildingView brokenBuilding)
+    {
+        Tap(brokenBuilding);
         RunUntil(static () => Pages.currentPage == CityPages.BuildingRepair);
         StepWorld(12);
         World.Tap(new(World.Input.PointerPosition, 0));
         WaitForPage(CityPages.BuildingRepair);
         Assert.Equal(CityPages.BuildingRepair, Pages.currentPage);
-
-        // repairs the ruin
-        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(() => brokenShop.GetBuildingStatus() != BuildingStatus.BROKEN);
-        RunUntil(static () => IsCityIdle);
-        Assert.Equal(initialCoins - price, Player.playerWallet.Coins);
-        Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }
 
     [Fact]
@@ -58,6 +68,8 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     public void Tapping_another_building_while_a_menu_is_open_selects_that_building()
     {
         StartInCityWith(static state => state.playerStatus.level = 20);
+
+        // opens the menu of the storage
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         storage.SetBuildingStatus(BuildingStatus.NORMAL);
         Tap(storage);
@@ -80,11 +92,14 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
     (BuildingView Building, Vector2 Position) FindOtherBuildingBesideMenu(BuildingView selectedBuilding)
     {
         var citySelect = World.Scenes.Find<CitySelectSystem>()!;
+
+        // tries points whose distance is a twentieth of the screen, except near its edges
         for (var column = 1; column <= 19; column++)
             for (var row = 1; row <= 15; row++)
             {
                 var position = World.Ui.ScreenSizeInPixels * new Vector2(column / 20f, row / 20f);
-                // the invisible button that closes the menu covers the city
+
+                // beside the menu, an invisible button covers the city; it closes the menu
                 var isBesideMenu = World.Ui.Input.FindElementAt(position)?.Name == "close";
                 var building = isBesideMenu ? citySelect.FindBuildingAt(position) : null;
                 if (building is not null && building != selectedBuilding)

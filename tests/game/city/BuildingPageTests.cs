@@ -26,12 +26,14 @@ public sealed class BuildingPageTests : UiTest
         page.Close();
         Assert.Equal([CityPages.Main, LeftBuilding], receivedEvents);
 
-        // with a fade, the city's page must open only after about a second
+        // with a fade, nothing must happen for three quarters of a second
         receivedEvents.Clear();
         page.doFadeWhenClose = true;
         page.Close();
         StepWorld(45);
         Assert.Empty(receivedEvents);
+
+        // a moment later, the city's page must open
         StepWorld(20);
         Assert.Equal([CityPages.Main, LeftBuilding], receivedEvents);
     }
@@ -43,10 +45,10 @@ public sealed class BuildingPageTests : UiTest
         var page = Screen.Add<DefaultBuildingMenu>(static page => page.fromOutCity = true);
         page.SetUnload("GalleryScene");
 
-        // reports each scene as loaded at once
+        // the page waits until the city's scene is loaded; this test has no scenes, so it reports each one as loaded at once
         EventManager.Instance.AddListener<TriggerLoadScene>(static load => load.TriggerOnCompleteOperation());
 
-        // the second call must do nothing
+        // closes the page twice; the city's scene must be loaded only once
         page.Close();
         page.Close();
         StepWorld(130);
@@ -60,12 +62,16 @@ public sealed class BuildingPageTests : UiTest
         var buildings = new DatabaseBuildingsScriptable();
         buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
         var windMill = buildings.GetEntryById("wind_mill_path", level: 1)!;
+
+        // the name of the page must come from the building's id, without "_path"
         var expectedPage = BuildingPageRegistry.GetPageName(BuildingType.NONE, "wind_mill");
         Assert.Equal(expectedPage, HelperCity.GetPageBuilding(windMill, buildings));
     }
 
+    /// <summary>A college has five slots for sale. The player can buy none of them at level 1, two at level 3, and all at level 6.</summary>
+    /// <param name="purchasableSlots">The slots that the player can buy now.</param>
+    /// <param name="lockedSlots">The slots that the player can only buy at later levels.</param>
     [Theory]
-    // a college has five slots for sale: none at level 1, two at level 3, and all of them at level 6
     [InlineData(1, 0, 0, 5)]
     [InlineData(3, 0, 2, 3)]
     [InlineData(3, 1, 1, 3)]
@@ -75,20 +81,22 @@ public sealed class BuildingPageTests : UiTest
         var path = GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var slots = Screen.AddRow().AddSlotsForSaleAndRent(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
+
         // slot 1 costs 10, slot 2 costs 20 and so on
         var prices = Enumerable.Range(1, 5)
             .Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
 
-        slots.CheckPurchasableSlot(path, building, boughtSlots, prices, static () => { });
-        slots.CheckLockedSlot(path, building, static () => { }, boughtSlots);
+        // shows both kinds of slots
+        slots.CheckPurchasableSlot(path, building, boughtSlots, prices, buyCallback: static () => { });
+        slots.CheckLockedSlot(path, building, openUpgrade: static () => { }, boughtSlots);
         StepWorld(30);
-
         var slotsForSale = Screen.GetAllInBranch<PurchasableSlot>();
         Assert.Equal(purchasableSlots, slotsForSale.Count);
         Assert.Equal(lockedSlots, Screen.GetAllInBranch<LockedSlot>().Count);
         if (purchasableSlots == 0)
             return;
 
+        // the first slot for sale must be the one after the bought slots
         var nextSlotPrice = prices[boughtSlots].price.price;
         Assert.Equal(nextSlotPrice, slotsForSale[0].buySlotButton.costsData![0].price);
     }

@@ -9,12 +9,14 @@ public class BuildingRowsTests : Engine.WorldTest
     /// <summary>Returns the visible row, and checks that the others are hidden.</summary>
     static T GetOnlyVisible<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.IsActiveSelf);
 
+    /// <param name="value">What the building offers now, such as a number of slots. For TIME, this is the percentage of the normal time that it needs.</param>
+    /// <param name="increase">By how much the next upgrade changes the value; null if there is none.</param>
+    /// <param name="expectedValue">The shown value. For TIME, this is the percentage that the building saves.</param>
+    /// <param name="expectedIncrease">The shown change, with an arrow: sprite 3 points up, and sprite 4 down.</param>
     [Theory]
-    // sprite 3 is an arrow up, and sprite 4 an arrow down
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
     [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
     [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]
-    // a workshop that needs 88% of the normal time saves 12%
     [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
     public void Benefit_row_shows_the_value_and_its_increase(BenefitType type, float value, float? increase, string expectedValue, string expectedIncrease)
     {
@@ -92,7 +94,7 @@ public class BuildingRowsTests : Engine.WorldTest
     {
         var group = screen.AddUnmetRequirement(static () => { });
 
-        // the first requirement is met, because the player is at level 1; the second one needs another building
+        // the player is at level 1, so only the second requirement is unmet: the storage must have level 3
         group.ShowRequirement(
         [
             new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" },
@@ -102,7 +104,7 @@ public class BuildingRowsTests : Engine.WorldTest
         Assert.Equal("deposit_path", group.requirementBuildingId);
         Assert.True(group.goButton.Object.IsActiveSelf);
 
-        // a required level has no place to which the button could lead
+        // if the player's own level is too low, there is no place to which the button could lead
         group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
         Assert.False(group.goButton.Object.IsActiveSelf);
     }

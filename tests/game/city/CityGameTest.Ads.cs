@@ -32,18 +32,21 @@ partial class CityGameTest
     protected void AssertAdReward(string location, Func<double> measure, double change, double tolerance = 0.001, bool isCountedLater = false)
     {
         var button = WaitForAdButton(location);
+
         // waits until popups have finished opening
         RunSteps(40);
-
         var valueBeforeAd = measure();
         Press(GetTapTarget(button));
         WatchAd();
+
+        // waits for the reward
         for (var steps = 0; measure() == valueBeforeAd; steps++)
         {
             Assert.True(steps < 1200, $"{location} brings nothing");
             StepWorld(1);
         }
 
+        // half a second later, the value must have changed by the right amount
         RunSeconds(0.5f);
         var actualChange = measure() - valueBeforeAd;
         Assert.True(Math.Abs(actualChange - change) <= tolerance, $"{location}: {actualChange} instead of {change}");
@@ -58,12 +61,14 @@ partial class CityGameTest
         for (var steps = 0; button is null; steps++)
         {
             Assert.True(steps < 600, $"nobody offers {location}");
-            button = World.Scenes.FindAll<AdButton>().Find(adButton => adButton.adLocation == location
-                && GetTapTarget(adButton).Object.GetInParents<Button>() is { IsInteractable: true, CanBeTapped: true });
+            button = World.Scenes.FindAll<AdButton>().Find(adButton => adButton.adLocation == location && IsUsable(adButton));
             StepWorld(1);
         }
 
         return button;
+
+        static bool IsUsable(AdButton adButton) =>
+            GetTapTarget(adButton).Object.GetInParents<Button>() is { IsInteractable: true, CanBeTapped: true };
     }
 
     /// <summary>Returns the part of the button to tap. If it has both a price and an ad, that is the price.</summary>
@@ -79,17 +84,18 @@ partial class CityGameTest
         watchedLocations.Add(location);
     }
 
-    /// <summary>
-    /// Checks the locations of all ads watched so far. Those that offer one ad at a time must make the player wait, and a day later all must offer ads again.
-    /// </summary>
+    /// <summary>Checks when the player can watch the next ad at each location where the test has already watched one.</summary>
     protected void AssertAdsReturnNextDay()
     {
+        // a location must offer the next ad at once if its settings allow several ads in a row, and otherwise make the player wait
         foreach (var location in watchedLocations)
         {
-            var offersSeveralAds = GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1;
-            Assert.True(GameData.AdsState.IsRewardedAdAvailable(location).isAvailable == offersSeveralAds, location);
+            var allowsSeveralAds = GameData.AdsState.GetRewardedAdState(location)!.config!.maxPerCooldown > 1;
+            var offersNextAd = GameData.AdsState.IsRewardedAdAvailable(location).isAvailable;
+            Assert.True(offersNextAd == allowsSeveralAds, location);
         }
 
+        // a day later, all locations must offer ads again
         SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.All(watchedLocations, static location => Assert.True(GameData.AdsState.CanWatchAd(location), location));
     }

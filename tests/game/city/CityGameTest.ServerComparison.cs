@@ -51,7 +51,8 @@ public abstract partial class CityGameTest
     {
         string[] gameLines = [], serverLines = [];
         var hasExpectedDifferences = changesOnlyClientData || expectsErrors || Proxy.HasCausedFault;
-        if (!hasExpectedDifferences && IsCityIdle && !Player.isVisitingCity)
+        var mustCompare = !hasExpectedDifferences && IsCityIdle && !Player.isVisitingCity;
+        if (mustCompare)
         {
             RunSeconds(1);
             gameLines = GetValueLines(Player);

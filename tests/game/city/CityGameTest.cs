@@ -21,6 +21,8 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         // links must not open a web browser
         World.GetSingleton<UrlOpener>().SystemUrlHandler = static _ => true;
         NotificationPermission.SetNotificationsEnabled(true);
+
+        // these popups would otherwise open by themselves in the city
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = true;
         SkipMaintenanceIntroduction();
         SkipSeasonIntroductions();
@@ -35,6 +37,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Marks the introductions of all seasons of last year, this year and next year as seen.</summary>
     void SkipSeasonIntroductions()
     {
+        // the game stores the introductions that the player has seen, such as "wind_2026"
         var currentYear = Clock.GetUtcNow().Year;
         var seenSeasons = new List<string>();
         foreach (var season in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"])
@@ -72,7 +75,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         }
     }
 
-    /// <summary>Closes all popups that open by themselves, until the city has been free for a while.</summary>
+    /// <summary>Closes all popups that open by themselves, until none has been open in the city for a while.</summary>
     protected void CloseAutomaticPopups()
     {
         const int IdleStepsAtEnd = 150, MaxPopups = 30;
@@ -83,7 +86,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         var idleSteps = 0;
         while (idleSteps < IdleStepsAtEnd)
         {
-            if (City.isCityLoaded && Pages.HasPopupOpen)
+            if (IsPopupOpenInCity())
             {
                 popupCount++;
                 Assert.True(popupCount <= MaxPopups, $"{Pages.GetCurrentPopup()} opens again and again");
@@ -91,17 +94,25 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
                 CloseOpenPopups();
             }
 
+            // the result of a league week is a page, which only closes when the player collects the rewards
             if (IsLeagueResultOpen)
-            {
-                RunSeconds(5);
-                Press("collect prizes");
-                RunUntil(static () => IsCityIdle);
-            }
+                CollectLeagueRewards();
 
-            RunUntil(static () => IsCityIdle || IsLeagueResultOpen || City.isCityLoaded && Pages.HasPopupOpen);
+            // counts the steps since the last popup
+            RunUntil(static () => IsCityIdle || IsLeagueResultOpen || IsPopupOpenInCity());
             StepWorld(1);
             idleSteps = IsCityIdle ? idleSteps + 1 : 0;
         }
+
+        static bool IsPopupOpenInCity() => City.isCityLoaded && Pages.HasPopupOpen;
+    }
+
+    /// <summary>Collects the rewards of a league week, and waits until the player is back in the city.</summary>
+    void CollectLeagueRewards()
+    {
+        RunSeconds(5);
+        Press("collect prizes");
+        RunUntil(static () => IsCityIdle);
     }
 
     /// <summary>Closes the popups that are open now.</summary>
@@ -145,6 +156,8 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         state.playerWallet.Coins = 20_000;
         prepare(state);
         WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+
+        // the running game doesn't learn of the changes, so it must load the player's data again
         ReopenGame();
         RunUntilCityIsIdle();
     }
@@ -174,9 +187,12 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
     /// <summary>Visits another player's city by bus, and waits until it has opened.</summary>
     protected void VisitOtherCity()
     {
+        // taps the bus, which opens the offer of a trip
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         RunUntilPopupOpens(CityPages.VisitPopup);
         RunSeconds(1);
+
+        // pays for the trip
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity && !Pages.HasPopupOpen);
         RunSeconds(2);

@@ -20,7 +20,7 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
         var previousCoins = Player.playerWallet.Coins;
         var previousIncomes = CollectableIncomes;
 
-        // the server pays the income, but the game receives none of its responses
+        // the server pays the income, but the game receives none of its responses, even if it repeats the request
         for (var attempt = 0; attempt < 7; attempt++)
             Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
 
@@ -36,13 +36,16 @@ public sealed class CityIncomeTests() : CityGameTest(SamplePlayerProgress.Middle
     {
         StartInCity();
 
-        // after this time, there are 23 coins to collect, and the button offers 1.8 times as many for an ad
+        // after this time, there are 23 coins to collect; for an ad, the button offers 1.8 times as many
+        const int incomeBeforeAd = 23;
+        const double offeredFactor = 1.8;
         Clock.Advance(TimeSpan.FromSeconds(585));
         CityPages.OpenPage(CityPages.CityIncome);
         WaitForPage(CityPages.CityIncome);
 
-        // 61 more coins come during the ad; for all of them, the button would offer only 1.5 times, but must pay 1.8 times as promised
-        const int wholeIncome = 23 + 61;
-        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, change: wholeIncome * 1.8, tolerance: 1);
+        // the buildings earn more coins during the ad; a new offer for so many coins would have a smaller factor, but the player must get the old one
+        const int incomeDuringAd = 61;
+        const double expectedCoins = (incomeBeforeAd + incomeDuringAd) * offeredFactor;
+        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.Coins, change: expectedCoins, tolerance: 1);
     }
 }

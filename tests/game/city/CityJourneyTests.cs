@@ -12,29 +12,33 @@ public sealed class CityJourneyTests : CityGameTest
         const int LeftFinger = 5, RightFinger = 6;
         var initialZoom = CameraZoom;
 
-        // moves both fingers apart, which must bring the camera nearer
-        SendFinger(InputKind.PointerDown, LeftFinger, -40);
-        SendFinger(InputKind.PointerDown, RightFinger, 40);
+        // puts two fingers beside the middle of the screen, and moves them apart
+        SendFinger(InputKind.PointerDown, LeftFinger, offset: -40);
+        SendFinger(InputKind.PointerDown, RightFinger, offset: 40);
         for (var distance = 40; distance <= 200; distance += 4)
         {
-            SendFinger(InputKind.PointerMove, LeftFinger, -distance, steps: 0);
-            SendFinger(InputKind.PointerMove, RightFinger, distance);
+            SendFinger(InputKind.PointerMove, LeftFinger, offset: -distance, steps: 0);
+            SendFinger(InputKind.PointerMove, RightFinger, offset: distance);
         }
 
+        // the camera must come much nearer, for which its zoom value becomes smaller
         Assert.InRange(CameraZoom, 1, initialZoom - 10);
 
-        // lifts one finger, and moves the city with the other one
-        SendFinger(InputKind.PointerUp, LeftFinger, -200);
+        // lifts the left finger, and moves the other one back to the middle
+        SendFinger(InputKind.PointerUp, LeftFinger, offset: -200);
         RunSeconds(1);
         var cameraTarget = World.Scenes.Find<CityCameraController>()!.cameraTarget;
         var previousPosition = cameraTarget.Position;
         for (var distance = 200; distance >= 0; distance -= 20)
-            SendFinger(InputKind.PointerMove, RightFinger, distance);
+            SendFinger(InputKind.PointerMove, RightFinger, offset: distance);
         RunSeconds(1);
-        Assert.InRange(Vector3.Distance(previousPosition, cameraTarget.Position), 5, 30);
+
+        // the camera must have followed this finger, by 5 to 30 metres
+        var movedDistance = Vector3.Distance(previousPosition, cameraTarget.Position);
+        Assert.InRange(movedDistance, 5, 30);
 
         // none of this may count as a tap on a building
-        SendFinger(InputKind.PointerUp, RightFinger, 0);
+        SendFinger(InputKind.PointerUp, RightFinger, offset: 0);
         Assert.True(IsCityIdle);
     }
 
@@ -142,7 +146,7 @@ public sealed class CityJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityIdle);
 
-        // opens the map, and returns to the city
+        // opens the map without moving to an auction, and returns to the city
         HelperCore.GoToGameplayPin(auctionId: null, pinId: null, skipsAnimation: true);
         WaitForPage(MapPageNames.Map);
         Send(new TriggerMapGoToCity());
@@ -223,10 +227,13 @@ public sealed class CityJourneyTests : CityGameTest
     /// <summary>Repairs a building in the game only, enters it, and checks that the camera returns to the city afterwards.</summary>
     void EnterAndLeave(BuildingType building, string page)
     {
+        // the server doesn't learn of this repair
         City.GetBuildingViewByType(building)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
         RunUntil(() => Pages.currentPage == page && !City.enteringBuilding);
         RunSeconds(1);
+
+        // in the city, the building's own camera must no longer be active
         GoBackToCity();
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }
@@ -239,11 +246,12 @@ public sealed class CityJourneyTests : CityGameTest
         StartInCity();
         City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.SetBuildingStatus(BuildingStatus.NORMAL);
 
+        // enters the pawnshop
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSeconds(1.5f);
 
-        // follows a link to the storage, which must be selected in the city
+        // follows a link to the storage, which must lead out of the pawnshop and select the storage in the city
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
         WaitForPage(CityPages.BuildingRadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding!.GetBuildingType());

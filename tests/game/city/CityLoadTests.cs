@@ -6,17 +6,21 @@ public sealed class CityLoadTests : CitySceneTest
     public void Loaded_city_matches_the_saved_buildings_and_lots()
     {
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
-        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
-            CreateBuilding("statue_square_path", BuildingStatus.BROKEN, "12_lot"), CreateBuilding("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
+        LoadCity(
+            CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
+            CreateBuilding("statue_square_path", BuildingStatus.BROKEN, "12_lot"),
+            CreateBuilding("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
 
         // the buildings must have the models of their states, and the right types
         Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], City.BuildingsView.Select(static view => view.currentModelAddressableId));
         Assert.IsType<SquareStatueBuildingView>(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE));
         Assert.Equal("lost_temple", Assert.Single(City.StatueBuildingsView).GetSettingBuildingId());
 
-        // each building must stand on its own lot, and no two lots may be at the same place
+        // each building must stand on its own lot, and the player may own only these lots
         Assert.All(City.BuildingsView, static view => Assert.Equal(City.GetLotView(view.GetLotId())!.GetCenterPosition(), view.Object.Position));
         Assert.Equal(["1_lot", "3_lot", "12_lot"], City.LotsView.Where(static lot => lot.unlocked).Select(static lot => lot.GetId()));
+
+        // no two lots may be at the same place
         Assert.Equal(City.LotsView.Length, City.LotsView.Select(static lot => lot.GetCenterPosition()).Distinct().Count());
     }
 
@@ -27,6 +31,15 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.All(City.BuildingsView, static view => Assert.NotNull(view.modelComponent));
     }
 
+    /// <summary>Gives a building a new status, and updates its model.</summary>
+    /// <param name="lastStatus">The status before. NONE loads the model again in any case.</param>
+    /// <param name="onModelLoaded">Called when another model has been loaded.</param>
+    static void ChangeStatus(BuildingView view, BuildingStatus newStatus, BuildingStatus lastStatus, Action<BuildingView>? onModelLoaded = null)
+    {
+        view.SetBuildingStatus(newStatus);
+        view.CheckChangeState(onModelLoaded, lastStatus);
+    }
+
     [Fact]
     public void Repair_replaces_the_building_model_but_maintenance_only_changes_its_look()
     {
@@ -35,9 +48,8 @@ public sealed class CityLoadTests : CitySceneTest
         var brokenModel = view.modelComponent;
 
         // the repair must load another model, and keep the broken one until then
-        view.SetBuildingStatus(BuildingStatus.NORMAL);
         BuildingView? changedView = null;
-        view.CheckChangeState(callbackEndLoadModel: loadedView => changedView = loadedView, BuildingStatus.NONE);
+        ChangeStatus(view, BuildingStatus.NORMAL, lastStatus: BuildingStatus.NONE, onModelLoaded: loadedView => changedView = loadedView);
         RunUntil(() =>
         {
             Assert.False(changedView is null && brokenModel!.IsDestroyed, "the broken model disappeared before the repaired one was shown");
@@ -49,14 +61,12 @@ public sealed class CityLoadTests : CitySceneTest
 
         // damage must only change the look of the model
         var repairedModel = view.modelComponent!;
-        view.SetBuildingStatus(BuildingStatus.MAINTENANCE);
-        view.CheckChangeState(callbackEndLoadModel: null, BuildingStatus.NORMAL);
+        ChangeStatus(view, BuildingStatus.MAINTENANCE, lastStatus: BuildingStatus.NORMAL);
         Assert.Same(repairedModel, view.modelComponent);
         Assert.Equal(ModelLook.Maintenance, repairedModel.buildingModel.Get<ModelView>()!.Look);
 
         // after the repair of the damage, the same model must look normal again
-        view.SetBuildingStatus(BuildingStatus.NORMAL);
-        view.CheckChangeState(callbackEndLoadModel: null, BuildingStatus.MAINTENANCE);
+        ChangeStatus(view, BuildingStatus.NORMAL, lastStatus: BuildingStatus.MAINTENANCE);
         Assert.Same(repairedModel, view.modelComponent);
         Assert.Equal(ModelLook.Normal, repairedModel.buildingModel.Get<ModelView>()!.Look);
     }
@@ -77,15 +87,15 @@ public sealed class CityLoadTests : CitySceneTest
     [InlineData("airport_path", BuildingStatus.BUILDING)] // a ruin that is repaired; the camera must still show the whole ruin
     public void Building_camera_keeps_its_position_when_the_model_is_replaced(string buildingConfigId, BuildingStatus newStatus)
     {
+        // moves the camera to a ruin
         LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
         view.SetBuildingCamera();
         StepWorld(60);
         var previousPosition = World.Cameras.CurrentView.Position;
 
-        // the camera must not jump when the model changes
-        view.SetBuildingStatus(newStatus);
-        view.CheckChangeState(callbackEndLoadModel: null, BuildingStatus.NONE);
+        // replaces the model; the camera must not jump
+        ChangeStatus(view, newStatus, lastStatus: BuildingStatus.NONE);
         Assert.InRange(Vector3.Distance(previousPosition, World.Cameras.CurrentView.Position), 0, 0.01f);
 
         // the new model has a camera of its own, which may stand a little elsewhere
@@ -104,7 +114,7 @@ public sealed class CityLoadTests : CitySceneTest
         var view = City.BuildingsView[0];
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
 
-        // after 32 seconds, the upgrade must have ended
+        // two seconds after the end of the upgrade, the building must show it
         StepWorld(32 * GameTime.StepsPerSecond);
         Assert.True(view.uIBuildingView!.hasNotification);
         Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
@@ -116,20 +126,24 @@ public sealed class CityLoadTests : CitySceneTest
         var house = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "1_lot");
         house.collectDataStartTime = LoadTime;
         LoadCity(house, CreateBuilding("airport_path", BuildingStatus.BROKEN, "2_lot"));
-        var rent = City.BuildingsView[0];
-        var airport = City.BuildingsView[1];
-        Assert.False(rent.uIBuildingView!.hasNotification);
-        Assert.False(airport.uIBuildingView!.hasNotification);
+        var houseView = City.BuildingsView[0];
+        var airportView = City.BuildingsView[1];
+        Assert.False(houseView.uIBuildingView!.hasNotification);
+        Assert.False(airportView.uIBuildingView!.hasNotification);
 
-        // makes the income due, and meets all requirements for the airport's repair: the player's level, and other buildings with high levels
-        GameTimeController.SetServerCurrentTime(rent.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
+        // advances the clock until the house has earned its income
+        GameTimeController.SetServerCurrentTime(houseView.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
+
+        // the repair of the airport requires a certain level of the player, and high levels of other buildings, which can also be in the storage
         Player.playerStatus.level = 100;
         foreach (var path in GameData.Get<DatabaseBuildingsScriptable>().RecordContainers)
             Player.playerCity.archivedBuildingsData.Add(CreateBuilding(path.Data.id, BuildingStatus.NORMAL, lotId: "", level: 99));
+
+        // both buildings must show a notification soon after the game has learned of the changes
         Send(new OnPlayerDataChanged());
         StepWorld(16);
-        Assert.True(rent.uIBuildingView.hasNotification);
-        Assert.True(airport.uIBuildingView.hasNotification);
+        Assert.True(houseView.uIBuildingView.hasNotification);
+        Assert.True(airportView.uIBuildingView.hasNotification);
     }
 
     [Fact]
@@ -151,7 +165,7 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.Same(unownedLot, City.SelectedLot);
         Assert.Equal(CityBuildingStatus.SELECTED_LOT, City.CityBuildingStatus);
 
-        // the purchase page must stay open after a confirmation, because the player can't afford the lot
+        // confirms the purchase; the page must stay open, because the player doesn't have enough coins for the lot
         EventManager.Instance.DispatchEvent(new TriggerConfirmBuyLot(unownedLot));
         Assert.Equal([CityPages.BuyLot], openedPages);
         StepWorld(2);
@@ -256,6 +270,8 @@ public sealed class CityLoadTests : CitySceneTest
         var roots = World.Scenes.FindAll<CityBuildingRootTag>(withInactive: true);
         roots.ForEach(static root => root.Object.SetActive(false));
         StepWorld(40 * GameTime.StepsPerSecond);
+
+        // shows the city again, and reports this as the game does
         roots.ForEach(static root => root.Object.SetActive(true));
         EventManager.Instance.DispatchEvent(new OnReactivatedCityBuilding());
         StepWorld(20);
@@ -271,13 +287,15 @@ public sealed class CityLoadTests : CitySceneTest
     {
         var audio = AudioController.GetOrCreate(World);
 
-        // loads the city twice, because its sounds must not play twice then
+        // loads the city and opens its main page; does this twice, because the sounds of both visits must not play together
         for (var visit = 0; visit < 2; visit++)
         {
             LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
             StepWorld(10);
             Send(new TriggerChangePage(CityPages.Main));
             StepWorld(10);
+
+            // the music and a single ambient sound must play
             Assert.Equal("city", audio.bgmSource.Clip?.Name);
             Assert.True(audio.bgmSource.IsPlaying);
             Assert.Equal("town_air", Assert.Single(audio.ambienceSources, static source => source.IsPlaying).Clip!.Name);

@@ -16,6 +16,7 @@ public sealed class CityMenusTests : CitySceneTest
     /// <summary>Shows a city with one building to test and an airport, selects the tested building, and opens a page about it.</summary>
     void OpenMenu(string page, string buildingConfigId, BuildingStatus status, Action<BuildingSaveData>? prepare = null)
     {
+        // adds the pages of the city, and an empty one for the interior of the airport
         new CityFeature().AddTo(World);
         new CityHudFeature().AddTo(World);
         new BuildingMenusFeature().AddTo(World);
@@ -27,11 +28,13 @@ public sealed class CityMenusTests : CitySceneTest
         pageSystem.Add<PagesController>();
         pageSystem.KeepAcrossScenes();
 
+        // loads the city with both buildings
         var building = CreateBuilding(buildingConfigId, status, "1_lot");
         building.collectDataStartTime = now;
         prepare?.Invoke(building);
         LoadCity(building, CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
 
+        // some pages show the selected building in the city, and others the selected record
         City.SelectBuilding(TestedBuilding);
         GameData.SelectedBuilding.SetSelectedSaveBuilding(building);
         CityPages.OpenPage(page);
@@ -45,6 +48,8 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
+    /// <param name="isBusy">True if an upgrade of the building is in progress.</param>
+    /// <param name="expectedButtons">The names of the buttons that must be visible.</param>
     [Theory]
     [InlineData(PawnshopPath, BuildingStatus.NORMAL, false, "enter upgrade_button")]
     [InlineData(FlowersPath, BuildingStatus.NORMAL, false, "put_away")]
@@ -59,13 +64,13 @@ public sealed class CityMenusTests : CitySceneTest
 
         var menu = GetMenu<CityRadialSubMenuView>();
         SceneObject[] allButtons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
-
-        // compares the names of the visible buttons
         var shownButtons = allButtons.Where(static button => button.IsActiveInHierarchy).Select(static button => button.Name);
         Assert.Equal(expectedButtons, string.Join(' ', shownButtons));
 
-        // the small background is only for these two buttons
+        // these two buttons have a background of their own, which must be hidden in all other cases
         Assert.Equal(expectedButtons == "enter upgrade_button", menu.buttonLayout.IsActiveSelf);
+
+        // the repair must have a price
         if (status == BuildingStatus.MAINTENANCE)
             Assert.NotEmpty(menu.repairButton.costsData!);
     }
@@ -93,8 +98,9 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.False(City.HasSelectedSomething());
     }
 
+    /// <param name="startedMinutesAgo">How long the pawnshop has already worked for its next income, which takes 4 minutes.</param>
+    /// <param name="secondsUntilIncome">The income must be available after this time; 0 if it is available at once.</param>
     [Theory]
-    // a pawnshop earns its income in 4 minutes
     [InlineData(10, 0)]
     [InlineData(3, 90)]
     public void Building_menu_closes_when_income_becomes_available(int startedMinutesAgo, int secondsUntilIncome)
@@ -115,12 +121,12 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.True(World.Scenes.Find<CityScenePages>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
 
+    /// <summary>While a popup is open, 90 seconds pass. In this time, either the income or the upgrade of the pawnshop becomes ready.</summary>
+    /// <param name="startedMinutesAgo">How long the pawnshop has already worked for its next income, which takes 4 minutes.</param>
+    /// <param name="upgradeMinutes">How long the upgrade still takes.</param>
     [Theory]
-    // the test lets 90 seconds pass, and income is ready 4 minutes after its start
-    // here the income becomes ready, while the upgrade still takes an hour
-    [InlineData(3, 60)]
-    // here the upgrade ends, while the income isn't ready yet
-    [InlineData(0, 1)]
+    [InlineData(3, 60)] // the income becomes ready
+    [InlineData(0, 1)] // the upgrade becomes ready
     public void Building_menu_closes_after_a_popup_if_income_or_upgrades_are_ready(int startedMinutesAgo, int upgradeMinutes)
     {
         OpenMenu(CityPages.BuildingRadialMenu, PawnshopPath, BuildingStatus.NORMAL, building =>
@@ -129,7 +135,7 @@ public sealed class CityMenusTests : CitySceneTest
             building.endDateTime = now.AddMinutes(upgradeMinutes);
         });
 
-        // the menu must stay open below the popup
+        // the menu must stay open as long as the popup covers it
         CityPages.OpenPopup(CityPages.CannotDestroyPopup);
         GameTimeController.SetServerCurrentTime(now.AddSeconds(90));
         StepWorld(3);
@@ -151,9 +157,9 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.Equal(canRepair, view.costButton.Object.IsActiveInHierarchy);
         Assert.Equal(!canRepair, view.requirement.Object.IsActiveInHierarchy);
 
-        // the button with the price must start the repair
         if (canRepair)
         {
+            // the button must show the price, and start the repair
             var repairs = RecordEvents<TriggerRepairBuilding>();
             Assert.Equal(TestedBuilding.GetInitialCosts()[0].price, view.costButton.costsData![0].price);
             view.DoRepairBuilding();
@@ -161,7 +167,7 @@ public sealed class CityMenusTests : CitySceneTest
             return;
         }
 
-        // the airport can't be repaired, because it requires level 20
+        // the page must name the level that the player needs for the airport
         Assert.Contains("20", view.requirement.text.Content);
         view.Close();
         AssertCityIsIdle();
@@ -228,11 +234,12 @@ public sealed class CityMenusTests : CitySceneTest
         var completed = RecordEvents<TriggerCompleteBuilding>();
         OpenMenu(CityPages.ConstructionTimer, PawnshopPath, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
 
-        // the construction ends after 2 seconds, while a popup is open
+        // opens a popup, behind which the construction ends after 2 seconds
         GameData.Pages.AddOpenPopup("store", closeCurrentOpenPopup: false);
-        StepWorld(180);
+        StepWorld(3 * GameTime.StepsPerSecond);
         Assert.Empty(completed);
 
+        // when the popup closes, the game must complete the building
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
         Assert.Single(completed);
     }
@@ -243,7 +250,7 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(CityPages.BuyLot, BuildingStatus.NORMAL)]
     public void Building_menu_ignores_swipes_beside_it_and_taps_just_after_opening(string page, BuildingStatus status)
     {
-        // opens the page about the selected building or lot
+        // selects a building and a lot, because each of the pages is about one of them
         OpenMenu(CityPages.Main, PawnshopPath, status);
         City.SelectBuilding(TestedBuilding);
         City.SetSelectedLot(City.GetLotView("26_lot"));
@@ -257,13 +264,7 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.Equal(page, CurrentPage);
 
         // a swipe must do nothing either
-        var endPosition = positionBesideMenu + new Vector2(0, 80);
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, positionBesideMenu));
-        StepWorld();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, endPosition));
-        StepWorld();
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, endPosition));
-        StepWorld();
+        Swipe(positionBesideMenu, positionBesideMenu + new Vector2(0, 80));
         Assert.Equal(page, CurrentPage);
 
         // a normal tap must close the page
@@ -272,30 +273,48 @@ public sealed class CityMenusTests : CitySceneTest
         AssertCityIsIdle();
     }
 
+    /// <summary>Moves a finger over the screen. Both positions are in pixels.</summary>
+    void Swipe(Vector2 start, Vector2 end)
+    {
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, start));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, end));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, end));
+        StepWorld();
+    }
+
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
     public void Upgrade_completed_popup_opens_only_for_a_selected_visible_building(bool isSelected, bool isVisible, bool opensPopup)
     {
+        // adds an empty popup in place of the real one
         ScenePages.AddPage(World,
             new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
         OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
         if (isSelected)
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
+
+        // the city ignores taps until the animation of the completed upgrade has ended
         GameData.CityAnimation.BlockTaps();
         var openedPopups = RecordEvents<TriggerOpenPopup>();
         var shownRewards = RecordEvents<TriggerCheckAndUpdate>();
 
-        // completes the upgrade; the city must accept taps again after 5 seconds at most, and sooner if the building is hidden
+        // completes the upgrade
         TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
         TestedBuilding.Object.SetActive(isVisible);
-        StepWorld(240);
+
+        // after 4 seconds, only the animation of a visible building may still be running
+        StepWorld(4 * GameTime.StepsPerSecond);
         Assert.Equal(isVisible, GameData.CityAnimation.IsRunning);
-        StepWorld(60);
+
+        // a second later, it must have ended, too
+        StepWorld(GameTime.StepsPerSecond);
         Assert.False(GameData.CityAnimation.IsRunning);
 
-        // without the popup, the rewards must be added to the balances immediately
+        // either the popup must have opened, or the game must have added the rewards to the player's balances without it
         Assert.Equal(opensPopup ? 1 : 0, openedPopups.Count);
         Assert.Equal(opensPopup ? 0 : 1, shownRewards.Count);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
@@ -306,16 +325,17 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(CityPages.BuildingSubMenu)]
     public void Upgrade_notification_appears_when_the_player_gets_enough_coins(string page)
     {
+        // this feature adds the pages for upgrades
         new BuildingUpgradesFeature().AddTo(World);
         OpenMenu(page, PawnshopPath, BuildingStatus.NORMAL);
 
-        // without coins, the upgrade button must have no notification
+        // without coins, the upgrade button of the page must have no notification
         var notification = page == CityPages.BuildingRadialMenu
             ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj
             : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification;
         Assert.False(notification.IsActiveInHierarchy);
 
-        // 1000 coins are enough for the upgrade
+        // when the player has enough coins for the upgrade, the notification must appear
         Player.playerWallet.Coins = 1000;
         Send(new OnPlayerDataChanged());
         Assert.True(notification.IsActiveInHierarchy);
@@ -356,6 +376,8 @@ public sealed class CityMenusTests : CitySceneTest
         Assert.StartsWith(expectedNetworth + " ", GetMenu<CitySubMenuView>().networthBar.text.Content);
     }
 
+    /// <summary>The player can place 2 flower beds at first, and 4 from level 5. Those in the storage are placed before the game sells new ones.</summary>
+    /// <param name="expectedOffer">"price" if the player can buy a flower bed, and otherwise the text that the page shows instead.</param>
     [Theory]
     [InlineData(1, 0, 0, "price")]
     [InlineData(1, 2, 0, "Max 2")]
@@ -374,16 +396,16 @@ public sealed class CityMenusTests : CitySceneTest
             city.archivedBuildingsData.Add(new() { buildingConfigId = FlowersPath, level = 1, playerBuildingId = "kept" });
         SampleCity.LinkToSettings(city);
 
-        // taps the card of the flower bed
-        var button = BuildingCardTemplates.BuildingCardTemplate.Take(Canvas.Create("cards").Object);
-        button.Fill("002_flower_bed");
-        button.OnClick();
+        // taps the card of the flower bed, which must open the page about it
+        var card = BuildingCardTemplates.BuildingCardTemplate.Take(Canvas.Create("cards").Object);
+        card.Fill("002_flower_bed");
+        card.OnClick();
         StepWorld(30);
         var view = GetMenu<CityBuildingInfoView>();
         Assert.Equal(CityPages.BuildingInfo, CurrentPage);
         Assert.Equal(expectedOffer, GetShownOffer(view));
 
-        // a flower bed from the storage must be placed instead of a new one
+        // places a flower bed; it must be one from the storage, if there are any
         var added = RecordEvents<TriggerAddBuilding>();
         view.AddBuilding();
         Assert.Equal(storedCount > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);

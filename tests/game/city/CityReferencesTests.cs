@@ -2,6 +2,9 @@ namespace Tests.Game.City;
 
 public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
 {
+    /// <summary>The id of the workshop in which the player assembles cars.</summary>
+    const string WorkshopPath = "assemble_path";
+
     readonly CityReferencesData city = new();
     readonly List<CityBuildingStatus> reportedStatuses = [];
 
@@ -10,9 +13,12 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     /// <summary>Adds a workshop for vehicles to the city.</summary>
     BuildingView AddWorkshop(int level)
     {
-        var record = new BuildingSaveData { playerBuildingId = $"works {level}", buildingConfigId = "assemble_path", level = level };
+        // adds the record of the building to the player's city, with the settings of this kind of building
+        var record = new BuildingSaveData { playerBuildingId = $"works {level}", buildingConfigId = WorkshopPath, level = level };
         GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
         GameData.Player.playerCity.buildingsData.Add(record);
+
+        // adds the object that shows the building
         var view = new SceneObject(record.playerBuildingId).Add<BuildingView>();
         view.SetSaveBuilding(record.playerBuildingId);
         city.AddNewBuildingView(view);
@@ -24,10 +30,12 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     {
         var first = AddWorkshop(level: 1);
         var highest = AddWorkshop(level: 3);
+
+        // the frame of a car belongs into the best workshop for cars
         Assert.Equal(highest, city.GetAssembleBuildingViewByFrame(FrameType.VEHICLE));
 
-        // a search by the kind of building returns the first one, whatever its level is
-        Assert.Equal(first, city.GetBuildingViewByBuildingConfigId("assemble_path"));
+        // a search by the building's id returns the first one, whatever its level is
+        Assert.Equal(first, city.GetBuildingViewByBuildingConfigId(WorkshopPath));
 
         // there is no workshop for aircraft
         Assert.Null(city.GetAssembleBuildingViewByFrame(FrameType.AIRCRAFT));
@@ -39,13 +47,15 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         var view = AddWorkshop(level: 1);
         var other = AddWorkshop(level: 2);
 
-        // deselects another building; the selection must stay, but the status of the city changes
+        // selects a building, and deselects another one, which must not change the selection
         city.SelectBuilding(view);
         city.ResetSelectedBuilding(other, editCityStatus: true);
         Assert.Equal(view, city.SelectedBuilding);
+
+        // each of the two calls must have set the status of the city, which doesn't depend on the selection
         Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], reportedStatuses);
 
-        // destroys the selected building
+        // destroys the selected building, which must end the selection
         view.Object.Destroy();
         StepWorld();
         Assert.False(city.HasSelectedSomething());
@@ -61,26 +71,38 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         foreach (var id in (string[])["A", "B", "C"])
             city.AddParkingSpot(new SceneObject(id).Add<ParkingSpotView>(spot => spot.id = id));
 
-        // forwards to the first spot, back to the last one, and forwards through all of them
-        var selectedIds = "";
-        foreach (var getBefore in (bool[])[false, true, false, false, false])
+        // goes forwards to the first spot, and from there backwards to the last one
+        Assert.Equal("A", SelectNext());
+        Assert.Equal("C", SelectPrevious());
+
+        // goes forwards through all of them
+        Assert.Equal("A", SelectNext());
+        Assert.Equal("B", SelectNext());
+        Assert.Equal("C", SelectNext());
+
+        string SelectNext()
         {
-            city.SetSelectedNextParkingSpot(getBefore);
-            selectedIds += city.SelectedParkingSpot!.id;
+            city.SetSelectedNextParkingSpot(getBefore: false);
+            return city.SelectedParkingSpot!.id;
         }
 
-        Assert.Equal("ACABC", selectedIds);
+        string SelectPrevious()
+        {
+            city.SetSelectedNextParkingSpot(getBefore: true);
+            return city.SelectedParkingSpot!.id;
+        }
     }
 
     [Fact]
     public void Tutorial_tap_targets_include_children_until_their_parent_is_removed()
     {
+        // a house with a door; only the door has a collider, without which an object can't be tapped
         var house = new SceneObject("house");
         var door = new SceneObject("door");
         door.SetParent(house);
         door.Add<BoxCollider>();
 
-        // adding the house twice must have no further effect
+        // allows taps on the house twice, which must have the same effect as once
         city.AddOnlyClickableCityObjects(house, includeChildrens: true);
         city.AddOnlyClickableCityObjects(house, includeChildrens: true);
         Assert.Equal([door], city.onlyClickableCityObjects);

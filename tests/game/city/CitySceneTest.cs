@@ -31,16 +31,21 @@ public abstract class CitySceneTest : Engine.WorldTest
         var city = Player.playerCity;
         city.buildingsData = buildings;
         city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }));
-        // a lot that the game doesn't have must not prevent the city from loading
+
+        // the player also owns a lot that the game doesn't have, which must not prevent the city from loading
         city.lotsData.Add(new() { lotConfigId = "no_such_lot" });
 
+        // this feature adds the city's statues and skins
         new DecorationFeature().AddTo(World);
+
+        // gives each record the settings of its building or lot
         SampleCity.LinkToSettings(city);
+
+        // the city must have loaded within a second
         World.Scenes.Register("city", static _ => CityScene.BuildScene());
         World.Scenes.Load("city");
-        for (var step = 0; step < 60 && !City.isCityLoaded; step++)
+        for (var step = 0; step < GameTime.StepsPerSecond && !City.isCityLoaded; step++)
             StepWorld();
-
         Assert.True(City.isCityLoaded);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
@@ -51,20 +56,27 @@ public abstract class CitySceneTest : Engine.WorldTest
         var collider = target.GetInBranch<BoxCollider>()!;
         var centre = collider.WorldBounds.Centre;
 
-        // tries five points below each other, because the centre of an object may be a gap between its parts
+        // tries five points between the centre and the bottom, because the centre of an object may be a gap between its parts
         for (var step = 0; step < 5; step++)
         {
             var height = float.Lerp(centre.Y, collider.WorldBounds.Min.Y, step / 4f);
-            var position = World.Cameras.WorldToScreen(centre with { Y = height });
-            var ray = World.Cameras.GetRay(new(position.X, position.Y));
-            if (position.Z > 0 && World.Colliders.CastRayAtModels(ray)?.Collider == collider)
+            var pixel = World.Cameras.WorldToScreen(centre with { Y = height });
+            var isInFrontOfCamera = pixel.Z > 0;
+            if (isInFrontOfCamera && IsNearestObjectAt(pixel))
             {
-                World.Tap(position);
+                World.Tap(pixel);
                 return;
             }
         }
 
+        // other objects cover all these points
         World.Tap(World.Cameras.WorldToScreen(centre));
+
+        bool IsNearestObjectAt(Vector3 pixel)
+        {
+            var ray = World.Cameras.GetRay(new(pixel.X, pixel.Y));
+            return World.Colliders.CastRayAtModels(ray)?.Collider == collider;
+        }
     }
 }
 
