@@ -94,7 +94,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
 
-        // taps a free lot of the player
+        // taps a free lot of the player; the build menu, which would open then, isn't part of this test's city
         Player.playerCity.lotsData.Add(new() { lotConfigId = "5_lot" });
         Tap(City.GetLotView("5_lot")!.Object);
         StepWorld(10);

@@ -46,7 +46,7 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartInCity();
         var store = World.Scenes.Find<CityStoreButton>()!;
 
-        // stores that the player has never opened the store
+        // saves that the player has never opened the store
         PlayerPrefs.SetString(store.newBadge.key, "False");
 
         // the button reads this when it appears again

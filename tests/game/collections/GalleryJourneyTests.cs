@@ -399,8 +399,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
 
         void ApplySkinAndGoToNextRoom()
         {
+            // the menu sends the applied skin to the server after two seconds
             menu.PreviewSkin(Velvet);
             RunSteps(130);
+
             GoBack();
             RoomView.GoToNextRoom();
             RunSeconds(0.5f);

@@ -54,7 +54,7 @@ public sealed class EventManagerTests : WorldTest
         Events.DispatchEvent(new RingEvent("2"));
         Assert.Equal(["first 1", "second 2"], handledEvents);
 
-        void ReplaceFirstWithSecond(RingEvent rang)
+        void ReplaceFirstWithSecond(RingEvent _)
         {
             Events.RemoveListener<RingEvent>(HandleFirst);
             Events.AddListener<RingEvent>(HandleSecond);

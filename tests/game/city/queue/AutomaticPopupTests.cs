@@ -61,10 +61,13 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         var idleSteps = 0;
         for (var step = 1; idleSteps < 4 * StepsPerSecond; step++)
         {
-            // while a page is open, presses its button or a key once a second; the key is Enter, but every fourth time Escape, because some pages need it
+            // once a second, presses the button or the key that closes the open page; some pages only react to Escape
             var isPageOpen = idleSteps == 0;
             if (isPageOpen && step % StepsPerSecond == 0)
-                PressContinueButton(wantsUnit: false, fallbackKey: step % (4 * StepsPerSecond) == 0 ? Key.Escape : Key.Enter);
+            {
+                var isFourthSecond = step % (4 * StepsPerSecond) == 0;
+                PressContinueButton(wantsUnit: false, fallbackKey: isFourthSecond ? Key.Escape : Key.Enter);
+            }
 
             RunSteps(1);
             idleSteps = IsCityIdle ? idleSteps + 1 : 0;

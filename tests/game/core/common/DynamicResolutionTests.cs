@@ -51,7 +51,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     [Fact]
     public void Maximum_resolution_is_lowered_permanently_when_a_large_screen_stays_slow()
     {
-        // after this time, the maximum must be 95 %; the slow frames are drawn with the lowest fraction of this maximum
+        // the slow frames lead to the lowest resolution; after this time, every resolution must be 5 % lower than before, also the lowest one
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
         DrawFrames(gpuMilliseconds: 100, frames: (SecondsUntilNewMaximum + 1) * GameTime.StepsPerSecond);
         Assert.Equal(LowestScale * 0.95f, device.ResolutionScale, 0.001);
@@ -63,10 +63,10 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         DrawFrames(gpuMilliseconds: 100, frames: 3);
         Assert.Equal(LowestScale * 0.95f, device.ResolutionScale, 0.001);
 
-        // 9 more times would lower the maximum to 50 %, but 65 % is the limit
+        // draws slow frames for so long that the maximum would fall from 95 % to 50 %
         DrawFrames(gpuMilliseconds: 100, frames: 9 * SecondsUntilNewMaximum * GameTime.StepsPerSecond);
 
-        // without the adaptation, all frames are drawn with this maximum
+        // without the adaptation, the maximum is used; it must not have become lower than 65 %
         DynamicResolution.Disable();
         Assert.Equal(0.65f, device.ResolutionScale);
         Assert.False(DynamicResolution.IsEnabled());

@@ -72,7 +72,7 @@ public sealed class FeatureGateTests : WorldTest
         });
         Assert.Equal(itemSize, HelperCore.GetItemSizes(item.Object));
 
-        // with 0, the camera must show a radius that is the mean of the item's sides, around the centre of the item
+        // at 0, the camera must show a small area around the item's centre, whose radius is the mean of the item's sides
         var meanSide = (itemSize.X + itemSize.Y + itemSize.Z) / 3;
         var camera = new SceneObject("camera").Add<VirtualCamera>();
         HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 0);
@@ -80,7 +80,7 @@ public sealed class FeatureGateTests : WorldTest
         Assert.Equal(meanSide, target.Radius);
         Assert.Equal(1f, target.Object.Position.Y);
 
-        // with 1 or more, the radius must be the longest side
+        // at 1 or more, it must show the whole item, so the radius must be the longest side
         var longestSide = itemSize.Z;
         HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 2);
         Assert.Equal(longestSide, camera.GroupTargets[0].Radius);

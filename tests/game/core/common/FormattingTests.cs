@@ -84,12 +84,12 @@ public sealed class FormattingTests
     [Fact]
     public void Integer_helpers_round_numbers_count_zeroes_and_wrap_indexes()
     {
-        // 25 and 35 lie exactly between two multiples, so they are rounded to the even one
+        // 26 is nearer to 30 than to 20; 25 and 35 lie exactly in the middle, and are rounded to an even number of tens
+        Assert.Equal(30, RoundToBase(26, roundingBase: 10));
         Assert.Equal(20, RoundToBase(25, roundingBase: 10));
         Assert.Equal(40, RoundToBase(35, roundingBase: 10));
-        Assert.Equal(30, RoundToBase(26, roundingBase: 10));
 
-        // zeroes at the end of a number
+        // only zeroes at the end of a number count, and 0 itself has none
         Assert.Equal(2, CountTrailingZeroes(1200));
         Assert.Equal(1, CountTrailingZeroes(-50));
         Assert.Equal(0, CountTrailingZeroes(0));

@@ -32,17 +32,17 @@ public sealed class MotionTests : WorldTest
         var halfwayToCorner = Vector3.Lerp(start, corner, 0.5f);
         var halfwayToEnd = Vector3.Lerp(corner, end, 0.5f);
 
-        // after 1 second in all
+        // from the start to second 2, the car drives to the corner
         AssertCarIsAt(halfwayToCorner, afterSeconds: 1);
 
-        // after 3 seconds in all, the stop isn't over yet
+        // until second 3.5, it stops there
         AssertCarIsAt(corner, afterSeconds: 2);
 
-        // after 4 seconds in all, the car has turned, and drives in the new direction
+        // until second 4.5, it drives to the end, and looks in this direction
         AssertCarIsAt(halfwayToEnd, afterSeconds: 1);
         Assert.True(car.Forward.Z > 0.99f);
 
-        // after 4.5 seconds in all, the movement begins again at the start, and another second later the car is here
+        // then the whole movement must begin again at the start
         AssertCarIsAt(halfwayToCorner, afterSeconds: 1.5f);
 
         // without the component, the car must stand still
