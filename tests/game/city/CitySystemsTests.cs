@@ -13,6 +13,12 @@ public class CitySystemsTests : WorldTest
     /// <summary>Since when the pawnshop has earned income that the player hasn't collected yet.</summary>
     DateTime IncomeStart => now.AddMinutes(-7);
 
+    /// <summary>The part of the player's coins that the server hasn't confirmed yet.</summary>
+    static int UnconfirmedCoins => GameData.Wallet.tempSC;
+
+    /// <summary>Whether the player has collected the pawnshop's income, and the server hasn't answered yet.</summary>
+    bool IsCollecting => pawnshopView.doingPreCollect;
+
     TriggerWebRequest LastRequest => sentRequests[^1];
 
     public CitySystemsTests()
@@ -80,8 +86,8 @@ public class CitySystemsTests : WorldTest
         // the income must be added before the server has answered
         pawnshopView.DoCollect();
         Assert.Equal(500 + income, GameData.Wallet.Coins);
-        Assert.Equal(20 + income, GameData.Wallet.tempSC);
-        Assert.True(pawnshopView.doingPreCollect);
+        Assert.Equal(20 + income, UnconfirmedCoins);
+        Assert.True(IsCollecting);
 
         // in the server's answer, the pawnshop begins to earn the next income now
         var emptiedPawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
@@ -93,13 +99,13 @@ public class CitySystemsTests : WorldTest
 
         // after a refusal, the player must lose the income again, and the pawnshop must keep it
         Assert.Equal(isSuccess ? 500 + income : 500, GameData.Wallet.Coins);
-        Assert.Equal(20, GameData.Wallet.tempSC);
-        Assert.False(pawnshopView.doingPreCollect);
+        Assert.Equal(20, UnconfirmedCoins);
+        Assert.False(IsCollecting);
         Assert.Equal(isSuccess ? now : IncomeStart, GameData.Player.playerCity.buildingsData[0].collectDataStartTime);
 
         // a response about the income of the whole city must not confirm the other 20 coins
         pawnshopView.SetResponseCollectBuilding(emptiedPawnshop, applyTemporary: false);
-        Assert.Equal(20, GameData.Wallet.tempSC);
+        Assert.Equal(20, UnconfirmedCoins);
     }
 
     [Fact]
@@ -113,7 +119,7 @@ public class CitySystemsTests : WorldTest
         LastRequest.onGivenUp!();
         StepWorld();
         Assert.Equal(500, GameData.Wallet.Coins);
-        Assert.False(pawnshopView.doingPreCollect);
+        Assert.False(IsCollecting);
     }
 
     [Fact]
