@@ -14,7 +14,7 @@ public sealed class CitySelectTests : CitySceneTest
 
     static BuildingView AirportView => City.BuildingsView[1];
 
-    /// <summary>Shows a city with a building, normally a pawnshop, and an airport. Then records all changes of pages.</summary>
+    /// <summary>Shows a city with two buildings: the tested one, normally a pawnshop, and an airport. From then on, records all changes of pages.</summary>
     void StartCity(BuildingStatus status = BuildingStatus.NORMAL, string buildingConfigId = "pawnshop_path", string lotId = "1_lot")
     {
         new CityFeature().AddTo(World);
@@ -26,13 +26,15 @@ public sealed class CitySelectTests : CitySceneTest
         foreach (var name in pageNames)
             ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
 
-        // these components open the pages, and delay taps after each change; they must still exist after the city is loaded again
+        // adds the components that open the pages and delay taps; they must still exist after the city is loaded again
         var pageSystems = new SceneObject("pages");
         pageSystems.Add<PagesController>();
         pageSystems.Add<PageDelayController>();
         pageSystems.KeepAcrossScenes();
 
         LoadCity(CreateBuilding(buildingConfigId, status, lotId), CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
+
+        // the city's page has just opened; taps on the city have to wait for one second after each change of pages
         StepWorld(90);
         pageChanges = RecordEvents<TriggerChangePage>();
     }
@@ -62,10 +64,11 @@ public sealed class CitySelectTests : CitySceneTest
         Tap(AirportView);
         Assert.Equal(TestedBuilding, City.SelectedBuilding);
 
+        // when the city's page returns, the building must no longer be selected
         HelperCity.GoToCityPage();
         AssertCityIsIdle();
 
-        // taps right after a change of pages, when the city doesn't select buildings yet
+        // a tap right after a change of pages must select a building only after the delay of one second
         Tap(AirportView, steps: 3);
         AssertCityIsIdle();
         StepWorld(120);
@@ -91,7 +94,7 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
 
-        // taps a free lot of the player
+        // taps a free lot of the player; the build menu, which would open then, isn't part of this test's city
         Player.playerCity.lotsData.Add(new() { lotConfigId = "5_lot" });
         Tap(City.GetLotView("5_lot")!.Object);
         StepWorld(10);
@@ -104,14 +107,16 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
 
-        // completes the upgrade of the airport, as on a page inside a building
+        // completes the upgrade of the airport without an animation; for one second, the game ignores requests to complete another upgrade
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
 
-        // taps the pawnshop, whose upgrade ended a second ago, and which has no income to collect
+        // the upgrade of the pawnshop has ended, too; there is no income to collect, so a tap requests to complete the upgrade
         var pawnshop = TestedBuilding.buildingSaveData!;
         pawnshop.collectDataStartTime = GameTimeController.GetServerCurrentTime();
         pawnshop.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+
+        // this request comes too early and is ignored, but the city must not stay blocked
         Tap(TestedBuilding, steps: 30);
         Assert.Equal(CityPages.Main, LastPage);
         AssertCityIsIdle();
@@ -122,9 +127,12 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         var previousCity = City;
+
+        // a building is selected, and an animation is running
         City.SelectBuilding(TestedBuilding);
         GameData.CityAnimation.BlockTaps();
 
+        // the new city must have the same two buildings, but neither a selected one nor an animation
         World.Scenes.Load("city");
         StepWorld(90);
         Assert.NotSame(previousCity, City);
@@ -138,20 +146,21 @@ public sealed class CitySelectTests : CitySceneTest
         const int StepsPerSecond = 60;
         StartCity();
 
-        // selects a lot, and starts an animation that never ends
+        // the city ignores taps, because a lot is selected and an animation never ends
         City.SetSelectedLot(City.GetLotView("5_lot"));
         GameData.CityAnimation.BlockTaps();
 
-        // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout of 15 seconds
-        World.Cameras.SetScreenCovered(TestedBuilding);
+        // an ad covers the city for 20 seconds, which must not count towards the timeout of 15 seconds; any component can take the place of the ad
+        Component ad = TestedBuilding;
+        World.Cameras.SetScreenCovered(ad);
         StepWorld(20 * StepsPerSecond);
-        World.Cameras.SetScreenCovered(TestedBuilding, isCovered: false);
+        World.Cameras.SetScreenCovered(ad, isCovered: false);
 
-        // after 10 seconds, the city must still ignore taps
+        // 10 seconds after the ad, the city must still ignore taps
         StepWorld(10 * StepsPerSecond);
         Assert.False(CitySelectSystem.AcceptsTaps);
 
-        // after 16 seconds, it must accept them again
+        // 16 seconds after the ad, it must accept them again
         StepWorld(6 * StepsPerSecond);
         AssertCityIsIdle();
         Tap(AirportView);
@@ -161,18 +170,24 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void Tap_does_not_select_a_building_hidden_behind_another()
     {
+        // on this lot, the gallery stands behind the clock tower
         StartCity(buildingConfigId: "maingallery_path", lotId: "17_lot");
         var gallery = TestedBuilding.modelComponent!.mainCollider!.WorldBounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").WorldBounds;
 
-        // finds the screen positions on the clock tower, from its foot to its top, behind which the gallery lies
-        var positionsOnTower = Enumerable.Range(0, 40)
-            .Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }));
-        var positionsBeforeGallery = positionsOnTower
-            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).FindDistanceTo(gallery) is not null).ToList();
+        // goes up the tower in 40 steps, and collects the pixels at which the gallery lies behind it
+        var pixelsBeforeGallery = new List<Vector3>();
+        for (var step = 0; step < 40; step++)
+        {
+            var pointOnTower = tower.Centre with { Y = tower.Max.Y * step / 40 };
+            var pixel = World.Cameras.WorldToScreen(pointOnTower);
+            var isGalleryBehind = World.Cameras.GetRay(new(pixel.X, pixel.Y)).FindDistanceTo(gallery) is not null;
+            if (isGalleryBehind)
+                pixelsBeforeGallery.Add(pixel);
+        }
 
-        // taps the middle one, which must not select the gallery
-        World.Tap(positionsBeforeGallery[positionsBeforeGallery.Count / 2]);
+        // a tap on the tower must not select the gallery behind it
+        World.Tap(pixelsBeforeGallery[pixelsBeforeGallery.Count / 2]);
         StepWorld(60);
         AssertCityIsIdle();
         Assert.DoesNotContain(pageChanges, static change => change.pageState == CityPages.BuildingRadialMenu);
@@ -183,19 +198,28 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
+
+        // without save data, the player can tap the parking spot, but hasn't bought it
         berth.Fill(new(), parkingSpotSaveData: null);
 
         // moves the camera there
         HelperCore.GoToTarget(berth.Object);
         StepWorld(120);
 
-        // taps the parking spot while a tutorial blocks it, which must do nothing, and once more when it doesn't
-        foreach (var isFree in (bool[])[false, true])
+        // while a tutorial blocks all taps, nothing must happen
+        InteractionManager.Instance.SetEnableComponents(false);
+        TapWater();
+        Assert.Null(City.SelectedParkingSpot);
+
+        // without the tutorial, the tap must select the parking spot
+        InteractionManager.Instance.SetEnableComponents(true);
+        TapWater();
+        Assert.Equal(berth, City.SelectedParkingSpot);
+
+        void TapWater()
         {
-            InteractionManager.Instance.SetEnableComponents(isFree);
             World.Tap(World.Cameras.WorldToScreen(berth.Object.Position));
             StepWorld(2);
-            Assert.Equal(isFree ? berth : null, City.SelectedParkingSpot);
         }
     }
 
@@ -212,18 +236,22 @@ public sealed class CitySelectTests : CitySceneTest
     public void Tutorial_allows_taps_only_on_the_requested_building()
     {
         StartCity();
-        var select = World.Scenes.Find<CitySelectSystem>()!;
+
+        // a tutorial asks the player to tap the pawnshop
         Send(new TriggerOnlyOpenTypeBuilding(BuildingType.PAWNSHOP));
 
-        // a tap on another building must do nothing
+        // a tap on the airport must do nothing, and lots can't be tapped either
         Tap(AirportView);
-        Assert.False(select.CheckOnlyOpenTypeBuilding(view: null, cityObject: null));
+        Assert.False(CanTapLots());
         AssertCityIsIdle();
 
-        // after the right building was tapped, all buildings must be allowed again
+        // a tap on the pawnshop must select it, and end the restriction
         Tap(TestedBuilding);
         Assert.Equal(TestedBuilding, City.SelectedBuilding);
-        Assert.True(select.CheckOnlyOpenTypeBuilding(view: null, cityObject: null));
+        Assert.True(CanTapLots());
+
+        // a lot is neither a building nor another object of the city, so both arguments are null
+        bool CanTapLots() => World.Scenes.Find<CitySelectSystem>()!.CheckOnlyOpenTypeBuilding(view: null, cityObject: null);
     }
 
     [Fact]
@@ -231,11 +259,13 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
-        Assert.Equal(CityPages.Transition, LastPage);
 
-        // taps another building while the camera moves to the pawnshop; the game must still enter the pawnshop
+        // taps the airport while the camera still moves to the pawnshop
+        Assert.Equal(CityPages.Transition, LastPage);
         StepWorld(30);
         Tap(AirportView, steps: 1);
+
+        // the game must enter the pawnshop nevertheless
         StepWorld(240);
         Assert.Equal(PawnshopPage, LastPage);
         Assert.False(City.enteringBuilding);
@@ -246,8 +276,11 @@ public sealed class CitySelectTests : CitySceneTest
     public void Going_to_a_building_without_an_interior_shows_it_in_the_city()
     {
         StartCity(buildingConfigId: "rent_house_cottage_path");
-        // the house has no income yet, which would otherwise be collected
+
+        // the house begins to earn income only now, so there is none that the game could collect
         TestedBuilding.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+
+        // the house has no page that the player could enter, so the city's page must return
         HelperCity.GoToBuilding(BuildingType.RENT_HOUSE, enterBuildingDirectly: true);
         StepWorld(120);
         Assert.Equal(CityPages.Main, LastPage);
@@ -259,8 +292,9 @@ public sealed class CitySelectTests : CitySceneTest
     {
         StartCity();
 
-        // the game must go to the airport when the player has left a building
-        City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path"));
+        // when the player closes the menu inside a building, the game must go to the airport
+        var goToAirport = new ActionBeforeClose(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path");
+        City.SetActionBeforeCloseBuildingMenu(goToAirport);
         CloseBuildingMenu();
         Assert.Equal(AirportView, City.SelectedBuilding);
         HelperCity.GoToCityPage();
@@ -271,6 +305,7 @@ public sealed class CitySelectTests : CitySceneTest
 
         void CloseBuildingMenu()
         {
+            // each menu sends this event when the player closes it
             Send(new TriggerActionBeforeCloseBuildingMenu());
             StepWorld(120);
         }
@@ -336,7 +371,8 @@ public sealed class CitySelectTests : CitySceneTest
         AssertCityIsIdle();
     }
 
-    public static TheoryData<string, Action> ImpossibleTargets => new()
+    /// <summary>Commands that try to go to a place in the city, but can't. Each has a name for the list of tests.</summary>
+    public static TheoryData<string, Action> FailingNavigations => new()
     {
         { "nothing is meant", static () => Send(new TriggerOpenBuilding("")) },
         { "no such building", static () => HelperCity.GoToBuilding("nobody's") },
@@ -363,16 +399,18 @@ public sealed class CitySelectTests : CitySceneTest
     };
 
     [Theory]
-    [MemberData(nameof(ImpossibleTargets), DisableDiscoveryEnumeration = true)]
-    public void City_page_returns_when_a_navigation_target_cannot_be_reached(string caseName, Action navigate)
+    [MemberData(nameof(FailingNavigations), DisableDiscoveryEnumeration = true)]
+    public void City_page_returns_when_a_navigation_target_cannot_be_reached(string caseName, Action tryToNavigate)
     {
         // the name only appears in the list of tests
         Assert.NotEmpty(caseName);
         StartCity();
 
-        // this page is open while the game takes the player to a building
+        // an empty page replaces the city's page while the game takes the player to a place
         Send(new TriggerChangePage(CityPages.Transition));
-        navigate();
+        tryToNavigate();
+
+        // the place can't be reached, so the city's page must open again
         StepWorld(120);
         Assert.Equal(CityPages.Main, LastPage);
         AssertCityIsIdle();

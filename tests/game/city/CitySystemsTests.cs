@@ -1,53 +1,74 @@
 namespace Tests.Game.City;
 
+/// <summary>Tests how the city collects income and changes buildings, with a single pawnshop. The tests answer the requests to the server themselves.</summary>
 public class CitySystemsTests : WorldTest
 {
+    const string PawnshopId = "mine";
+
     readonly List<TriggerWebRequest> sentRequests = [];
     readonly DateTime now = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
     readonly BuildingSaveData pawnshop;
     readonly BuildingView pawnshopView;
 
+    /// <summary>Since when the pawnshop has earned income that the player hasn't collected yet.</summary>
+    DateTime IncomeStart => now.AddMinutes(-7);
+
+    /// <summary>The part of the player's coins that the server hasn't confirmed yet.</summary>
+    static int UnconfirmedCoins => GameData.Wallet.tempSC;
+
+    /// <summary>Whether the player has collected the pawnshop's income, and the server hasn't answered yet.</summary>
+    bool IsCollecting => pawnshopView.doingPreCollect;
+
+    TriggerWebRequest LastRequest => sentRequests[^1];
+
     public CitySystemsTests()
     {
         GameTimeController.SetServerCurrentTime(now);
         EventManager.Instance.AddListener<TriggerWebRequest>(sentRequests.Add);
+
+        // these systems handle the events for collecting income and for upgrades
         var systems = new SceneObject("systems");
         systems.Add<CityCollectSystem>();
         systems.Add<CityUpgradeSystem>();
 
+        // the player owns a pawnshop
         pawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
         GameData.Player.playerCity.buildingsData.Add(pawnshop);
         GameData.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(pawnshop);
 
+        // the pawnshop stands in the city
         pawnshopView = new SceneObject("pawnshop").Add<BuildingView>();
         pawnshopView.SetSaveBuilding(pawnshop.playerBuildingId);
         GameData.City.AddNewBuildingView(pawnshopView);
     }
 
-    /// <summary>Creates a record of the pawnshop, which has produced income for seven minutes.</summary>
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    /// <summary>Creates a record of the pawnshop, which has earned income for seven minutes.</summary>
     BuildingSaveData CreateBuildingRecord(int level, int minorLevel, DateTime? endDateTime = null) => new()
     {
-        playerBuildingId = "mine",
+        playerBuildingId = PawnshopId,
         buildingConfigId = "pawnshop_path",
         buildingType = BuildingType.PAWNSHOP,
         level = level,
         minorLevel = minorLevel,
         cityBuildingStatus = BuildingStatus.NORMAL,
-        collectDataStartTime = now.AddMinutes(-7),
+        collectDataStartTime = IncomeStart,
         endDateTime = endDateTime,
     };
 
     /// <summary>Answers the last request with the new state of the pawnshop, as the server does.</summary>
-    void AnswerLastRequest(BuildingSaveData building)
+    void AnswerLastRequest(BuildingSaveData newPawnshop) => Answer(LastRequest, new ResponsePostCollectBuilding { buildingData = newPawnshop });
+
+    void Answer<T>(TriggerWebRequest request, T response)
     {
-        var json = GameJson.Serialize(new ResponsePostCollectBuilding { buildingData = building });
-        sentRequests[^1].asyncReturn!(new(json, isSuccess: true, responseCode: 200, responseInfoMessage: ""));
+        request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
         StepWorld();
     }
 
     void RefuseLastRequest()
     {
-        sentRequests[^1].asyncReturn!(new("""{"code":40000}""", isSuccess: false, responseCode: 409, responseInfoMessage: ""));
+        LastRequest.asyncReturn!(new("""{"code":40000}""", isSuccess: false, responseCode: 409, responseInfoMessage: ""));
         StepWorld();
     }
 
@@ -56,80 +77,89 @@ public class CitySystemsTests : WorldTest
     [InlineData(false)]
     public void Collected_income_is_added_at_once_and_removed_if_the_request_fails(bool isSuccess)
     {
-        // 20 of the player's 500 coins are not yet confirmed by the server
         var income = pawnshop.GetCurrentCollectValue()!.Value;
+
+        // the player has 500 coins, of which the server hasn't confirmed 20 yet
         GameData.Wallet.Coins = 500;
         GameData.Wallet.tempSC = 20;
 
         // the income must be added before the server has answered
         pawnshopView.DoCollect();
         Assert.Equal(500 + income, GameData.Wallet.Coins);
-        Assert.Equal(20 + income, GameData.Wallet.tempSC);
-        Assert.True(pawnshopView.doingPreCollect);
+        Assert.Equal(20 + income, UnconfirmedCoins);
+        Assert.True(IsCollecting);
 
-        // in the response, the time of the next income begins now
-        var collected = CreateBuildingRecord(level: 1, minorLevel: 0);
-        collected.collectDataStartTime = now;
+        // in the server's answer, the pawnshop begins to earn the next income now
+        var emptiedPawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
+        emptiedPawnshop.collectDataStartTime = now;
         if (isSuccess)
-            AnswerLastRequest(collected);
+            AnswerLastRequest(emptiedPawnshop);
         else
             RefuseLastRequest();
 
-        // a refusal must take the income away again, and leave it at the building
+        // after a refusal, the player must lose the income again, and the pawnshop must keep it
         Assert.Equal(isSuccess ? 500 + income : 500, GameData.Wallet.Coins);
-        Assert.Equal(20, GameData.Wallet.tempSC);
-        Assert.False(pawnshopView.doingPreCollect);
-        Assert.Equal(isSuccess ? now : now.AddMinutes(-7), GameData.Player.playerCity.buildingsData[0].collectDataStartTime);
+        Assert.Equal(20, UnconfirmedCoins);
+        Assert.False(IsCollecting);
+        Assert.Equal(isSuccess ? now : IncomeStart, GameData.Player.playerCity.buildingsData[0].collectDataStartTime);
 
-        // applies a response without new coins, as for a building whose income was collected with that of the whole city
-        pawnshopView.SetResponseCollectBuilding(collected, applyTemporary: false);
-        Assert.Equal(20, GameData.Wallet.tempSC);
+        // a response about the income of the whole city must not confirm the other 20 coins
+        pawnshopView.SetResponseCollectBuilding(emptiedPawnshop, applyTemporary: false);
+        Assert.Equal(20, UnconfirmedCoins);
     }
 
     [Fact]
     public void Collected_income_is_removed_if_the_server_does_not_respond()
     {
+        // this adds the income to the 500 coins, before the server has answered
         GameData.Wallet.Coins = 500;
         pawnshopView.DoCollect();
-        sentRequests[^1].onGivenUp!();
+
+        // the game stops waiting for the answer, and must take the income away again
+        LastRequest.onGivenUp!();
         StepWorld();
         Assert.Equal(500, GameData.Wallet.Coins);
-        Assert.False(pawnshopView.doingPreCollect);
+        Assert.False(IsCollecting);
     }
 
     [Fact]
     public void Speeding_up_a_building_sends_one_request_even_if_its_page_closes()
     {
-        new SceneObject("edit").Add<CityEditSystem>();
+        // the player has selected the pawnshop, which is complete in five minutes
+        AddEditSystem();
         pawnshop.endDateTime = now.AddMinutes(5);
         var city = GameData.City;
         city.SelectBuilding(pawnshopView);
 
-        // a double tap must send only one request
-        EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
-        EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
+        // a double tap on the button must send only one request
+        Send(new TriggerHurryUpBuildBuilding(watchedAd: false));
+        Send(new TriggerHurryUpBuildBuilding(watchedAd: false));
         var request = Assert.Single(sentRequests);
 
-        // the response must reach the building, although it is no longer selected
+        // closing the page deselects the pawnshop; the server's answer must complete it nevertheless
         city.DeselectBuilding();
-        var response = new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now };
-        request.asyncReturn!(new(GameJson.Serialize(response), isSuccess: true, responseCode: 200, responseInfoMessage: ""));
-        StepWorld();
+        Answer(request, new ResponsePostHurryUpBuilding { playerBuildingId = PawnshopId, endDateTime = now });
         Assert.Equal(now, GameData.Player.playerCity.buildingsData[0].endDateTime);
         Assert.Equal(CityBuildingStatus.FREE, city.CityBuildingStatus);
 
-        // without a selected building, nothing must be sent
-        EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
+        // without a selected building, no further request must be sent
+        Send(new TriggerHurryUpBuildBuilding(watchedAd: false));
         Assert.Single(sentRequests);
     }
+
+    /// <summary>Adds the system that handles the events for constructions and repairs.</summary>
+    static void AddEditSystem() => new SceneObject("edit").Add<CityEditSystem>();
 
     [Fact]
     public void Construction_dust_stops_when_the_server_refuses_a_repair()
     {
-        new SceneObject("edit").Add<CityEditSystem>();
-        pawnshopView.startEditModelFeedbacks = pawnshopView.Object
-            .AddFeedbackEffects(new ParticlesFeedback(pawnshopView.Object, BuildingFeedbackFactory.ConstructionDust));
-        EventManager.Instance.DispatchEvent(new TriggerRepairBuilding(pawnshopView));
+        // these effects play while the pawnshop waits for the server's answer
+        AddEditSystem();
+        var dustFeedback = new ParticlesFeedback(pawnshopView.Object, BuildingFeedbackFactory.ConstructionDust);
+        pawnshopView.startEditModelFeedbacks = pawnshopView.Object.AddFeedbackEffects(dustFeedback);
+
+        // the repair begins
+        Send(new TriggerRepairBuilding(pawnshopView));
         var dust = pawnshopView.Object.GetInBranch<ParticleEffect>()!;
         Assert.True(dust.IsPlaying);
 
@@ -146,8 +176,8 @@ public class CitySystemsTests : WorldTest
         EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paidCosts = debit.costsData);
 
         // buys three more minor levels, which leads from minor level 1 to 4
-        EventManager.Instance.DispatchEvent(new TriggerUpgradeMinorBuilding(3));
-        Assert.Contains("\"targetLevel\":4", sentRequests[^1].jsonBody);
+        Send(new TriggerUpgradeMinorBuilding(3));
+        Assert.Contains("\"targetLevel\":4", LastRequest.jsonBody);
 
         // the player must have paid for three levels
         AnswerLastRequest(CreateBuildingRecord(level: 1, minorLevel: 4));
@@ -159,10 +189,13 @@ public class CitySystemsTests : WorldTest
     [Fact]
     public void Completing_an_upgrade_without_an_animation_clears_its_end_time()
     {
+        // the time of the upgrade ended a second ago
         pawnshop.endDateTime = now.AddSeconds(-1);
+
+        // completes the upgrade, after which the pawnshop has level 2
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
-        EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
-        AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0));
+        Send(new TriggerUpgradeCompleteBuilding());
+        AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0, endDateTime: null));
         Assert.Equal(2, pawnshopView.GetBuildingLevel());
         Assert.Null(pawnshopView.GetEndDateTime());
     }
@@ -171,28 +204,29 @@ public class CitySystemsTests : WorldTest
     public void Completing_an_upgrade_closes_the_popup_of_an_earlier_upgrade()
     {
         new SceneObject("pages").Add<PagesController>();
-        EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.UpgradeCompleted));
+        Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(pawnshop);
-        EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
+        Send(new TriggerUpgradeCompleteBuilding());
         Assert.False(GameData.Pages.HasPopupOpen);
     }
 
     [Fact]
     public void Instant_upgrade_is_completed_without_a_second_request()
     {
+        // the server's answer contains no end time, because this upgrade takes no time
         var upgrading = GameData.UpgradingBuilding;
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
-        EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(boughtHc: false, boughtHcValue: 0));
-        AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0));
+        Send(new TriggerUpgradeBuilding(boughtHc: false, boughtHcValue: 0));
+        AnswerLastRequest(CreateBuildingRecord(level: 2, minorLevel: 0, endDateTime: null));
 
-        // this upgrade takes no time, so it must be completed when the player leaves the building's page
+        // the upgrade must be completed when the player leaves the building's page
         Assert.True(upgrading.forceUpgrade);
 
-        // completing it twice must have an effect only once
+        // two attempts to complete the upgrade must complete it once, and send no second request
         var completionCount = 0;
         EventManager.Instance.AddListener<OnUpgradeCompleteBuilding>(_ => completionCount++);
-        EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
-        EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
+        Send(new TriggerUpgradeCompleteBuilding());
+        Send(new TriggerUpgradeCompleteBuilding());
         Assert.Single(sentRequests);
         Assert.Equal(1, completionCount);
     }

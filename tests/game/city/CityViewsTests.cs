@@ -7,10 +7,13 @@ public sealed class CityViewsTests : CitySceneTest
     List<string> ShownTexts => [.. World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Text>()
         .Where(static text => text.Object.IsActiveInHierarchy).Select(static text => text.Content)];
 
+    /// <summary>A month before <see cref="LoadTime"/>. A building that has earned income since then has enough of it to collect.</summary>
+    static DateTime PreviousMonth => new(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
+
     [Fact]
     public void Player_house_shows_only_the_skins_applied_to_it()
     {
-        // the player has applied skins to three parts of the house "building_1"
+        // skins are applied to three parts of the first house, "building_1", but the player doesn't own the one for the garden
         Player.playerSkins.unlocked = [new() { skinConfigId = "skin_harbour_house" }, new() { skinConfigId = "skin_tile_garage" }];
         Player.playerSkins.applied = [new()
         {
@@ -22,11 +25,14 @@ public sealed class CityViewsTests : CitySceneTest
                 new() { id = "player_house-garden-building_1", usedSkins = [new() { skinConfigId = "skin_kitchen_garden" }] },
             ],
         }];
+
+        // the city has two houses and a gallery
         LoadCity(CreateBuilding("player_house_path", BuildingStatus.NORMAL, "1_lot"),
-            CreateBuilding("player_house_path", BuildingStatus.NORMAL, "2_lot"), CreateBuilding("gallery_path", BuildingStatus.NORMAL, "3_lot"));
+            CreateBuilding("player_house_path", BuildingStatus.NORMAL, "2_lot"),
+            CreateBuilding("gallery_path", BuildingStatus.NORMAL, "3_lot"));
         StepWorld(30);
 
-        // only the first house shows skins, and its garden has none, because the garden skin belongs to no house here
+        // the four parts of a house are the main building, the garage, the garden and the backyard
         Assert.Equal(["skin_harbour_house", "skin_tile_garage", null, null], GetShownSkins(City.BuildingsView[0]));
         Assert.All(GetShownSkins(City.BuildingsView[1]), Assert.Null);
         Assert.All(GetShownSkins(City.BuildingsView[2]), Assert.Null);
@@ -39,6 +45,7 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Lot_sign_shows_the_level_required_to_buy_the_lot()
     {
+        // the next lot for sale requires level 6
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         StepWorld(30);
         Assert.Contains("Level 6", ShownTexts);
@@ -48,7 +55,7 @@ public sealed class CityViewsTests : CitySceneTest
         StepWorld(30);
         Assert.DoesNotContain("Level 6", ShownTexts);
 
-        // at level 6, this lot can be bought, and the next one requires level 7
+        // at level 6, the player can buy this lot, and the one after it requires level 7
         Player.playerStatus.level = 6;
         City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         Send(new TriggerChangePage(CityPages.Main));
@@ -60,11 +67,12 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Barriers_at_a_broken_building_disappear_at_the_required_level()
     {
+        // road barriers stand in front of the broken scrapyard, because the player's level is too low to repair it
         LoadCity(CreateBuilding("dismantle_path", BuildingStatus.BROKEN, "1_lot"));
         var barriers = City.BuildingsView[0].modelComponent!.shadowModel!;
         Assert.True(barriers.IsActiveSelf);
 
-        // the building can be repaired from level 7 on
+        // from level 7 on, the player can repair it
         Player.playerStatus.level = 7;
         Send(new OnLevelUp(oldLevel: 6, newLevel: 7));
         Assert.False(barriers.IsActiveSelf);
@@ -75,15 +83,18 @@ public sealed class CityViewsTests : CitySceneTest
     {
         LoadCity(CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot"));
 
-        // the name signs appear when the player moves the view
-        SendPointer(InputKind.PointerDown, 400);
-        SendPointer(InputKind.PointerMove, 500);
+        // the name signs appear while the player drags the view
+        SendPointer(InputKind.PointerDown, x: 400);
+        SendPointer(InputKind.PointerMove, x: 500);
         Assert.Contains(ShownTexts, static text => text.Contains("Lv. 1"));
 
-        // hides the storage, upgrades it to level 2, and shows it again
+        // the storage is hidden when the server responds that it has level 2 now
         var storage = City.BuildingsView[0];
         storage.Object.SetActive(false);
-        storage.SetResponseUpgradeBuilding(CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot", level: 2));
+        var upgradedRecord = CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot", level: 2);
+        storage.SetResponseUpgradeBuilding(upgradedRecord);
+
+        // when it appears again, its sign must show the new level
         storage.Object.SetActive(true);
         Assert.Contains(ShownTexts, static text => text.Contains("Lv. 2"));
 
@@ -108,6 +119,10 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.Equal(previousPosition / 2, sign.Position);
     }
 
+    /// <summary>Creates an unfinished mission of the first chapter, in which Bob asks the player to earn 5 coins in the pawnshop.</summary>
+    static PlayerMissionData CreatePawnshopMission() =>
+        new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING };
+
     [Fact]
     public void Mission_character_moves_aside_for_a_building_notification()
     {
@@ -119,21 +134,21 @@ public sealed class CityViewsTests : CitySceneTest
         var laundry = City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!;
         Assert.False(shop.activeNotification);
 
-        // starts a mission about the pawnshop; its character must appear in the middle above it, and not at the other building
-        var mission = new PlayerMissionData { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING };
+        // when the mission begins, Bob must appear in the middle above the pawnshop, and not at the laundry
+        var mission = CreatePawnshopMission();
         Send(new OnPlayerMissionChange(mission));
         Assert.True(shop.activeNotification);
         Assert.False(laundry.activeNotification);
         Assert.True(shop.centerNotification!.hasEntered);
         Assert.Equal(CharacterType.BOB, shop.centerNotificationIcon!.currentCharacter);
 
-        // when the upgrade ends, a notification appears in the middle, so the character must move to the side
+        // when the upgrade ends, a notification appears in the middle, so Bob must move to the side
         StepWorld(7 * GameTime.StepsPerSecond);
         Assert.False(shop.centerNotification.hasEntered);
         Assert.True(shop.sideNotification!.hasEntered);
 
-        // when the mission is fulfilled, the character must disappear
-        mission.progress = 5;
+        // when the mission is fulfilled, Bob must disappear
+        mission.progress = mission.goal;
         Send(new OnPlayerMissionChange(mission));
         Assert.False(shop.sideNotification.hasEntered);
     }
@@ -143,9 +158,9 @@ public sealed class CityViewsTests : CitySceneTest
     {
         var brokenShop = CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
         LoadCity(brokenShop);
-        Send(new OnPlayerMissionChange(new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING }));
+        Send(new OnPlayerMissionChange(CreatePawnshopMission()));
 
-        // starts a repair of 5 seconds; meanwhile, the character must be in the middle above the building
+        // a repair of 5 seconds begins; meanwhile, the character of the mission must be in the middle above the pawnshop
         brokenShop.cityBuildingStatus = BuildingStatus.BUILDING;
         brokenShop.endDateTime = LoadTime.AddSeconds(5);
         StepWorld(60);
@@ -153,7 +168,7 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.True(missionCharacter.centerNotification!.hasEntered);
         Assert.False(missionCharacter.sideNotification!.hasEntered);
 
-        // after the repair, the character must be at the side
+        // when the repair ends, a notification takes the middle, so the character must move to the side
         StepWorld(6 * GameTime.StepsPerSecond);
         Assert.False(missionCharacter.centerNotification.hasEntered);
         Assert.True(missionCharacter.sideNotification.hasEntered);
@@ -169,15 +184,17 @@ public sealed class CityViewsTests : CitySceneTest
         LoadCity(house, airport);
         StepWorld(30);
 
-        // the pit with its excavator is 3 metres high, the airport 14 metres
-        Assert.InRange(City.BuildingsView[0].uIBuildingView!.SignHeight, 2, 5);
-        Assert.InRange(City.BuildingsView[1].uIBuildingView!.SignHeight, 12, 17);
+        // the site of the house is a pit with an excavator, which is 3 metres high; that of the airport is 14 metres high
+        Assert.InRange(GetSignHeight(City.BuildingsView[0]), 2, 5);
+        Assert.InRange(GetSignHeight(City.BuildingsView[1]), 12, 17);
+
+        static float GetSignHeight(BuildingView building) => building.uIBuildingView!.SignHeight;
     }
 
     [Fact]
     public void Building_shows_the_notification_panel_registered_for_its_type()
     {
-        // registers a panel for pawnshops that always has a notification
+        // because of its name, the game uses this panel for all pawnshops; it always contains a notification
         World.Assets.RegisterTemplate("PawnshopNormalBuildingView", static parent =>
         {
             var panel = new SceneObject("panel", parent, rect: true);
@@ -185,15 +202,19 @@ public sealed class CityViewsTests : CitySceneTest
             panel.Add<BuildingNotificationsTriggerComponent>(badge => badge.buildingBaseNotificationComponent = [panel.Add<ActiveNotification>()]);
             return panel;
         });
+
+        // the city has a pawnshop and a laundry
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
         StepWorld(30);
         Send(new TriggerChangePage(CityPages.Main));
 
-        // only the pawnshop must show a notification, and not the laundry
+        // only the pawnshop must show a notification
         Assert.Equal([true, false], City.BuildingsView.Select(static view => view.uIBuildingView!.hasNotification));
-        var sign = City.BuildingsView[0].uIBuildingView!;
-        Assert.True(sign.CheckHasActiveNotificationType(CityNotificationType.NORMAL));
-        Assert.False(sign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE));
+
+        // the notification must not be taken for one about an upgrade
+        var pawnshopSign = City.BuildingsView[0].uIBuildingView!;
+        Assert.True(pawnshopSign.CheckHasActiveNotificationType(CityNotificationType.NORMAL));
+        Assert.False(pawnshopSign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE));
     }
 
     public static TheoryData<string, Action, BuildingActivity> ActivityCases => new()
@@ -226,14 +247,15 @@ public sealed class CityViewsTests : CitySceneTest
         new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots =
             [new() { frame = new() { itemConfigId = "frame" } }];
 
+    /// <param name="fillSlots">Puts items into the slots inside the building, or leaves them empty.</param>
     [Theory]
     [MemberData(nameof(ActivityCases), DisableDiscoveryEnumeration = true)]
-    public void Building_activity_shows_whether_its_slots_are_in_use(string buildingConfigId, Action prepare, BuildingActivity expected)
+    public void Building_activity_shows_whether_its_slots_are_in_use(string buildingConfigId, Action fillSlots, BuildingActivity expected)
     {
         new BuildingActivityRulesFeature().AddTo(World);
-        prepare();
+        fillSlots();
 
-        // the activity must not depend on the building's level
+        // the activity must be the same at each level of the building
         LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3),
             CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
@@ -243,7 +265,7 @@ public sealed class CityViewsTests : CitySceneTest
         {
             Assert.Equal(expected, view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity());
 
-            // the chimney must only smoke while the building is working, so it has no permanent smoke
+            // the chimney only smokes while the building is working, so there must be no permanent smoke
             Assert.Null(view.modelComponent.Object.Find("smoke"));
         });
     }
@@ -251,19 +273,19 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Visited_monument_shows_its_value_only_briefly_or_until_a_tap()
     {
+        // two icons, and the net worth of the temple
+        const string ValueText = "<size=+1><sprite=5></size><sprite=6> 47,600";
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         LoadCity();
-        var monument = Assert.Single(City.StatueBuildingsView);
-        // two icons and the value
-        const string ValueText = "<size=+1><sprite=5></size><sprite=6> 47,600";
+        var temple = Assert.Single(City.StatueBuildingsView);
 
-        // a tap just after the value has appeared is ignored, so the value disappears by itself
+        // a tap in the first moment must be ignored; the value disappears by itself after some seconds
         ShowValueAndTap(stepsBeforeTap: 10);
         Assert.Contains(ValueText, ShownTexts);
         StepWorld(5 * GameTime.StepsPerSecond);
         Assert.DoesNotContain(ValueText, ShownTexts);
 
-        // a later tap hides the value
+        // a later tap must hide the value at once, and it must not return
         ShowValueAndTap(stepsBeforeTap: 30);
         Assert.DoesNotContain(ValueText, ShownTexts);
         StepWorld(5 * GameTime.StepsPerSecond);
@@ -272,7 +294,7 @@ public sealed class CityViewsTests : CitySceneTest
 
         void ShowValueAndTap(int stepsBeforeTap)
         {
-            Send(new TriggerVisitBuilding(monument));
+            Send(new TriggerVisitBuilding(temple));
             StepWorld(stepsBeforeTap);
             Assert.Contains(ValueText, ShownTexts);
             Send(new Vantor.Events.Input.OnTap(isPointerOverUIObject: false, touchData: default));
@@ -285,46 +307,49 @@ public sealed class CityViewsTests : CitySceneTest
     {
         const float SignWidth = 400;
         LoadCity();
-        var place = new SceneObject("place");
-        var sign = FloatingSignCanvas.AddSign(place, 0, width: SignWidth);
+        var target = new SceneObject("target");
+        var sign = FloatingSignCanvas.AddSign(target, heightAboveTarget: 0, width: SignWidth);
         var screenWidth = World.Ui.ScreenSizeInPixels.X;
 
-        // moves the place of the sign through the whole city, from left to right
-        var hasBeenMovedAside = false;
+        // moves the target of the sign through the whole city, from left to right
+        var hasLeftTarget = false;
         for (var x = -80; x <= 80; x += 4)
         {
-            place.Position = new(x, 0, 0);
+            target.Position = new(x, 0, 0);
             FloatingSignCanvas.RequestPositionUpdate(sign);
             StepWorld();
 
-            var halfWidthInPixels = SignWidth / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.PixelsPerUnit;
-            // hidden signs have a scale of 0
-            if (halfWidthInPixels == 0)
+            // the sign is hidden while its target is far outside the screen
+            var scale = sign.LocalScale.X;
+            if (scale == 0)
                 continue;
 
+            // the left and the right end of the sign must be on the screen
+            var halfWidthInPixels = SignWidth / 2 * scale * sign.Parent!.Get<Canvas>()!.PixelsPerUnit;
             Assert.InRange(sign.Position.X, halfWidthInPixels - 0.1f, screenWidth - halfWidthInPixels + 0.1f);
-            var placeOnScreen = FloatingSignCanvas.GetScreenPosition(place, 0);
-            hasBeenMovedAside |= Math.Abs(placeOnScreen.X - sign.Position.X) > 1;
+
+            var pixelOfTarget = FloatingSignCanvas.GetScreenPosition(target, heightAboveTarget: 0);
+            hasLeftTarget |= Math.Abs(pixelOfTarget.X - sign.Position.X) > 1;
         }
 
-        // near the edges, the sign can't be exactly above its place
-        Assert.True(hasBeenMovedAside);
+        // near the edges, the sign can't be exactly above its target
+        Assert.True(hasLeftTarget);
     }
 
     [Fact]
     public void Building_preview_shows_no_notification_sign()
     {
-        // the house comes from the storage, and still has income to collect
+        // the player has put a house into the storage that still has income to collect
         var archivedHouse = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, lotId: "");
         archivedHouse.playerBuildingId = "kept";
-        archivedHouse.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
+        archivedHouse.collectDataStartTime = PreviousMonth;
         Player.playerCity.archivedBuildingsData.Add(archivedHouse);
         LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
 
-        // shows the preview of the house on a free lot
+        // shows the preview of this house on a free lot; only a new building needs a buildingConfigId
         City.SetSelectedLot(City.GetLotView("2_lot")!);
         var preview = BuildingView.Build<BuildingView>(new SceneObject("preview"));
-        preview.CreatePreviewBuilding(callbackEndLoadModel: null, buildingConfigId: "", playerBuildingId: "kept");
+        preview.CreatePreviewBuilding(callbackEndLoadModel: null, buildingConfigId: "", archivedHouse.playerBuildingId);
         StepWorld(60);
 
         // the income must not be announced before the house is placed
@@ -340,22 +365,26 @@ public sealed class CityViewsTests : CitySceneTest
         Player.otherCity = Player.playerCity;
         Player.cityVisit.isVisiting = true;
 
-        // it has a pawnshop with an upgrade, a house with income to collect, and buildings in other states
+        // an upgrade of the pawnshop ends in 30 minutes
         var upgradedShop = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
-        var houseWithIncome = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot");
         upgradedShop.endDateTime = LoadTime.AddMinutes(30);
-        houseWithIncome.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
-        LoadCity(upgradedShop, houseWithIncome, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"),
+
+        // the other buildings would show signs in the player's own city: one has income to collect, and three are in other states
+        var houseWithIncome = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot");
+        houseWithIncome.collectDataStartTime = PreviousMonth;
+        LoadCity(upgradedShop, houseWithIncome,
+            CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"),
             CreateBuilding("college_path", BuildingStatus.BUILDING, "4_lot"),
             CreateBuilding("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
         StepWorld(30);
         Assert.True(houseWithIncome.CanCollect());
 
-        // only the remaining 30 minutes of the upgrade must be shown
+        // only the sign of the upgrade must be visible; a little less than 30 minutes are left
         Assert.StartsWith("29m", Assert.Single(ShownTexts));
-        var shownSigns = World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Where(static sign => sign.IsActiveInHierarchy
-            && sign.Children.Any(static part => part.IsActiveInHierarchy));
-        Assert.Single(shownSigns);
+        var visibleSigns = World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Where(IsVisible);
+        Assert.Single(visibleSigns);
+
+        static bool IsVisible(SceneObject sign) => sign.IsActiveInHierarchy && sign.Children.Any(static part => part.IsActiveInHierarchy);
     }
 
     sealed class ActiveNotification : BuildingBaseNotificationComponent

@@ -5,8 +5,8 @@ namespace Tests.Game.City;
 /// <summary>Tests which display of the player's coins a reward flies to, and the message about a missing currency that the store doesn't sell.</summary>
 public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.Middle, isTaught: true)
 {
-    /// <summary>The display of the player's coins to which rewards fly now.</summary>
-    static SceneObject? CoinDisplay =>
+    /// <summary>The display of the player's coins to which won coins would fly now.</summary>
+    static SceneObject? TargetOfFlyingCoins =>
         GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.NullIfDestroyed();
 
     [Fact]
@@ -14,21 +14,21 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
     {
         StartGame();
         WaitForCityAndClosePopups();
-        var cityDisplay = CoinDisplay;
+        var cityDisplay = TargetOfFlyingCoins;
         Assert.NotNull(cityDisplay);
 
-        // the upgrade popup has its own display
+        // the upgrade popup has its own display of the coins, which is the target until the popup closes
         OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        Assert.NotSame(cityDisplay, CoinDisplay);
+        Assert.NotSame(cityDisplay, TargetOfFlyingCoins);
         GoBack();
-        Assert.Same(cityDisplay, CoinDisplay);
+        Assert.Same(cityDisplay, TargetOfFlyingCoins);
 
-        // and so have the pages inside buildings
+        // the page inside a building has its own display, too
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
-        Assert.NotSame(cityDisplay, CoinDisplay);
+        Assert.NotSame(cityDisplay, TargetOfFlyingCoins);
         GoBackToCity();
-        Assert.Same(cityDisplay, CoinDisplay);
+        Assert.Same(cityDisplay, TargetOfFlyingCoins);
     }
 
     [Fact]
@@ -38,9 +38,10 @@ public sealed class CurrencyDisplayTests() : CityGameTest(SamplePlayerProgress.M
         WaitForCityAndClosePopups();
         var message = World.Scenes.Find<MissingMoneyMessage>()!.message;
 
-        // adds a button whose price the player can't pay
-        var button = message.Object.AddCostButton("");
-        button.FillCheckCostButton(static () => Assert.Fail("the player can't pay"), "", Currencies.CreateCost(CurrencyType.SOCIAL_COIN, 100));
+        // adds a button that costs 100 social coins, which the player doesn't have
+        var price = Currencies.CreateCost(CurrencyType.SOCIAL_COIN, price: 100);
+        var button = message.Object.AddCostButton(label: "");
+        button.FillCheckCostButton(actionButton: static () => Assert.Fail("the player can't pay"), textButton: "", price);
         RunSeconds(1);
 
         // a click must show a message with the missing amount

@@ -7,6 +7,9 @@ public sealed class HaulTruckJourneyTests : CityGameTest
 
     VirtualCamera? FollowingCamera => World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera;
 
+    /// <summary>A point of the screen, in pixels, at which the player can touch the city.</summary>
+    Vector2 PointOnCity => World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f);
+
     /// <summary>Lets the truck drive through the city to the storage, as after an auction.</summary>
     static void StartTruckDrive() => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
 
@@ -20,7 +23,8 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         RunUntil(() => FollowingCamera == Truck.virtualCamera);
         RunSeconds(1);
 
-        World.Tap(new Vector3(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), 0));
+        // after a tap on the city, the camera must leave the truck
+        World.Tap(new Vector3(PointOnCity, 0));
         RunUntil(() => FollowingCamera is null);
         RunSeconds(1.5f);
 
@@ -52,7 +56,7 @@ public sealed class HaulTruckJourneyTests : CityGameTest
 
         // moves the view before the camera begins to follow the truck
         RunSteps(20);
-        Drag(World.Ui.ScreenSizeInPixels * new Vector2(0.5f, 0.3f), new(60, 0));
+        Drag(from: PointOnCity, offset: new(60, 0));
 
         // until the truck has arrived, the camera must not follow it
         RunUntil(() =>
@@ -67,25 +71,27 @@ public sealed class HaulTruckJourneyTests : CityGameTest
     {
         StartInCity();
         var truck = Truck;
-        ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck"
-            && view.Object.Parent!.Name is "traffic" or "visitors")];
-        Assert.NotEmpty(cars);
+        ModelView[] otherCars = [.. World.Scenes.FindAll<ModelView>().Where(IsOtherCar)];
+        Assert.NotEmpty(otherCars);
 
-        // repeats the drive several times, because the other cars are at different positions each time
         for (var drive = 0; drive < 6; drive++)
         {
-            var isGone = false;
-            truck.OnDoGoBackFromStorageCompleteEvent = () => isGone = true;
+            var isTruckGone = false;
+            truck.OnDoGoBackFromStorageCompleteEvent = () => isTruckGone = true;
             StartTruckDrive();
             RunUntil(() =>
             {
                 if (truck.carParent.IsActiveSelf)
-                    Assert.DoesNotContain(cars, car => Touches(truck.carParent, car.Object));
-                return isGone;
+                    Assert.DoesNotContain(otherCars, car => Touches(truck.carParent, car.Object));
+                return isTruckGone;
             });
-            // a pause of a different length each time
+
+            // each pause is longer than the one before, so that the next drive meets the other cars at different positions
             RunSteps(240 + drive * 97);
         }
+
+        static bool IsOtherCar(ModelView view) =>
+            view.ModelName is "car" or "van" or "bus" or "truck" && view.Object.Parent!.Name is "traffic" or "visitors";
 
         static bool Touches(SceneObject truck, SceneObject car)
         {
@@ -95,12 +101,12 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         }
     }
 
-    /// <summary>Enters the pawnshop, stays there for a number of steps, and returns to the city.</summary>
-    void VisitPawnshop(int steps)
+    /// <summary>Enters the pawnshop, stays there for some seconds, and returns to the city. The city is hidden meanwhile.</summary>
+    void VisitPawnshop(float seconds)
     {
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseUpgradeBuildingMenu>() is { fromOutCity: true });
-        RunSteps(steps);
+        RunSeconds(seconds);
         GoBackToCity();
     }
 
@@ -110,12 +116,12 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
 
-        // the city is hidden while the player is in the pawnshop, which ends the drive
+        // the player enters the pawnshop during the drive, which hides the city and ends the drive
         StartTruckDrive();
         RunSeconds(4);
-        VisitPawnshop(steps: 300);
+        VisitPawnshop(seconds: 5);
 
-        // starts the next drive, which must reach the storage
+        // the next drive must reach the storage
         var hasArrived = false;
         Truck.OnDoGoToStorageCompleteEvent = () => hasArrived = true;
         StartTruckDrive();
@@ -128,13 +134,13 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         StartInCityWith(OpenPawnshop);
         DisableNetworthPopups();
 
-        // lets the mail van drive through the city
+        // a mail van drives through the city
         Send(new TriggerLoadObjCity(CityPropBuilder.MailVanObjectId));
         RunUntil(static () => World.Current.Scenes.FindObject(CityPropBuilder.MailVanObjectId) is not null);
         RunSeconds(2);
 
         // after a visit to the pawnshop, the van must be gone
-        VisitPawnshop(steps: 600);
+        VisitPawnshop(seconds: 10);
         RunSeconds(10);
         Assert.Null(World.Scenes.FindObject(CityPropBuilder.MailVanObjectId));
     }
@@ -146,12 +152,12 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         DisableNetworthPopups();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
 
-        // the tap collects the income, but the server's response takes a long time
+        // a tap collects the income, but the server's response doesn't arrive, so the game still waits for it
         Proxy.NextFaults.Enqueue(FaultyProxy.Fault.NoResponse);
         Tap(shop);
         Assert.True(shop.doingPreCollect);
 
-        // enters the pawnshop before the response arrives
+        // the player must be able to enter the pawnshop nevertheless, and to leave it again
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         RunUntil(() => Pages.currentPage == shop.GetBuildingPage());
         RunSeconds(5);

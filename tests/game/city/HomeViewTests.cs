@@ -11,9 +11,10 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartInCity();
         RunSeconds(5);
 
-        // looks for the buildings that the player can enter and sees now
         var buttonAreas = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
+
+        // checks each building that is on the screen and can be entered
         var visibleCount = 0;
         foreach (var building in City.BuildingsView)
         {
@@ -32,9 +33,10 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
             Assert.False(isCovered, $"a button covers {building.GetBuildingPage()} at {position}");
         }
 
+        // the view must show at least 8 of these buildings
         Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
 
-        // only a few buttons may have a large badge
+        // between one and three buildings must have a large badge
         Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
     }
 
@@ -44,21 +46,24 @@ public sealed class HomeViewTests() : CityGameTest(SamplePlayerProgress.Middle)
         StartInCity();
         var store = World.Scenes.Find<CityStoreButton>()!;
 
-        // marks the store as never visited, and shows its button again, which updates the badge
+        // saves that the player has never opened the store
         PlayerPrefs.SetString(store.newBadge.key, "False");
+
+        // the button reads this when it appears again
         store.Object.SetActive(false);
         store.Object.SetActive(true);
         RunSteps(2);
 
-        // there are free products, but the badge must say "New" instead of their number
+        // there are free products, but the button must show "New" instead of their number
         Assert.True(store.freeProductsBadge.isActive);
-        Assert.True(store.newBadge.notificationPin.IsActiveSelf);
-        var numberBadge = ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
-        Assert.False(numberBadge.IsActiveSelf);
+        var newMark = store.newBadge.notificationPin;
+        var numberOfFreeProducts = ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
+        Assert.True(newMark.IsActiveSelf);
+        Assert.False(numberOfFreeProducts.IsActiveSelf);
 
-        // marks the store as visited, after which the badge must show the number
+        // this is called when the player opens the store; then the button must show the number
         store.newBadge.TriggerOpenNotification();
-        Assert.False(store.newBadge.notificationPin.IsActiveSelf);
-        Assert.True(numberBadge.IsActiveSelf);
+        Assert.False(newMark.IsActiveSelf);
+        Assert.True(numberOfFreeProducts.IsActiveSelf);
     }
 }

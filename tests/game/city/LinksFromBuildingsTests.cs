@@ -10,7 +10,7 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
 
-        // from the laundry to a parking spot
+        // from the laundry to a parking spot for any type of vehicle
         EnterBuilding(BuildingType.CLEANING, BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         GoAndWaitForPage(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
 
@@ -18,26 +18,26 @@ public sealed class LinksFromBuildingsTests() : CityGameTest(SamplePlayerProgres
         EnterBuilding(BuildingType.COLLECTION, CollectionPageNames.MainPage);
         GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
 
-        // from the gallery to the laundry; opens the gallery's page for skins first, because links must also work from the second page of a building
+        // from the gallery's second page, on which the player chooses skins, to the laundry
         EnterBuilding(BuildingType.GALLERY, GalleryPageNames.OwnGallery);
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSeconds(1);
-        GoAndWaitForPage(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true),
-            BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+        EnterBuilding(BuildingType.CLEANING, BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
 
-        // opens the map, and returns to the city from there
+        // from the laundry to the map, and from there to the city, without an action that follows
         GoAndWaitForPage(static () => HelperCore.GoToMap(), MapPageNames.Map);
-        GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(static () => { }), CityPages.Main);
+        GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(action: static () => { }), CityPages.Main);
     }
 
     void EnterBuilding(BuildingType building, string page) => GoAndWaitForPage(() => HelperCity.GoToBuilding(building, enterBuildingDirectly: true), page);
 
-    void GoAndWaitForPage(Action navigate, string page)
+    /// <summary>Follows a link, and checks that it opens this page.</summary>
+    void GoAndWaitForPage(Action followLink, string page)
     {
-        navigate();
+        followLink();
         RunUntil(() => Pages.currentPage == page);
 
-        // no other page may follow
+        // no other page may open after it
         RunSeconds(3);
         Assert.Equal(page, Pages.currentPage);
     }

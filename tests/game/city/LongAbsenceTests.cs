@@ -18,7 +18,7 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         _ => [],
     };
 
-    /// <summary>The player is away for this number of days, beginning one minute before a new day starts in the game.</summary>
+    /// <param name="daysAway">For how many days the player is away. The time begins one minute before a new day starts in the game, at 10:00.</param>
     [Theory]
     [InlineData(0.4)]
     [InlineData(7)]
@@ -30,27 +30,35 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         var previousBuildings = BuildingStates.ToArray();
         var startTime = GameTimeController.GetServerCurrentTime();
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - startTime, TimeSpan.Zero, TimeSpan.FromMinutes(1));
-        Assert.DoesNotContain(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
+        Assert.DoesNotContain(City.BuildingsView, HasIncome);
 
         SpendTimeInBackground(TimeSpan.FromDays(daysAway));
 
-        // the buildings must be the same, and their income must be ready
+        // the buildings must be the same, and some must have income to collect
         Assert.Empty(previousBuildings.Except(BuildingStates));
         Assert.Equal(previousBuildings.Length, BuildingStates.Count());
         Assert.Equal(previousBuildings.Length, City.BuildingsView.Count);
-        Assert.Contains(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
+        Assert.Contains(City.BuildingsView, HasIncome);
 
         // the game must know the new time, and when the next day starts
         var now = GameTimeController.GetServerCurrentTime();
         Assert.InRange(now - startTime, TimeSpan.FromDays(daysAway), TimeSpan.FromDays(daysAway) + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
+        AssertNothingEndsAfterAWeek(now);
+    }
 
-        // nothing may end later than in a week, except for the season
-        Assert.All(FindDates(JsonNode.Parse(GameJson.Serialize(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
+    /// <summary>Checks the dates in the player's data and all countdowns on the screen. Only the season may last longer than a week.</summary>
+    void AssertNothingEndsAfterAWeek(DateTime now)
+    {
+        var week = TimeSpan.FromDays(7);
+        var datesOfPlayer = FindDates(JsonNode.Parse(GameJson.Serialize(Player)));
+        Assert.All(datesOfPlayer, date => Assert.True(date < now + week));
+
         foreach (var timer in World.Scenes.FindAll<TimerUI>())
         {
             var isSeasonTimer = timer.endDateTime == Vantor.CurrentSeason.SeasonOfPlayerPass?.endDate;
-            Assert.False(timer.GetTimeRemaining() >= TimeSpan.FromDays(7) && !isSeasonTimer, timer.Object.Path);
+            var isTooLong = timer.GetTimeRemaining() >= week && !isSeasonTimer;
+            Assert.False(isTooLong, timer.Object.Path);
         }
     }
 
@@ -61,15 +69,17 @@ public sealed class LongAbsenceTests() : CityGameTest(SamplePlayerProgress.Full)
         SpendTimeInBackground(TimeSpan.FromHours(8));
         RunSeconds(2);
 
-        // after eight hours, there are signs with coins above some buildings
+        // buildings with income show a sign with coins, whose object has the name of the currency
         var coinSigns = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.CanBeTapped);
         Assert.NotEmpty(coinSigns);
 
-        // a tap on a sign must collect one income
-        var initialIncomeCount = CountCollectableIncomes();
+        // a tap on a sign must collect the income of one building
+        var initialCount = CountBuildingsWithIncome();
         HoldButton(coinSigns[0], steps: 3);
-        RunUntil(() => CountCollectableIncomes() == initialIncomeCount - 1);
+        RunUntil(() => CountBuildingsWithIncome() == initialCount - 1);
     }
 
-    static int CountCollectableIncomes() => City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime());
+    static int CountBuildingsWithIncome() => City.BuildingsView.Count(HasIncome);
+
+    static bool HasIncome(BuildingView building) => building.buildingSaveData!.CheckCanCollectDateTime();
 }

@@ -39,7 +39,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Assert.Equal(InitialCoins - HouseRepairPrice - 2 * CleaningPrice, Player.playerWallet.Coins);
     }
 
-    /// <summary>Adds a damaged house and two pieces of trash on the roads. No other damage follows during the test.</summary>
+    /// <summary>Adds a damaged house, and two old boats that lie on the roads as trash.</summary>
     static void AddDamage(PlayerData player)
     {
         player.playerCity.buildingsData.Add(new()
@@ -54,16 +54,17 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             collectDataStartTime = GameTimeController.GetServerCurrentTime(),
         });
 
-        var later = GameTimeController.GetServerCurrentTime().AddYears(20);
+        // no other damage must follow during the test
+        var afterTest = GameTimeController.GetServerCurrentTime().AddYears(20);
         player.playerCityMaintenance = new()
         {
-            rentHouse = new() { nextOccurrence = later, activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }] },
-            statueSquare = new() { nextOccurrence = later },
-            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateTrash("3"), CreateTrash("7")] },
+            rentHouse = new() { nextOccurrence = afterTest, activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }] },
+            statueSquare = new() { nextOccurrence = afterTest },
+            roadTrash = new() { nextOccurrence = afterTest, activeMaintenance = [CreateBoat(placeId: "3"), CreateBoat(placeId: "7")] },
         };
 
-        // each piece of trash is an old boat, which lies on the road
-        static ActiveRoadMaintenance CreateTrash(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+        static ActiveRoadMaintenance CreateBoat(string placeId) =>
+            new() { id = placeId, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
     }
 
     [Fact]
@@ -236,11 +237,13 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void Road_trash_is_rescheduled_each_time_it_becomes_due()
     {
-        StartInCityWith(static _ => { });
+        StartInCityWith(prepare: static _ => { });
         for (var times = 0; times < 2; times++)
         {
-            // the next trash is due, so the game must ask the server for a new time
+            // new trash was due a second ago
             Player.playerCityMaintenance.roadTrash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+
+            // the server must answer when the next trash is due after that
             RunUntil(static () => Player.playerCityMaintenance.roadTrash.nextOccurrence > GameTimeController.GetServerCurrentTime());
             RunSeconds(1);
         }
@@ -364,13 +367,13 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static state => state.playerWallet.busTicket = 2);
 
         // tries to visit an unknown player from the own city
-        Visit("nobody");
+        TryToVisit("nobody");
         Assert.False(Player.isVisitingCity);
         GoBackToCity();
 
         // tries it again from another player's city; only the visit to that city may cost one of the two tickets
         VisitOtherCity();
-        Visit("nobody");
+        TryToVisit("nobody");
         RunSeconds(1);
         Assert.False(Player.isVisitingCity);
         Assert.Equal(1, Player.playerWallet.busTicket);
@@ -381,7 +384,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         // uses the last bus ticket while the connection fails, so that the response never arrives
         for (var times = 0; times < 4; times++)
             Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
-        Visit("neighbour_velvet");
+        TryToVisit("neighbour_velvet");
         RunUntil(static () => Player.playerWallet.busTicket == 0);
         GoBackToCity();
 
@@ -392,15 +395,16 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Press(World.Scenes.Find<PopupVisitCity>()!.freeVisitButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.VisitedCity);
 
-        // tries to visit a player, and waits for the popup that says that the visit has failed
-        void Visit(string playerId)
+        void TryToVisit(string playerId)
         {
+            // opens the popup about a visit to this player, as the list of the richest players does
             Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING));
             Send(new TriggerOpenPopup(CityPages.VisitPopup));
             RunSeconds(1);
 
+            // starts the visit, and waits for the popup that says that the visit has failed
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
-            RunUntil(static () => Pages.GetCurrentPopup() == "IN_POPUP_TURNED_AROUND");
+            RunUntil(static () => Pages.GetCurrentPopup() == CityVisitFailedPopup.PageName);
             RunSeconds(1);
         }
     }

@@ -21,25 +21,27 @@ public sealed partial class PageRefreshTests() : CityGameTest(SamplePlayerProgre
         StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
+
         // no page may open by itself meanwhile
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
 
         var outdatedLines = new List<string>();
         foreach (var page in ChoosePages())
         {
-            // changes the player's data while the page is open
+            // opens the page without money, and reads it again after the player has got money and a new level
             ChangePlayerOnServer(static player => SetCurrencies(player, amount: 0));
             OpenPage(page);
             ChangePlayerOnServer(MakeProgress);
             RunSeconds(3.5f);
             var updatedLines = ReadScreen();
 
-            // opens the page twice for the comparison, because some of its texts are random
+            // the page must now show the same as when it is opened again; some texts are random, so one of two attempts is enough
             OpenPage(page);
             var firstLines = ReadScreen();
             OpenPage(page);
             var secondLines = ReadScreen();
-            outdatedLines.AddRange(updatedLines.Except(firstLines).Except(secondLines).Select(line => $"{page}: {line}"));
+            var differentLines = updatedLines.Except(firstLines).Except(secondLines);
+            outdatedLines.AddRange(differentLines.Select(line => $"{page}: {line}"));
         }
 
         Assert.True(outdatedLines.Count == 0, string.Join('\n', outdatedLines));

@@ -66,6 +66,7 @@ public sealed class RandomCityTapsTests : CityGameTest
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 20, $"can't leave {Pages.currentPage} {Pages.GetCurrentPopup()}; selected: {City.SelectedBuilding?.GetBuildingType()}");
+
             // collects the rewards of a new level, because this popup doesn't close with the Escape key
             if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
@@ -93,49 +94,62 @@ public sealed class RandomCityTapsTests : CityGameTest
             GameData.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 
-    /// <summary>Gives the player twelve more lots, and builds houses and decorations on some of them.</summary>
+    /// <summary>Gives the player twelve more lots, and builds two houses and three decorations on free lots.</summary>
     static void AddHousesAndDecorations(PlayerCityData city)
     {
         var lots = GameData.Get<DatabaseLotsScriptable>();
-        var newLots = lots.RecordContainers.Select(static lot => lot.Data.id).Where(id => !city.HasLotSaveData(id)).Take(12);
-        city.lotsData.AddRange([.. newLots.Select(static id => new LotSaveData { lotConfigId = id })]);
+        var newLotIds = lots.RecordContainers.Select(static lot => lot.Data.id).Where(id => !city.HasLotSaveData(id)).Take(12);
+        city.lotsData.AddRange([.. newLotIds.Select(static id => new LotSaveData { lotConfigId = id })]);
 
-        foreach (var path in (string[])["rent_house_cottage_path", "rent_house_row_path",
-            "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"])
+        string[] newBuildings =
+            ["rent_house_cottage_path", "rent_house_row_path", "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"];
+        foreach (var buildingConfigId in newBuildings)
+        {
+            var uniqueId = $"{buildingConfigId}_{city.buildingsData.Count}";
+            var freeLotId = city.GetFreeLotView();
             city.buildingsData.Add(new()
             {
-                playerBuildingId = $"{path}_{city.buildingsData.Count}",
-                buildingConfigId = path,
+                playerBuildingId = uniqueId,
+                buildingConfigId = buildingConfigId,
                 level = 1,
                 minorLevel = 0,
-                lotConfigId = city.GetFreeLotView(),
+                lotConfigId = freeLotId,
             });
+        }
+
         city.LinkToSettings(GameData.Get<DatabaseBuildingsScriptable>(), lots, GameData.Get<DatabaseStatueBuildingsScriptable>());
     }
 
-    /// <summary>Makes a building usable, lets it be built or upgraded, or leaves it as a ruin.</summary>
+    /// <summary>Leaves some ruins as they are. Makes all other buildings usable, and lets some of them be under construction or in an upgrade.</summary>
     void SetRandomState(BuildingSaveData building)
     {
         var now = Clock.GetUtcNow().UtcDateTime;
         var level = building.GetBuildingData()!;
         building.buildingType = level.buildingType;
         building.collectDataStartTime = now.AddMinutes(-random.Next(200));
+
+        // the end of a construction or upgrade, if the building gets one; it can be in the past
         DateTime endTime = now.AddMinutes(random.Next(-10, 40));
 
-        // leaves a quarter of the ruins as they are
-        if (building.cityBuildingStatus == BuildingStatus.BROKEN && random.Next(4) == 0)
+        var staysRuin = building.cityBuildingStatus == BuildingStatus.BROKEN && random.Next(4) == 0;
+        if (staysRuin)
             return;
 
-        building.cityBuildingStatus = BuildingStatus.NORMAL;
-        if (random.Next(4) == 0)
+        var isUnderConstruction = random.Next(4) == 0;
+        building.cityBuildingStatus = isUnderConstruction ? BuildingStatus.BUILDING : BuildingStatus.NORMAL;
+        if (isUnderConstruction)
         {
-            building.cityBuildingStatus = BuildingStatus.BUILDING;
             building.endDateTime = endTime;
+            return;
         }
-        else if (level.HasMinorsLevels() && random.Next(2) == 0)
+
+        // after the last minor level, the upgrade to the next major level can begin
+        var hasAllMinorLevels = level.HasMinorsLevels() && random.Next(2) == 0;
+        if (hasAllMinorLevels)
         {
+            var isInUpgrade = random.Next(2) == 0;
             building.minorLevel = level.GetLastMinorLevel();
-            building.endDateTime = random.Next(2) == 0 ? endTime : null;
+            building.endDateTime = isInUpgrade ? endTime : null;
         }
     }
 
@@ -197,11 +211,15 @@ public sealed class RandomCityTapsTests : CityGameTest
     void TakeBreak(int minutes)
     {
         Clock.Advance(TimeSpan.FromMinutes(minutes));
-        if (minutes <= 15)
+        var mustRestart = minutes > 15;
+        if (!mustRestart)
             return;
 
+        // an earlier random tap may have opened an ad
         CloseAd();
         RunUntilCityLoaded();
+
+        // a popup can open by itself before the player can use the city
         RunUntil(static () => IsCityIdle || City.isCityLoaded && Pages.HasPopupOpen);
     }
 
@@ -217,31 +235,45 @@ public sealed class RandomCityTapsTests : CityGameTest
         World.Tap(new(button.Rect.WorldBounds.Centre, 0));
     }
 
-    /// <summary>Sends an event that other pages send: to upgrade a building, to archive a decoration, or to place an archived one again.</summary>
+    /// <summary>
+    /// Does what the menus of a building do: upgrades it if the player can pay for this, otherwise archives it if it is a decoration. If neither is possible,
+    /// places an archived decoration again.
+    /// </summary>
     static void SendBuildingEvent(BuildingView view)
     {
         var building = view.buildingSaveData!;
-        if (building is not { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })
+        var isUsable = building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null };
+        if (!isUsable)
             return;
 
-        var level = building.GetBuildingData()!;
-        var hasMinorLevelsLeft = building.IsDoingMinorLevels();
-        var canBuyMinorLevel = hasMinorLevelsLeft && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
-        var canBuyMajorLevel = !hasMinorLevelsLeft && level.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0;
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(building);
-        if (canBuyMinorLevel)
-            Send(new TriggerUpgradeMinorBuilding(1));
-        else if (canBuyMajorLevel)
+        if (CanBuyMinorLevel(building))
+            Send(new TriggerUpgradeMinorBuilding(minorIncreased: 1));
+        else if (CanBuyMajorLevel(building))
             Send(new TriggerUpgradeBuilding(boughtHc: false, boughtHcValue: 0));
         else if (building.buildingType == BuildingType.DECORATION)
         {
             City.SelectBuilding(view);
             Send(new TriggerArchiveDecorationBuilding());
         }
-        else if (Player.playerCity.archivedBuildingsData is [var archived, ..])
-        {
-            City.SetSelectedLot(City.GetLotView(Player.playerCity.GetFreeLotView()));
-            Send(new TriggerAddBuilding(archived.GetBuildingData()!.id, archived.playerBuildingId, BuildingType.DECORATION));
-        }
+        else if (Player.playerCity.archivedBuildingsData.Count > 0)
+            PlaceOnFreeLot(Player.playerCity.archivedBuildingsData[0]);
+    }
+
+    static bool CanBuyMinorLevel(BuildingSaveData building) =>
+        building.IsDoingMinorLevels() && Player.playerWallet.CheckCosts(building.GetBuildingData()!.minorLevel!.costData);
+
+    /// <summary>Returns whether the player can start the upgrade to the next major level. It comes after all minor levels.</summary>
+    static bool CanBuyMajorLevel(BuildingSaveData building)
+    {
+        var hasNextLevel = building.GetBuildingData()!.GetNextLevelBuilding() is not null;
+        return !building.IsDoingMinorLevels() && hasNextLevel && building.GetAmountUnfulfilledRequirementsAndCosts() == 0;
+    }
+
+    static void PlaceOnFreeLot(BuildingSaveData archivedDecoration)
+    {
+        var freeLotId = Player.playerCity.GetFreeLotView();
+        City.SetSelectedLot(City.GetLotView(freeLotId));
+        Send(new TriggerAddBuilding(archivedDecoration.GetBuildingData()!.id, archivedDecoration.playerBuildingId, BuildingType.DECORATION));
     }
 }

@@ -55,45 +55,59 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
+
+            // the popup about a new level only closes when its rewards are collected
             if (Pages.IsTopPopup(LevelUpController.IN_LEVEL_UP_PAGE))
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
 
-            // tries the back button and two keys in turn, because not every page reacts to each of them
-            if (HelperCity.IsOnCityBuilding() && times % 2 == 0)
+            // closes the page every second time, and otherwise presses the button or key that leads on, because not every page reacts to both
+            var mustClosePage = HelperCity.IsOnCityBuilding() && times % 2 == 0;
+            if (mustClosePage)
                 GoBack();
             else
-                PressContinueButton(wantsUnit: false, times % 3 == 0 ? Key.Escape : Key.Enter);
+                PressContinueButton(wantsUnit: false, fallbackKey: times % 3 == 0 ? Key.Escape : Key.Enter);
 
             // waits a moment, because two quick taps at the same position would count as a double tap
             RunSteps(40);
         }
     }
 
-    /// <summary>Gives the player money and the missing items of all monuments, and damages some buildings or puts them under construction.</summary>
+    /// <summary>Gives the player money and the items for all monuments, and makes some buildings unusable.</summary>
     void PreparePlayer(PlayerData player)
     {
         player.playerWallet.Coins = 1_000_000;
         player.playerWallet.Gems = 5000;
         player.playerWallet.energy = 200;
         player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
+        MakeSomeBuildingsUnusable(player.playerCity);
+        AddItemsForMonuments(player.playerInventory);
+    }
 
-        foreach (var building in player.playerCity.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))
+    /// <summary>Turns about a quarter of the usable buildings into ruins or construction sites.</summary>
+    void MakeSomeBuildingsUnusable(PlayerCityData city)
+    {
+        foreach (var building in city.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))
         {
-            if (random.Next(4) != 0)
+            var staysUsable = random.Next(4) != 0;
+            if (staysUsable)
                 continue;
 
+            // only construction sites need this time
             var endOfConstruction = Clock.GetUtcNow().UtcDateTime.AddMinutes(random.Next(-10, 10));
             building.cityBuildingStatus = PickRandom([BuildingStatus.BROKEN, BuildingStatus.BUILDING]);
             if (building.cityBuildingStatus == BuildingStatus.BUILDING)
                 building.endDateTime = endOfConstruction;
         }
+    }
 
-        // monuments have the collection type BIG_5
+    /// <summary>Adds one item for each slot of the monuments, which are the collections of the type BIG_5.</summary>
+    static void AddItemsForMonuments(PlayerInventoryData inventory)
+    {
         var monuments = GameData.CollectionSettings.collections.Where(static collection => collection.collectionType == CollectionType.BIG_5);
         foreach (var slot in monuments.SelectMany(static monument => monument.slotsData))
         {
             var item = GameData.Items.CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1));
-            player.playerInventory.itemsData.Add(item);
+            inventory.itemsData.Add(item);
         }
     }
 
@@ -173,21 +187,26 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             Press(PickRandom([.. PickRandom(buttonsByPage)]));
     }
 
-    /// <summary>Drags a building's card to a lot. It may close the menu before the card is dropped.</summary>
+    /// <summary>Opens the build menu of a lot, and drags the card of a building to the lot. The menu may close before the card is dropped.</summary>
     void DragCardToLot(LotView lot)
     {
         lot.OnTapLot();
         RunSteps(PickRandom([30, 120]));
-        if (World.Scenes.FindAll<BaseDraggableBuildingButton>() is not { Count: > 0 } cards)
+        var cards = World.Scenes.FindAll<BaseDraggableBuildingButton>();
+        if (cards.Count == 0)
             return;
 
-        var card = PickRandom(cards).Rect.WorldBounds.Centre;
+        var cardPosition = PickRandom(cards).Rect.WorldBounds.Centre;
         var lotPosition = World.Cameras.WorldToScreen(lot.GetCenterPosition());
-        var beforeRelease = PickRandom<Action?>([null, GoBack, () => Press(Key.Escape, stepsAfterwards: 2)]);
-        Drag(card, new Vector2(lotPosition.X, lotPosition.Y) - card, beforeRelease);
+        var wayToLot = new Vector2(lotPosition.X, lotPosition.Y) - cardPosition;
+
+        // either does nothing before the card is dropped, or closes the menu long or just before that
+        Action closeLongBefore = GoBack, closeJustBefore = () => Press(Key.Escape, stepsAfterwards: 2);
+        var beforeRelease = PickRandom<Action?>([null, closeLongBefore, closeJustBefore]);
+        Drag(cardPosition, wayToLot, beforeRelease);
     }
 
-    /// <summary>Places the next item in a monument. The city then shows the monument's new stage by itself.</summary>
+    /// <summary>Places an item in the first incomplete monument for which the player has one.</summary>
     void FillMonument()
     {
         foreach (var monument in City.StatueBuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.BROKEN))
@@ -197,8 +216,11 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
             if (slot is null)
                 continue;
 
+            // the request only changes the data on the server, so the test changes that of the game
             WaitForTask(GameData.Collections.AddItemCollection(collection!.collectionId, slot.slotNumber, isBigFive: true));
             collection.placedItemsSlot = [.. collection.placedItemsSlot.Union([slot.slotNumber])];
+
+            // when the city's page opens, the monument shows the change
             Send(new TriggerChangePage(CityPages.Main));
             return;
         }

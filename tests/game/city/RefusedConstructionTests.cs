@@ -57,38 +57,43 @@ public sealed class RefusedConstructionTests : CityGameTest
         }
     }
 
-    /// <summary>Adds two pieces of trash on the roads. No other damage follows during the test.</summary>
+    /// <summary>Adds two old boats that lie on the roads as trash.</summary>
     static void AddTrash(PlayerData player)
     {
-        var later = GameTimeController.GetServerCurrentTime().AddYears(20);
+        // no other damage must follow during the test
+        var afterTest = GameTimeController.GetServerCurrentTime().AddYears(20);
         player.playerCityMaintenance = new()
         {
-            rentHouse = new() { nextOccurrence = later },
-            statueSquare = new() { nextOccurrence = later },
-            roadTrash = new() { nextOccurrence = later, activeMaintenance = [CreateTrash("3"), CreateTrash("5")] },
+            rentHouse = new() { nextOccurrence = afterTest },
+            statueSquare = new() { nextOccurrence = afterTest },
+            roadTrash = new() { nextOccurrence = afterTest, activeMaintenance = [CreateBoat(placeId: "3"), CreateBoat(placeId: "5")] },
         };
 
-        // each piece of trash is an old boat, which lies on the road
-        static ActiveRoadMaintenance CreateTrash(string id) => new() { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+        static ActiveRoadMaintenance CreateBoat(string placeId) =>
+            new() { id = placeId, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
     }
 
     [Fact]
     public void City_reloads_when_the_server_does_not_know_a_building()
     {
-        StartInCityWith(static state => state.playerWallet.Gems = 500);
         expectsErrors = true;
+        StartInCityWith(static state => state.playerWallet.Gems = 500);
 
-        // builds a house, of which the server then knows nothing, because its data is replaced by a backup
+        // builds a house, and opens the page about its construction
         var restoreBackup = CreateBackup();
         BuildOnLot(CottageId, LotId);
         Tap(City.BuildingsView.Find(static view => view.GetLotId() == LotId)!);
         WaitForPage(CityPages.ConstructionTimer);
+
+        // the server loses the house, because its data is replaced by the backup
         restoreBackup();
 
-        // the server must refuse to speed up the construction, and the city must load again without the house
+        // the server must refuse to speed up the construction
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntilPopupOpens(GenericErrorPopup.PageName);
         RunSeconds(2);
+
+        // when the player closes the error popup, the city must load again without the house
         Press(Key.Escape, stepsAfterwards: 2);
         RunUntilCityIsIdle();
         Assert.False(City.GetLotView(LotId)!.LotIsInUse());

@@ -7,14 +7,16 @@ public sealed class RemovedBuildingTests : CityGameTest
     {
         expectsErrors = true;
 
-        // starts with a building whose kind isn't in the settings
+        // the player has a building whose buildingConfigId isn't in the game's settings
         StartInCityWith(static state => state.playerCity.buildingsData.Add(new()
         {
             playerBuildingId = "gone", buildingConfigId = "gone_path", level = 2, cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = "28_lot",
         }));
 
-        // the server must keep the building, and the other buildings must work
+        // the server must keep this building
         Assert.Contains(ServerPlayer.playerCity.buildingsData, static building => building.playerBuildingId == "gone");
+
+        // the player must be able to use another building, such as the storage
         OpenUpgradePopup(City.BuildingsView.First(static view => view.GetBuildingType() == BuildingType.DEPOSIT));
         AssertSameCurrenciesOnServer();
     }

@@ -71,20 +71,19 @@ public sealed class StoppedServerTests : CityGameTest
         Assert.Empty(askedQuestions);
     }
 
-    /// <summary>Gives the player three bus tickets and one piece of trash on the roads. No other damage follows during the test.</summary>
+    /// <summary>Gives the player three bus tickets, and an old boat that lies on a road as trash.</summary>
     static void PreparePlayer(PlayerData player)
     {
         player.playerWallet.busTicket = 3;
-        var later = GameTimeController.GetServerCurrentTime().AddYears(20);
+        var boat = new ActiveRoadMaintenance { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT };
+
+        // no other damage must follow during the test
+        var afterTest = GameTimeController.GetServerCurrentTime().AddYears(20);
         player.playerCityMaintenance = new()
         {
-            rentHouse = new() { nextOccurrence = later },
-            statueSquare = new() { nextOccurrence = later },
-            roadTrash = new()
-            {
-                nextOccurrence = later,
-                activeMaintenance = [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }],
-            },
+            rentHouse = new() { nextOccurrence = afterTest },
+            statueSquare = new() { nextOccurrence = afterTest },
+            roadTrash = new() { nextOccurrence = afterTest, activeMaintenance = [boat] },
         };
     }
 }

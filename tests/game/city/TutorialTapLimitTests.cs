@@ -46,11 +46,13 @@ public sealed class TutorialTapLimitTests : CityGameTest
         RunUntil(static () => Pages.currentPage != CityPages.Main);
     }
 
-    /// <summary>Taps another building, a lot and all buttons, none of which may open a page.</summary>
+    /// <summary>Taps everything but the storage: another building, a lot and all buttons. None of these taps may open a page.</summary>
     void AssertOtherTapsDoNothing()
     {
-        Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
-        Tap(City.LotsView.First(static lot => !lot.unlocked));
+        var pawnshop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        var lotForSale = City.LotsView.First(static lot => !lot.unlocked);
+        Tap(pawnshop);
+        Tap(lotForSale);
         foreach (var button in World.Scenes.FindAll<Button>())
             Press(button);
         RunSeconds(1);

@@ -14,6 +14,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
 
     MajorUpgradeBuildingView MajorView => UpgradeView.majorUpgradeView;
 
+    /// <summary>The button that starts the upgrade to the next major level. It appears when the player has everything that this costs.</summary>
+    BaseTransition MajorUpgradeButton => MajorView.completeBtTransition;
+
     static BuildingView Storage => City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
 
     /// <summary>Gives the player everything that upgrades cost.</summary>
@@ -26,9 +29,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     /// <summary>Holds the upgrade button, which buys one level after another, and waits until the server has confirmed them.</summary>
-    void BuyMinorLevels(int holdSteps)
+    void BuyMinorLevels(float holdSeconds)
     {
-        HoldButton(MinorView.upgradeBt, holdSteps);
+        HoldButton(MinorView.upgradeBt, steps: (int)(holdSeconds * GameTime.StepsPerSecond));
         RunUntil(() => !MinorView.minorUpgradesPending);
     }
 
@@ -36,7 +39,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         while (!building.buildingSaveData!.FullMinorLevels(minorIncreased: 0))
         {
-            BuyMinorLevels(holdSteps: 90);
+            BuyMinorLevels(holdSeconds: 1.5f);
             RunSeconds(1);
         }
     }
@@ -49,13 +52,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         WaitForPage(CityPages.CityUpgrades);
         RunSeconds(0.5f);
 
-        // the storage's row must show the price of its next minor level, and the benefit "+2"
+        // the row of the storage must show the price of its next minor level, and the benefit: room for 2 more materials
         var storageName = Storage.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName();
         var row = World.Scenes.FindAll<CityUpgradesCell>().Find(row => row.buildingName.Content == storageName)!;
         Assert.EndsWith($" {MinorLevelPrice}", row.priceText.Content);
         Assert.Contains("+2", row.improvementText.Content);
 
-        // the price must have another colour if the player can't pay it
+        // if the player has one coin too few, the price must have another colour
         var affordableColour = row.priceText.Style.Colour;
         Player.playerWallet.Coins = MinorLevelPrice - 1;
         Send(new OnPlayerDataChanged());
@@ -67,11 +70,12 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
+            // an upgrade of the pawnshop to the next major level ends in five minutes
             var shop = PrepareBuilding(state, "pawnshop_path", level: 5, minorLevel: 0);
             shop.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(5);
         });
 
-        // the bar must be full while the upgrade is running
+        // the bar shows the minor levels; it must be full, because a major upgrade comes after all of them
         CityPages.OpenPage(CityPages.CityUpgrades);
         WaitForPage(CityPages.CityUpgrades);
         var runningUpgrade = World.Scenes.FindAll<CityUpgradesCell>().Find(static row => row.upgradingGroup.IsActiveInHierarchy)!;
@@ -86,16 +90,17 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Held_upgrade_button_opens_no_store_when_the_coins_run_out()
     {
+        // the player can pay for two levels, but not for a third one
         StartInCityWith(static state => state.playerWallet.Coins = 100);
         OpenUpgradePopup(Storage);
 
-        // 100 coins are enough for two levels, after which the popup must stay open, without the store above it
+        // after the second level, the popup must stay open, without the store above it
         HoldButton(MinorView.upgradeBt, steps: 60);
         RunSeconds(1);
         Assert.Equal(100 - 2 * MinorLevelPrice, Player.playerWallet.Coins);
         Assert.Equal(CityPages.UpgradePopup, Pages.GetCurrentPopup());
 
-        // a separate tap must open the store, because another level costs more than the player has left
+        // a separate tap for the third level must open the store
         Press(MinorView.upgradeBt);
         RunUntilPopupOpens(StorePageNames.BuyMore);
     }
@@ -110,14 +115,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 300);
 
             // only two minor levels are left before the major upgrade
-            var storage = FindSavedBuilding(state, "deposit_path");
-            storage.minorLevel = Storage.buildingSaveData!.GetBuildingData()!.GetLastMinorLevel() - 2;
-            storage.endDateTime = null;
+            var savedStorage = FindSavedBuilding(state, "deposit_path");
+            savedStorage.minorLevel = Storage.buildingSaveData!.GetBuildingData()!.GetLastMinorLevel() - 2;
+            savedStorage.endDateTime = null;
         });
         var storage = Storage;
         OpenUpgradePopup(storage);
 
-        // taps four times; after the second tap, the button of the major upgrade appears at the same place, and must ignore the other taps
+        // taps four times; the first two taps buy the minor levels, and the others hit the button for the major upgrade, which has just appeared there
         var buttonPosition = MinorView.upgradeBt.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 4; taps++)
         {
@@ -125,25 +130,26 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunSteps(16);
         }
 
+        // the last two taps must not have started the major upgrade
         Assert.Null(storage.buildingSaveData!.endDateTime);
 
-        // after a moment, that button must work
+        // a second later, a tap must start it
         RunSeconds(1);
-        Press(MajorView.completeBtTransition);
+        Press(MajorUpgradeButton);
         RunUntil(() => storage.buildingSaveData.endDateTime is not null);
     }
 
     [Fact]
     public void Minor_upgrade_inside_the_storage_raises_the_shown_material_limit()
     {
-        StartInCityWith(static _ => { });
+        StartInCityWith(prepare: static _ => { });
         HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
         WaitForPage("IN_DEPOSIT");
         RunSeconds(1);
         var menu = World.Scenes.Find<StorageBuildingMenu>()!;
         var materialLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
 
-        // buys one minor level, which adds 2 to the limit
+        // buys one minor level, which makes room for 2 more materials
         menu.OpenUpgradeView();
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1);
@@ -151,7 +157,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunUntil(() => Player.playerWallet.materialsWallet.materialsLimitCount > materialLimit);
         RunSteps(5);
 
-        // the second tab of the storage shows the materials
+        // the second tab of the menu is that of the materials, and must show the new limit
         var materialsTabText = menu.txtTabCapacities[1].Content;
         Assert.EndsWith($"/{materialLimit + 2}", materialsTabText);
     }
@@ -195,7 +201,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     [Fact]
     public void Fully_upgraded_building_still_shows_its_benefits()
     {
-        // at this level, nothing can be upgraded any more
+        // these are the last levels of the gallery
         StartInCityWith(static state => PrepareBuilding(state, "gallery_path", level: 6, minorLevel: 10));
         DisableNetworthPopups();
 
@@ -207,6 +213,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
         RunUntilPopupOpens(CityPages.BuildingBenefits);
         RunSeconds(1);
+
+        // the popup must show all three benefits of the gallery
         var shownBenefits = World.Scenes.Find<CityBuildingBenefitsView>()!.Object.GetAllInBranch<BenefitBuildingView>();
         Assert.Equal(3, shownBenefits.Count);
     }
@@ -218,13 +226,17 @@ public sealed class UpgradeJourneyTests : CityGameTest
         {
             state.playerStatus.level = 45;
             state.playerWallet.Coins = 9_000_000;
-            var shop = PrepareBuilding(state, "pawnshop_path", level: 6, minorLevel: 0);
-            // a tap on the pawnshop would otherwise collect its income
-            shop.collectDataStartTime = null;
+
+            // 6 is the highest major level of the pawnshop
+            var savedShop = PrepareBuilding(state, "pawnshop_path", level: 6, minorLevel: 0);
+            // without income, a tap on the pawnshop opens its menu at once
+            savedShop.collectDataStartTime = null;
         });
+
+        // the player must still be able to buy minor levels
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         OpenUpgradePopup(shop);
-        BuyMinorLevels(holdSteps: 60);
+        BuyMinorLevels(holdSeconds: 1);
         Assert.NotEqual(0, shop.buildingSaveData!.minorLevel);
     }
 
@@ -237,11 +249,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         {
             state.playerStatus.level = 45;
             state.playerWallet.Coins = 9_000_000;
+
+            // 10 is the highest major level of the storage
             PrepareBuilding(state, "deposit_path", level: 10, minorLevel: 0);
         });
-        var storageLimit = Player.playerInventory.itemsLimitCount;
+        var initialLimit = Player.playerInventory.itemsLimitCount;
 
-        // opens the upgrade popup inside the storage, or with the button beside the number of items in the city
+        // opens the upgrade popup with the button inside the storage, or with the one beside the number of stored items in the top bar
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
@@ -250,12 +264,17 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Press(World.Scenes.Find<StorageBuildingMenu>()!.benefitsButton!.GetInBranch<Button>()!);
         }
         else
-            World.Scenes.FindObject("top bar")!.AddStorage().OpenStorageUpgrade();
+        {
+            var numberOfItems = World.Scenes.FindObject("top bar")!.AddStorage();
+            numberOfItems.OpenStorageUpgrade();
+        }
 
         RunUntilPopupOpens(CityPages.UpgradePopup);
         RunSeconds(1);
-        BuyMinorLevels(holdSteps: 60);
-        Assert.True(Player.playerInventory.itemsLimitCount > storageLimit);
+
+        // minor levels must still make room for more items
+        BuyMinorLevels(holdSeconds: 1);
+        Assert.True(Player.playerInventory.itemsLimitCount > initialLimit);
     }
 
     [Fact]
@@ -304,7 +323,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
 
         // buys the rest of the ten minor levels; the page must then show what the next major level requires
         OpenUpgradePopup(storage);
-        BuyMinorLevels(holdSteps: 90);
+        BuyMinorLevels(holdSeconds: 1.5f);
         RunSeconds(1);
         Assert.Equal(10, storage.buildingSaveData.minorLevel);
         Assert.True(MajorView.requirementBtTransition.hasEntered);
@@ -375,18 +394,20 @@ public sealed class UpgradeJourneyTests : CityGameTest
         });
         DisableNetworthPopups();
 
-        // completes the upgrade inside the laundry, which leads to the animation in the city
+        // the player is inside the laundry when its upgrade ends
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSeconds(2);
+
+        // presses the button that shows the new level, which leads to the animation in the city
         World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
         RunUntil(() => Pages.IsTopPopup(CityPages.UpgradePopup) && MajorView.readyBtTransition.hasEntered);
         RunSeconds(1);
         Press(MajorView.readyBtTransition);
         RunUntil(() => World.Scenes.Find<CityBuildingStarterPage>() is not null);
 
-        // interrupts the animation by entering another building
+        // interrupts the animation by entering another building, from which the player must be able to return
         EnterBuilding(BuildingType.COLLECTION);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is not null);
         RunSeconds(5);
@@ -401,17 +422,17 @@ public sealed class UpgradeJourneyTests : CityGameTest
         OpenUpgradePopup(storage);
         BuyAllMinorLevels(storage);
 
-        // starts the upgrade, after which the buttons for gems and ads appear at the same place
-        Assert.True(MajorView.completeBtTransition.hasEntered);
-        Press(MajorView.completeBtTransition);
+        // starts the major upgrade, after which the buttons that shorten it for gems or an ad appear at the same place
+        Assert.True(MajorUpgradeButton.hasEntered);
+        Press(MajorUpgradeButton);
         RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
         RunUntil(() => MajorView.hurryUpBtTransition.hasEntered);
 
-        // taps there again at once, which must do nothing
+        // quick taps at this place must neither spend gems nor start an ad
         var gems = Player.playerWallet.Gems;
         for (var taps = 0; taps < 5; taps++)
         {
-            World.Tap(new Vector3(World.Input.PointerPosition, 0));
+            TapAtSamePlace();
             StepWorld(8);
         }
 
@@ -419,8 +440,10 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.Equal(gems, Player.playerWallet.Gems);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
 
-        // taps at the same position again, which must now start the ad, because its button has been visible for a while
-        World.Tap(new Vector3(World.Input.PointerPosition, 0));
+        // after a second without taps, a tap there must start the ad
+        TapAtSamePlace();
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
+
+        void TapAtSamePlace() => World.Tap(new Vector3(World.Input.PointerPosition, 0));
     }
 }

@@ -86,20 +86,20 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var menu = EnterCollections();
         OpenCollection(menu, AlmostCompleteCollection);
 
-        // the server refuses the item
+        // the server refuses to place the last item, which rebuilds the pages
         RunWithRefusal("collection/add-item", () => Press(GetPlaceButton(menu, LastMissingItem)));
 
-        // places the item again. The pages are rebuilt after a refusal, so the test must find the menu again
+        // the second attempt must succeed, and complete the collection
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         OpenCollection(menu, AlmostCompleteCollection);
         PlaceItem(menu, LastMissingItem);
         ClosePlacedItemPage(menu);
 
-        // the server refuses to pay the reward
+        // the server refuses to pay the reward when the player opens its box
         var coins = Player.playerWallet.Coins;
         RunWithRefusal("collection/collect", () => OpenRewardBox(menu));
 
-        // collects the reward again
+        // the second attempt must succeed, and pay the coins once
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         OpenCollection(menu, AlmostCompleteCollection);
         OpenRewardBox(menu);
@@ -112,23 +112,29 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Fact]
     public void Scout_popup_opens_when_only_one_item_of_a_collection_is_missing()
     {
-        // the collection lacks two items. The player gets one of them, and the scout hasn't been offered before
-        var missingItem = "";
+        var newItem = "";
         StartInCityWith(state =>
         {
-            missingItem = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
-            state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = missingItem });
+            // the collection lacks two items, and the player gets one of them
+            newItem = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
+            state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = newItem });
+
+            // the scout has never been offered to the player
             state.playerStatus.level = 12;
             state.playerScout = new();
         });
+
+        // while two items are missing, no popup must open
         var menu = EnterCollections();
         OpenCollection(menu, "opera_night");
         Assert.False(Pages.HasPopupOpen);
 
-        // waits for the page of the placed item, which opens by itself, and returns to the collection
-        Press(GetPlaceButton(menu, missingItem));
+        // places the new item, waits until its page has opened by itself, and closes this page
+        Press(GetPlaceButton(menu, newItem));
         RunSteps(400);
         GoBack();
+
+        // now only one item is missing, so the popup must offer the scout
         RunUntilPopupOpens(Vantor.Scout.ScoutFactory.SCOUT_POPUP);
     }
 
@@ -195,26 +201,28 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForPage(CollectionPageNames.CatalogPage);
         RunSeconds(1);
 
-        // the card of an item that the player hasn't found yet
-        var catalog = GameData.Catalog;
-        var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !catalog.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
+        // finds the card of an item that the player hasn't found yet
+        var album = GameData.Catalog;
+        var cell = World.Scenes.FindAll<CatalogCellView>().Find(cell => !album.HasDiscoveredItem(cell.itemCell.runtimeItemData!.itemConfigId))!;
         var card = cell.itemCell;
-        var knownItems = catalog.catalogSaveData!;
+        var oldEntries = album.catalogSaveData!;
 
-        // the player finds this item in a mystery box. Its card must now show a price, as those of all found items
-        LoadNewItem(storyCount: 0);
+        // a mystery box contains this item, so its card must now show a price, as those of all found items
+        AddItemToAlbum(unlockedStories: 0);
         Assert.True(card.txtPrice!.Object.IsActiveInHierarchy);
         Assert.NotEqual("", card.txtPrice.Content.ToString());
 
-        // another box contains the same item, which unlocks a story
-        LoadNewItem(storyCount: 1);
+        // another box contains the same item, which unlocks its first story; the item's page must show the story
+        AddItemToAlbum(unlockedStories: 1);
         Press(cell.Object.GetInBranch<Button>()!);
         Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.itemLoreView.Object.IsActiveInHierarchy);
 
-        void LoadNewItem(int storyCount)
+        void AddItemToAlbum(int unlockedStories)
         {
-            var newItem = new CatalogSaveData { itemConfigId = card.runtimeItemData!.itemConfigId, numLore = storyCount };
-            catalog.FillRuntimeData([.. knownItems, newItem], catalog.collectedMilestones, GameData.Items);
+            var newEntry = new CatalogSaveData { itemConfigId = card.runtimeItemData!.itemConfigId, numLore = unlockedStories };
+            album.FillRuntimeData([.. oldEntries, newEntry], album.collectedMilestones, GameData.Items);
+
+            // the game sends this event when it has loaded the album from the server
             Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
         }
     }
@@ -274,15 +282,18 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new OnPlayerDataChanged());
         Assert.True(GetPlaceButton(menu, LastMissingItem).Object.IsActiveInHierarchy);
 
-        // opens the page of the missing item, which shows the reason in place of the item's net worth
         string ReadWhyItemCannotBePlaced()
         {
+            // opens the page about the empty slot of the missing item
             var slots = GameData.CollectionSettings.GetCollectionDataById(AlmostCompleteCollection)!.slotsData;
-            var missingSlot = slots.Single(static slot => slot.itemConfigId == LastMissingItem);
-            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(missingSlot.slotNumber, openSelectedPage: true);
+            var emptySlot = slots.Single(static slot => slot.itemConfigId == LastMissingItem);
+            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(emptySlot.slotNumber, openSelectedPage: true);
             RunSeconds(1);
-            var reason = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
-            menu.collectionItemSelectedMenu.Close();
+
+            // the reason stands at the place where the net worth of a placed item would be
+            var itemPage = menu.collectionItemSelectedMenu;
+            var reason = itemPage.itemNetworth.Content.ToString()!;
+            itemPage.Close();
             RunSeconds(1);
             return reason;
         }
@@ -327,14 +338,18 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         StartGame();
         WaitForCityAndClosePopups();
+
+        // the language changes while the player is in the room of a collection, which rebuilds the pages
         OpenCollection(EnterCollections(), AlmostCompleteCollection);
         StringTables.Language = "de";
         RunSeconds(5);
 
-        // returns from the collection's room to the list, which must have removed the room
+        // when the player returns to the list, this room must disappear
         GoBack();
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+
+        // the room of another collection must open
         OpenCollection(menu, "opera_night");
     }
 
@@ -346,18 +361,20 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var menu = EnterCollections();
         OpenCollection(menu, AlmostCompleteCollection);
         var coins = Player.playerWallet.Coins;
+
+        // completes the collection, and waits for the box with the reward
         PlaceItem(menu, LastMissingItem);
         ClosePlacedItemPage(menu);
         RunUntil(() => menu.collectionSelectedMenu.rewardsView.collectRewardGroup.hasEntered);
         RunSteps(40);
 
-        // changes the language before the reward is collected; the reward must still be there afterwards
+        // changes the language, which rebuilds the pages; the box must still be there
         ChangeLanguage();
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         OpenRewardBox(menu);
         WaitForRewards(menu);
 
-        // changes it again before the player has closed the rewards; the coins must arrive nevertheless
+        // changes it again while the content of the box is shown; the player must get the coins nevertheless
         ChangeLanguage();
         Assert.Equal(coins + RewardCoins, Player.playerWallet.Coins);
     }

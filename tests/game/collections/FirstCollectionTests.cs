@@ -15,14 +15,15 @@ public sealed class FirstCollectionTests : CityGameTest
         RunSeconds(1);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
 
-        // the page opens at the collection of the first item
-        PlaceItemAndReturnToList(menu, menu.TryGetAnyItemPlacebleOnCollections()!);
+        // the list of collections opens at the one for the player's first item
+        var firstItem = menu.TryGetAnyItemPlacebleOnCollections()!;
+        PlaceItemAndCheckPedestal(menu, firstItem);
 
-        // scrolls the list to the collection of the second item
+        // the collection for the second item lies further down in the list
         var secondItem = menu.TryGetAnyItemPlacebleOnCollections()!;
         menu.JumpTo(secondItem);
         RunSeconds(1);
-        PlaceItemAndReturnToList(menu, secondItem);
+        PlaceItemAndCheckPedestal(menu, secondItem);
     }
 
     /// <summary>Changes the player's data on the server, and starts the game again.</summary>
@@ -37,25 +38,30 @@ public sealed class FirstCollectionTests : CityGameTest
         RunUntilCityIsIdle();
     }
 
-    void PlaceItemAndReturnToList(CollectionsBuildingMenu menu, SettingsItemScriptable item)
+    /// <summary>Places an item in its collection, and returns to the list of collections. The pedestal of the item must light up, and stay lit.</summary>
+    void PlaceItemAndCheckPedestal(CollectionsBuildingMenu menu, SettingsItemScriptable item)
     {
+        // opens the room of the collection
         var itemId = item.Data.id;
-        var cell = menu.GetCollectionView(item.Data.GetCollection()!.collectionId)!;
-        Assert.True(cell.GetCollectionButton().CanBeTapped, "the list must be scrolled to the collection of the item");
-        Press(cell.GetCollectionButton());
+        var collectionButton = menu.GetCollectionView(item.Data.GetCollection()!.collectionId)!.GetCollectionButton();
+        Assert.True(collectionButton.CanBeTapped, "the list must be scrolled to the collection of the item");
+        Press(collectionButton);
         RunUntil(() => menu.GetPinCollection(itemId)?.GetAddItemObject().IsActiveInHierarchy == true);
         RunSeconds(1);
 
+        // presses the plus button above the pedestal
         var pin = menu.GetPinCollection(itemId)!;
         var pedestal = menu.collectionSelectedMenu.collection3DController.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel;
         Press(pin.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => pedestal.ModelStateName == "lit");
 
-        // waits for the item's page, which opens by itself, and returns to the collection's room
+        // waits until the page of the placed item has opened by itself, and closes it
         RunSteps(400);
         GoBack();
         Assert.Equal("lit", pedestal.ModelStateName);
         Assert.DoesNotContain(Player.playerInventory.itemsData, stored => stored.itemConfigId == itemId);
+
+        // leaves the room
         GoBack();
         RunSeconds(1);
     }

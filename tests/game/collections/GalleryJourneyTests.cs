@@ -33,6 +33,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         RunSeconds(0.5f);
     }
 
+    /// <summary>Takes the last item of the current room back into the storage. Only works in the editor.</summary>
+    void RemoveLastItem()
+    {
+        SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
+        Press("away");
+        RunSeconds(0.5f);
+    }
+
     /// <summary>Prevents that an introduction opens together with the menu of skins.</summary>
     static void SkipSkinIntroduction() => PlayerPrefs.SetString("first_time_room_skins", "seen");
 
@@ -58,6 +66,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInGallery();
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSeconds(2);
+
+        // taps one pin for each part of the room that can have skins
         foreach (var pin in World.Scenes.FindAll<SkinPin>().DistinctBy(static pin => pin.SubType))
         {
             World.Tap(World.Cameras.WorldToScreen(pin.Object.Get<BoxCollider>()!.WorldBounds.Centre));
@@ -158,10 +168,12 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInGallery();
         Press(World.Scenes.Find<ItemNetworthToggleButton>()!.buttonUI);
 
-        // upgrades the gallery by five small steps
+        // the player buys five minor levels of the gallery, which raise the net worth of all items in it
         var gallery = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!;
         gallery.minorLevel += 5;
         Send(new OnUpgradeMinorBuilding(gallery));
+
+        // the numbers on the labels must add up to the new total of the room
         var labelTexts = World.Scenes.FindAll<ItemNetworthTooltip>().Select(static label => label.networthText.Content);
         var sumOfLabels = labelTexts.Sum(static text => long.Parse(text, NumberStyles.AllowThousands));
         Assert.Equal(CurrentRoom.lastCalculatedNetworth, sumOfLabels);
@@ -174,11 +186,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         var roomItems = CurrentRoom.itemsData.Select(GetId).ToArray();
         var storedItems = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
 
-        // removes an item from the room
         StartEditing();
-        SelectItem(GetId(CurrentRoom.itemsData[^1]));
-        Press("away");
-        RunSeconds(0.5f);
+        RemoveLastItem();
 
         // the refusal leads back to the city, where a popup reports the error
         Proxy.RefusedPath = "gallery/update";
@@ -202,60 +211,63 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Gallery_editing_continues_after_the_computer_sleeps()
     {
         StartInGallery();
-
-        // removes an item from the room
         StartEditing();
-        SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
-        Press("away");
-        RunSeconds(0.5f);
-        var shownCount = CurrentRoom.itemsData.Count;
+        RemoveLastItem();
+        var itemCount = CurrentRoom.itemsData.Count;
 
-        // the computer sleeps; on some systems, the counter that the game's clock uses stands still meanwhile
+        // the computer sleeps for 16 minutes; on some systems, only the date and time change then, and the counter of the game's clock stands still
         World.SetFocus(false);
         Clock.AddedToUtcNow = TimeSpan.FromMinutes(16);
         World.SetFocus(true);
+
+        // the player must still be in the editor
         RunSeconds(4);
         Assert.Equal(GalleryPageNames.RoomEditing, Pages.currentPage);
 
-        // the game must have noticed how long the computer slept
+        // the game must know the correct time
         var clockError = Clock.GetUtcNow().UtcDateTime - GameTimeController.GetServerCurrentTime();
         Assert.InRange(clockError.TotalSeconds, -1, 1);
 
-        // the change can still be published
+        // the player must be able to publish the room without the removed item
         Press("publish");
         WaitForPage(GalleryPageNames.OwnGallery);
-        Assert.Equal(shownCount, CurrentRoom.itemsData.Count);
+        Assert.Equal(itemCount, CurrentRoom.itemsData.Count);
     }
 
     /// <summary>Returns an item that stands low and in front of the shelves, so that nothing covers it.</summary>
     KeyValuePair<ItemView, ItemGridObject> FindItemOnPlatform() =>
         RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
 
+    /// <param name="hasSecondTouch">True if a second finger interrupts the drag, false if the game loses the focus.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Dragged_gallery_item_is_dropped_on_focus_loss_or_a_second_touch(bool addsFinger)
+    public void Dragged_gallery_item_is_dropped_on_focus_loss_or_a_second_touch(bool hasSecondTouch)
     {
         StartInGallery();
         StartEditing();
-
-        // drags an item, and interrupts this before the finger is lifted, which must drop the item
         var (view, item) = FindItemOnPlatform();
-        var position = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
-        Action interruption = addsFinger ? () => TouchWithSecondFinger(InputKind.PointerDown, offset: 0) : World.Input.CancelTouchesAndKeys;
-        Drag(new(position.X, position.Y), new Vector2(-60, -40), beforeRelease: interruption);
+        var itemOnScreen = World.Cameras.WorldToScreen(view.GetCollider()!.WorldBounds.Centre);
+
+        // the game calls CancelTouchesAndKeys when it loses the focus
+        Action interrupt = hasSecondTouch ? TouchWithSecondFinger : World.Input.CancelTouchesAndKeys;
+
+        // the item must be dropped although the first finger hasn't been lifted
+        Drag(from: new(itemOnScreen.X, itemOnScreen.Y), offset: new Vector2(-60, -40), beforeRelease: interrupt);
         RunSeconds(0.5f);
-        var droppedPosition = item.transform.LocalPosition;
         Assert.Equal(0, item.liftHeight);
 
-        // the first finger slides off a button, and the second one moves; neither may move the dropped item
-        Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, new(150, 60));
-        TouchWithSecondFinger(InputKind.PointerMove, offset: 200);
+        // later movements of both fingers must not move the item
+        var droppedPosition = item.transform.LocalPosition;
+        Drag(World.Scenes.FindObject("turn")!.GetInBranch<Button>()!, offset: new(150, 60));
+        SendSecondFinger(InputKind.PointerMove, itemOnScreen.X + 200);
         Assert.Equal(droppedPosition, item.transform.LocalPosition);
 
-        void TouchWithSecondFinger(InputKind kind, float offset)
+        void TouchWithSecondFinger() => SendSecondFinger(InputKind.PointerDown, itemOnScreen.X);
+
+        void SendSecondFinger(InputKind kind, float x)
         {
-            World.Input.AddEvent(new InputEvent(kind, new(position.X + offset, position.Y), Finger: 2));
+            World.Input.AddEvent(new InputEvent(kind, new(x, itemOnScreen.Y), Finger: 2));
             StepWorld(2);
         }
     }
@@ -263,30 +275,33 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     [Fact]
     public void Tapped_items_are_placed_in_the_gallery_room_until_it_is_full()
     {
+        // the room of this player is full, so one place is free after this
         StartInGallery();
         StartEditing();
+        RemoveLastItem();
 
-        // the room is full at first; removes one item to have a free place
-        SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
-        Press("away");
-        RunSeconds(0.5f);
-        Press("inventory_button");
-        RunSeconds(1);
-
-        // presses the back key, which must close only the list of items
+        // the back key must close only the list of stored items, and not the editor
+        OpenStorageList();
         GoBack();
         Assert.False(World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen());
         Assert.False(Pages.HasPopupOpen);
 
-        // the first item takes the free place, and the second one is refused
-        Press("inventory_button");
-        RunSeconds(1);
+        // the first tapped item must take the free place
+        OpenStorageList();
         var placedItem = TapMiddleItem();
         RunUntil(() => CurrentRoom.FindGalleryItem(placedItem) is not null);
         RunSeconds(0.5f);
+
+        // the second one must be refused
         var refusedItem = TapMiddleItem();
         Assert.Equal(GalleryPageNames.RoomFullPopup, Pages.GetCurrentPopup());
         Assert.Null(CurrentRoom.FindGalleryItem(refusedItem));
+
+        void OpenStorageList()
+        {
+            Press("inventory_button");
+            RunSeconds(1);
+        }
     }
 
     /// <summary>Taps the item in the middle of the storage list, and returns it.</summary>
@@ -367,24 +382,34 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         const string Velvet = "skin_gallery-upper_background-velvet";
         SkipSkinIntroduction();
         StartInGallery();
+
+        // the player owns the skin, and opens the menu in which it can be applied to the room
         Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
         Send(new TriggerChangePage(GalleryPageNames.RoomSkins));
         RunSeconds(2);
         var menu = World.Scenes.Find<SkinsMenu>()!;
-        var placement = menu.GetPlacement();
+        var placeInRoom = menu.GetPlacement();
 
-        // the server refuses the skin after 120 steps, which are two seconds, when the player is already in the next room
-        Proxy.DelaySteps = 120;
-        RunWithRefusal("-skin", () =>
+        // the server answers late, so that it refuses the skin when the player is already in the next room
+        Proxy.DelaySteps = 2 * GameTime.StepsPerSecond;
+        RunWithRefusal("-skin", ApplySkinAndGoToNextRoom);
+
+        // the refusal must have removed the skin from the first room
+        Assert.Null(GetAppliedSkin());
+
+        void ApplySkinAndGoToNextRoom()
         {
+            // the menu sends the applied skin to the server after two seconds
             menu.PreviewSkin(Velvet);
             RunSteps(130);
+
             GoBack();
             RoomView.GoToNextRoom();
             RunSeconds(0.5f);
-            Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement)!.skinConfigId);
-        });
-        Assert.Null(Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement));
+            Assert.Equal(Velvet, GetAppliedSkin()!.skinConfigId);
+        }
+
+        SkinData? GetAppliedSkin() => Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placeInRoom);
     }
 
     [Fact]
@@ -392,8 +417,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         StartInGallery();
         StartEditing();
-        var cancel = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
-        TapTwice(cancel, stepsBetween: 20);
+        var cancelButton = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
+
+        // the first tap closes the editor; the second one must not press a button of the page that appears there
+        TapTwice(cancelButton, stepsBetween: 20);
         RunSeconds(1);
         Assert.Equal(GalleryPageNames.OwnGallery, Pages.currentPage);
         Assert.Equal("", Pages.GetCurrentPopup());
@@ -518,32 +545,41 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     public void Back_key_closes_the_specialist_panel_before_leaving_the_gallery()
     {
         StartInGallery();
-
-        // hides the proposal of the specialist
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
+        AssertNewItemIsProposed(specialist);
+
+        // opens the panel, which must not cover the button for furnishing the room
+        Press(specialist.infoButton.Get<Button>()!);
+        RunSeconds(1);
+        Assert.True(specialist.thisPage.isPageEnabled);
+        var panelArea = specialist.contentVerticalGroup.Rect!.WorldBounds;
+        var furnishButtonArea = World.Scenes.FindObject("furnish")!.Rect!.WorldBounds;
+        Assert.False(panelArea.Overlaps(furnishButtonArea));
+
+        // the first press of the back key must close only the panel
+        GoBack();
+        Assert.False(specialist.thisPage.isPageEnabled);
+        Assert.False(IsCityIdle);
+
+        // the second one must leave the gallery
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+    }
+
+    /// <summary>Checks that the specialist proposes to show a new item in the gallery, after the player has dismissed an earlier proposal.</summary>
+    static void AssertNewItemIsProposed(GallerySpecialistInfo specialist)
+    {
         var proposal = specialist.notificationGroups[0];
         specialist.DismissNotification();
         Assert.False(proposal.IsActiveSelf);
 
-        // adds an item that fits into the room, as if it came from a mystery box; the specialist must propose it
-        Player.playerInventory.itemsData.Add(GameData.Items.CreateRuntimeItemById("squeezebox"));
+        // the player gets a valuable item while the gallery is open, as from a mystery box
+        var storedItems = Player.playerInventory.itemsData;
+        storedItems.Add(GameData.Items.CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
         Assert.True(proposal.IsActiveSelf);
-        Player.playerInventory.itemsData.RemoveAt(Player.playerInventory.itemsData.Count - 1);
 
-        // opens the specialist's panel
-        Press(specialist.infoButton.Get<Button>()!);
-        RunSeconds(1);
-        Assert.True(specialist.thisPage.isPageEnabled);
-
-        // the popup explains the button for furnishing the room, so it must not cover it
-        Assert.False(specialist.contentVerticalGroup.Rect!.WorldBounds.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.WorldBounds));
-
-        // the first press closes only the panel, the second one leaves the gallery
-        GoBack();
-        Assert.False(specialist.thisPage.isPageEnabled);
-        Assert.False(IsCityIdle);
-        GoBack();
-        RunUntil(static () => IsCityIdle);
+        // the server doesn't know this item, and both must have the same data at the end of the test
+        storedItems.RemoveAt(storedItems.Count - 1);
     }
 }

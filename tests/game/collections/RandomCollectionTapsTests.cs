@@ -18,25 +18,26 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
     /// <summary>Taps or drags at a random position.</summary>
     void PerformRandomAction()
     {
-        var from = RandomPosition;
-        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
-        if (random.Next(2) == 0)
+        var start = RandomPosition;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, start));
+
+        var isDrag = random.Next(2) == 0;
+        var end = isDrag ? RandomPosition : start;
+        if (isDrag)
         {
-            var to = RandomPosition;
-            for (var step = 1; step <= 12; step++)
+            const int MoveCount = 12;
+            for (var move = 1; move <= MoveCount; move++)
             {
-                World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.Lerp(from, to, step / 12f)));
+                World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.Lerp(start, end, move / (float)MoveCount)));
                 StepWorld(2);
             }
-
-            from = to;
         }
 
-        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, end));
         RunSteps(random.Next(4, 60));
     }
 
-    /// <summary>Presses the back key until the player is in the city. Fails if the game doesn't react to it any more.</summary>
+    /// <summary>Presses the back key until the player is in the city. Fails if the game is locked.</summary>
     void ReturnToCity()
     {
         RunSteps(200);
@@ -45,10 +46,13 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
             RunSeconds(2);
+
+            // this popup asks whether to discard the changes to the gallery
             if (Pages.IsTopPopup(GalleryPageNames.CancelPopup))
                 World.Scenes.Find<GalleryEditMenu>()!.ConfirmCancel();
         }
 
+        // the player must be able to tap the city, and to move the camera
         var input = GameData.InputState;
         Assert.False(input.lockInputs || input.lockCameraInputs);
     }
@@ -88,10 +92,12 @@ public sealed class RandomCollectionTapsTests() : CityGameTest(SamplePlayerProgr
             ReturnToCity();
         }
 
-        // no item exists twice, and only items that were placed in collections are gone
+        // no item may exist twice, and only items that were placed in collections may be gone
         var ownedAfter = GetOwnedItemIds();
         Assert.Equal(ownedAfter.Distinct().Count(), ownedAfter.Length);
         Assert.Equal(CountPlacedItems() - placedBefore, ownedBefore.Except(ownedAfter).Count());
+
+        // the game must not have reported a lost connection
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 

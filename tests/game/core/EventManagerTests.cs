@@ -19,7 +19,10 @@ public sealed class EventManagerTests : WorldTest
 
     void RecordWarning(LogLevel level, string text, Exception? failure) => warnings.Add(text);
 
+    /// <summary>A listener that records the call and the event's visitor, for example as "first Ada".</summary>
     void HandleFirst(RingEvent rang) => handledEvents.Add("first " + rang.Visitor);
+
+    /// <summary>A second listener, which records "second Ada".</summary>
     void HandleSecond(RingEvent rang) => handledEvents.Add("second " + rang.Visitor);
 
     [Fact]
@@ -30,11 +33,13 @@ public sealed class EventManagerTests : WorldTest
 
         // registering a listener a second time must change nothing
         Events.AddListener<RingEvent>(HandleFirst);
-        Events.AddListener<BaseEvent>(_ => handledEvents.Add("base"));
 
+        // RingEvent is derived from BaseEvent, but a listener for BaseEvent must not receive it
+        Events.AddListener<BaseEvent>(_ => handledEvents.Add("base"));
         Events.DispatchEvent(new RingEvent("Ada"));
         Assert.Equal(["first Ada", "second Ada"], handledEvents);
 
+        // a removed listener must receive no more events
         Events.RemoveListener<RingEvent>(HandleFirst);
         Events.DispatchEvent(new RingEvent("Bo"));
         Assert.Equal(["first Ada", "second Ada", "second Bo"], handledEvents);
@@ -49,7 +54,7 @@ public sealed class EventManagerTests : WorldTest
         Events.DispatchEvent(new RingEvent("2"));
         Assert.Equal(["first 1", "second 2"], handledEvents);
 
-        void ReplaceFirstWithSecond(RingEvent rang)
+        void ReplaceFirstWithSecond(RingEvent _)
         {
             Events.RemoveListener<RingEvent>(HandleFirst);
             Events.AddListener<RingEvent>(HandleSecond);
@@ -59,18 +64,19 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void One_time_listener_receives_one_event_even_if_added_during_a_dispatch()
     {
+        // HandleFirst waits for event 1; HandleSecond is added while event 1 is dispatched, so it waits for event 2
         Events.AddListenerOnce<RingEvent>(HandleFirst);
-
-        // the second listener is added while the first event is dispatched, so it must receive only the second event
-        Events.AddListenerOnce<RingEvent>(_ => Events.AddListenerOnce<RingEvent>(HandleSecond));
+        Events.AddListenerOnce<RingEvent>(AddSecond);
         Events.DispatchEvent(new RingEvent("1"));
         Events.DispatchEvent(new RingEvent("2"));
 
-        // the used listeners must stay removed when another one is added
+        // a listener for other events must not bring the used ones back
         Events.AddListener<KnockEvent>(_ => { });
         Assert.Equal(["first 1", "second 2"], handledEvents);
         Assert.False(Events.HasListener<RingEvent>(HandleFirst));
         Assert.False(Events.HasListener<RingEvent>(HandleSecond));
+
+        void AddSecond(RingEvent _) => Events.AddListenerOnce<RingEvent>(HandleSecond);
     }
 
     [Fact]
@@ -95,18 +101,21 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void Event_without_listeners_logs_a_warning_or_waits_for_a_listener()
     {
+        // these two methods must drop the event, and log a warning
         Events.DispatchEvent(new RingEvent("lost"));
         Assert.False(Events.QueueEvent(new RingEvent("lost too")));
         Assert.Equal(["Event: Tests.Game.Core.EventManagerTests+RingEvent has no listeners",
             "EventManager: QueueEvent failed due to no listeners for event: Tests.Game.Core.EventManagerTests+RingEvent"], warnings);
 
-        // waiting events must be sent in the frame after their listeners were added, in the order in which the events were queued
+        // this method must keep both events until they have a listener
         Events.QueueEventUntilThereIsListener(new RingEvent("parked"));
         Events.QueueEventUntilThereIsListener(new KnockEvent());
         StepWorld();
         Events.AddListener<KnockEvent>(_ => handledEvents.Add("knocked"));
         Events.AddListener<RingEvent>(HandleFirst);
         Assert.Empty(handledEvents);
+
+        // the next frame must send them in the order in which they were queued
         StepWorld();
         Assert.Equal(["first parked", "knocked"], handledEvents);
 
@@ -118,14 +127,16 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void Time_limit_spreads_queued_events_over_several_frames()
     {
-        // each event counts as one step, so the limit is exceeded after the third one
+        // each event counts as if it took the time of a whole frame, so three events exceed this limit
         Events.LimitQueueProcesing = true;
         Events.QueueProcessTime = 2.5f * GameTime.StepSeconds;
         Events.AddListener<RingEvent>(HandleFirst);
         StepWorld();
 
-        for (var index = 0; index < 5; index++)
+        for (var count = 0; count < 5; count++)
             Events.QueueEvent(new RingEvent());
+
+        // the first frame must send three of the five events, and the next one the other two
         StepWorld();
         Assert.Equal(3, handledEvents.Count);
         StepWorld();
@@ -158,9 +169,11 @@ public sealed class EventManagerTests : WorldTest
         Assert.True(secondObject.IsDestroyed);
         Assert.Same(firstManager, Events);
 
-        // a destroyed manager must only be replaced after this was allowed
+        // after the manager was destroyed, there must be none at first
         firstManager.Object.Destroy();
         Assert.Null(EventManager.InstanceOrNull);
+
+        // a restart of the game calls this, after which there must be a new manager
         EventManager.ClearShutdownFlag();
         Assert.NotSame(firstManager, Events);
     }

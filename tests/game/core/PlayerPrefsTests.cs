@@ -97,17 +97,20 @@ public sealed class PlayerPrefsTests : WorldTest
         {
             PlayerPrefs.SetString("InstallDate", "2024-05-01");
 
-            // the region is saved at the first call, so the second culture must not change it to "usa"
-            foreach (var currentCulture in new[] { culture, "en-US" })
-            {
-                CultureInfo.CurrentCulture = new CultureInfo(currentCulture);
-                var headerValues = CustomHeadersController.ObtainHeaders().Select(static header => header.Value);
-                Assert.Equal(["android", "2024-05-01", expectedRegion], headerValues);
-            }
+            // the three headers contain the platform, the date of the installation and the region
+            string[] expectedValues = ["android", "2024-05-01", expectedRegion];
+            CultureInfo.CurrentCulture = new CultureInfo(culture);
+            Assert.Equal(expectedValues, GetHeaderValues());
+
+            // the region is saved now, so another culture must not change it to "usa"
+            CultureInfo.CurrentCulture = new CultureInfo("en-US");
+            Assert.Equal(expectedValues, GetHeaderValues());
         }
         finally
         {
             CultureInfo.CurrentCulture = originalCulture;
         }
+
+        static IEnumerable<string> GetHeaderValues() => CustomHeadersController.ObtainHeaders().Select(static header => header.Value);
     }
 }

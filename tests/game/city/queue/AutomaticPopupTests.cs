@@ -10,25 +10,29 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     protected readonly List<(string Page, double Time)> openedPages = [];
     readonly List<string> unsolicitedPages = [], interruptingPages = [];
     readonly HashSet<string> queuedPages = [];
-    EventManager? eventManager;
 
-    /// <summary>Listens for opened pages. It does so again after each restart, because the game then has a new event manager.</summary>
+    /// <summary>The event manager that already has the listeners of this test.</summary>
+    EventManager? observedEventManager;
+
+    /// <summary>Adds the listeners that record opened pages. They are needed again after each restart, because the game then has a new event manager.</summary>
     protected override void OnStepWhileWaiting()
     {
         var currentEventManager = EventManager.InstanceOrNull;
-        if (currentEventManager is null || currentEventManager == eventManager)
+        if (currentEventManager is null || currentEventManager == observedEventManager)
             return;
 
-        eventManager = currentEventManager;
-        eventManager.AddListener<TriggerQueuedUIPage>(page => queuedPages.Add(page.targetPage));
-        eventManager.AddListener<TriggerOpenPopup>(popup => RecordOpenedPage(popup.targetPopup));
-        eventManager.AddListener<TriggerChangePage>(page => RecordOpenedPage(page.pageState));
+        observedEventManager = currentEventManager;
+        currentEventManager.AddListener<TriggerQueuedUIPage>(page => queuedPages.Add(page.targetPage));
+        currentEventManager.AddListener<TriggerOpenPopup>(popup => RecordOpenedPage(popup.targetPopup));
+        currentEventManager.AddListener<TriggerChangePage>(page => RecordOpenedPage(page.pageState));
     }
 
-    /// <summary>Records a page if it has opened by itself. Pages that the player has opened weren't in the queue before.</summary>
+    /// <summary>Records a page if it has opened by itself.</summary>
     void RecordOpenedPage(string page)
     {
-        if (!queuedPages.Remove(page))
+        // pages wait in a queue before they open by themselves; pages that the player opens don't
+        var hasOpenedByItself = queuedPages.Remove(page);
+        if (!hasOpenedByItself)
             return;
 
         openedPages.Add((page, World.Time.UnscaledSeconds));
@@ -36,6 +40,7 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
         if (isPlayerBusy)
             interruptingPages.Add(page);
 
+        // news, offers and questions are unsolicited; rewards and results aren't
         var definition = ScenePages.GetDefinitions(World).First(definition => definition.Name == page);
         if (definition.QueueSettings?.Kind == QueuedPageKind.Unsolicited)
             unsolicitedPages.Add(page);
@@ -45,18 +50,25 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     bool IsTruckInView =>
         World.Scenes.Find<AnimatedTruckView>() is { } truck && World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == truck.virtualCamera;
 
-    /// <summary>Closes everything that opens by itself, until the city has been free for four seconds. Returns the number of popups.</summary>
+    /// <summary>Closes the pages that open by themselves, until the city has been free for four seconds. Returns the number of these pages.</summary>
     protected int WaitForQuietCity()
     {
+        const int StepsPerSecond = GameTime.StepsPerSecond;
         openedPages.Clear();
         RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
+
         var idleSteps = 0;
-        for (var step = 1; idleSteps < 240; step++)
+        for (var step = 1; idleSteps < 4 * StepsPerSecond; step++)
         {
-            // presses a button or key every second while something is open; every fourth time this is the Escape key, which closes the remaining pages
-            if (idleSteps == 0 && step % 60 == 0)
-                PressContinueButton(wantsUnit: false, step % 240 == 0 ? Key.Escape : Key.Enter);
+            // once a second, presses the button or the key that closes the open page; some pages only react to Escape
+            var isPageOpen = idleSteps == 0;
+            if (isPageOpen && step % StepsPerSecond == 0)
+            {
+                var isFourthSecond = step % (4 * StepsPerSecond) == 0;
+                PressContinueButton(wantsUnit: false, fallbackKey: isFourthSecond ? Key.Escape : Key.Enter);
+            }
+
             RunSteps(1);
             idleSteps = IsCityIdle ? idleSteps + 1 : 0;
         }
@@ -71,15 +83,22 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
     {
         // the daily gifts and the newspaper may open again
         World.GetSingleton<DailyRewardsPopup.DailyGiftsPopupState>().alreadyQueuedOpening = false;
-        World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
+        LetNewspaperOpen();
+
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
         return WaitForQuietCity();
     }
 
-    /// <summary>Plays auctions and visits a workshop, the map and the store for twenty minutes. Only two popups may open by themselves meanwhile.</summary>
-    protected void PlayForTwentyMinutes()
+    /// <summary>Allows the newspaper to open by itself. <see cref="GameTest.StartGame"/> prevents it otherwise.</summary>
+    protected void LetNewspaperOpen() => World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
+
+    /// <summary>
+    /// Plays two auctions, and then visits buildings and the map until twenty minutes are over. Meanwhile, at most two unsolicited pages may open, and no page
+    /// while the player is busy.
+    /// </summary>
+    protected void AssertFewPopupsOpenInTwentyMinutes()
     {
         // removes some items, so that the storage has room for those that the player wins
         ChangePlayer(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
@@ -87,27 +106,33 @@ public abstract class AutomaticPopupTests(SamplePlayerProgress progress, bool is
 
         // asks about notifications now, because this question would interrupt the truck's drive otherwise
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
-        var startTime = World.Time.UnscaledSeconds;
-        for (var round = 0; World.Time.UnscaledSeconds < startTime + 2 * TenMinutesInSeconds; round++)
+
+        var endTime = World.Time.UnscaledSeconds + 2 * TenMinutesInSeconds;
+        for (var round = 0; World.Time.UnscaledSeconds < endTime; round++)
         {
+            // bids only for the first unit of each auction
             if (round < 2)
-                PlayAuction("coast_1", static unit => unit == 0);
-
-            foreach (var building in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
-            {
-                EnterBuilding(building);
-                RunSeconds(30);
-                PressEscapeUntilCity();
-            }
-
-            Send(new TriggerChangePage(MapPageNames.Map));
-            RunSeconds(20);
-            PressEscapeUntilCity();
-            RunSeconds(30);
+                PlayAuction("coast_1", wantsUnit: static unitIndex => unitIndex == 0);
+            VisitBuildingsAndMap();
         }
 
         Assert.Empty(interruptingPages);
         Assert.InRange(unsolicitedPages.Count, 0, 2);
+    }
+
+    void VisitBuildingsAndMap()
+    {
+        foreach (var building in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
+        {
+            EnterBuilding(building);
+            RunSeconds(30);
+            PressEscapeUntilCity();
+        }
+
+        Send(new TriggerChangePage(MapPageNames.Map));
+        RunSeconds(20);
+        PressEscapeUntilCity();
+        RunSeconds(30);
     }
 
     void PressEscapeUntilCity()
@@ -126,27 +151,36 @@ public sealed class MiddleAutomaticPopupTests() : AutomaticPopupTests(SamplePlay
     public void At_most_two_popups_open_by_themselves_at_start_and_during_play()
     {
         StartGame();
-        // the newspaper may open, too
-        World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
+        LetNewspaperOpen();
         Assert.InRange(WaitForQuietCity(), 0, 2);
 
-        // plays on two days
+        // plays on the first day, comes back on the next one, and plays again
         GiveMoneyAndEnergy();
-        PlayForTwentyMinutes();
+        AssertFewPopupsOpenInTwentyMinutes();
         Assert.InRange(ReturnAfter(TimeSpan.FromDays(1)), 1, 2);
-        PlayForTwentyMinutes();
+        AssertFewPopupsOpenInTwentyMinutes();
 
-        // waits inside a building for eleven minutes, because news may open by themselves only ten minutes after the previous popup
+        // a tap on the city must win over a popup that opens at the same moment
+        OpenQueuedPopupAfterVisitToLaundry();
+        AssertTapClosesPopupAndSelectsBuilding();
+    }
+
+    void OpenQueuedPopupAfterVisitToLaundry()
+    {
+        // waits for eleven minutes, because such a popup may open only ten minutes after the previous one
         EnterBuilding(BuildingType.CLEANING);
         for (var minutes = 0; minutes < 11; minutes++)
             RunSeconds(60);
 
-        // requests a popup, and returns to the city with the Escape key; the popup must open there
+        // requests the popup, and returns to the city with the Escape key; the popup must open there
         Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
         World.Input.AddEvent(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
+    }
 
-        // taps a building just when the popup opens; the popup must close, and the tap select the building
+    /// <summary>Taps a building behind a popup that has just opened by itself.</summary>
+    void AssertTapClosesPopupAndSelectsBuilding()
+    {
         var select = World.Scenes.Find<CitySelectSystem>()!;
         var buildingPosition = FindPositionOfIntactBuilding(select);
         var building = select.FindBuildingAt(buildingPosition);
@@ -206,23 +240,28 @@ public sealed class NewPlayerAutomaticPopupTests() : AutomaticPopupTests(SampleP
         }
     }
 
-    /// <summary>Plays the auction, and waits until the city has been free for ten seconds. Returns whether a new collection was announced.</summary>
+    /// <summary>
+    /// Plays the auction, and bids for every unit. Then waits until the city has been free for ten seconds. Returns whether a new collection was announced.
+    /// </summary>
     bool PlayAuctionUntilCityIsQuiet()
     {
-        var hasNewCollection = false;
+        var wasCollectionAnnounced = false;
         var idleSteps = 0;
-        while (idleSteps < 600)
+        while (idleSteps < 10 * GameTime.StepsPerSecond)
         {
-            PlayUntil(() =>
-            {
-                hasNewCollection |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
-                return IsBackInCity;
-            }, wantsUnit: static _ => true);
+            PlayUntil(NoteAnnouncementAndCheckIfBack, wantsUnit: static _ => true);
             RunSteps(1);
             idleSteps = IsBackInCity ? idleSteps + 1 : 0;
         }
 
-        return hasNewCollection;
+        return wasCollectionAnnounced;
+
+        // this is called before each press of a button, so it also notices an announcement that the next press closes
+        bool NoteAnnouncementAndCheckIfBack()
+        {
+            wasCollectionAnnounced |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+            return IsBackInCity;
+        }
     }
 }
 
@@ -232,8 +271,7 @@ public sealed class FullAutomaticPopupTests() : AutomaticPopupTests(SamplePlayer
     public void Each_return_to_the_city_opens_only_one_season_popup()
     {
         StartGame();
-        // the newspaper may open, too
-        World.GetSingleton<PopupNews.NewspaperPopupState>().alreadyQueuedOpening = false;
+        LetNewspaperOpen();
         Assert.InRange(WaitForQuietCity(), 0, 2);
 
         // after a year, more than two pages are waiting, but only two may open at the start of the game

@@ -18,6 +18,10 @@ public sealed class AudioControllerTests : WorldTest
 
     static void StopSound(AudioList id, AudioType type) => Send(new TriggerAudio(new PlayAudioData { audioClip = id, audioType = type }, mustStop: true));
 
+    static void StartAd() => Send(new OnShowAdStart(adLocation: "here", adType: default));
+
+    static void EndAd() => Send(new OnShowAdEnd(adLocation: "here", adType: default, isWatchedUntilEnd: true));
+
     AudioClip GetClip(AudioList id) => controller.audioListDictionary[id];
 
     /// <summary>Checks the volumes in decibels. 0 is the full volume, and -80 is muted.</summary>
@@ -32,21 +36,27 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Channel_volumes_follow_the_player_settings_and_ads_mute_the_master_volume()
     {
+        // the player switches the music off
         var configs = GameData.PlayerConfigs;
         configs.enabledMusic = false;
         StepWorld();
         AssertVolumes(effects: 0, music: -80, ambience: 0, master: 0);
 
-        // the player's settings must still apply during an ad and after it
-        Send(new OnShowAdStart("here", default));
+        // during an ad, the player switches the music on and the sound effects off
+        StartAd();
         configs.enabledMusic = true;
         configs.enabledSound = false;
         StepWorld();
         AssertVolumes(effects: -80, music: 0, ambience: 0, master: -80);
-        Send(new OnShowAdEnd("here", default, isWatchedUntilEnd: true));
-        AssertVolumes(effects: -80, music: 0, ambience: 0, master: 0);
 
-        // also checks that the audio controller has reported its successful start
+        // after the ad, these settings must still apply
+        EndAd();
+        AssertVolumes(effects: -80, music: 0, ambience: 0, master: 0);
+        AssertSuccessfulStartIsReported();
+    }
+
+    void AssertSuccessfulStartIsReported()
+    {
         var initialization = controller.initializationState.Data;
         Assert.True(initialization.hasStartedInitialization);
         Assert.True(initialization.hasCompletedInitialization);
@@ -56,29 +66,31 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Ads_mute_music_and_ambience_but_not_sound_effects()
     {
-        // replaces the sounds by ones that have the same volume for four seconds
+        // replaces the three sounds by one that has the same volume for four seconds
+        const short HalfVolume = 16384;
         World.Audio.HasOutputDevice = true;
-        var steadyWave = new SoundWave([.. Enumerable.Repeat<short>(16384, 4 * SoundWave.SampleRate)]);
+        var steadyWave = new SoundWave([.. Enumerable.Repeat(HalfVolume, 4 * SoundWave.SampleRate)]);
         foreach (var id in (AudioList[])[AudioList.MAIN_BGM, AudioList.MAIN_AMBIENCE, AudioList.LEVEL_UP])
             controller.audioListDictionary[id] = new("steady", steadyWave);
 
+        // music and ambience can be heard
         PlaySound(AudioList.MAIN_BGM, AudioType.BGM);
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         StepWorld(60);
-        Assert.InRange(MeasureNextSecond(), 0.01f, 1);
+        Assert.InRange(PlaySecondAndGetPeak(), 0.01f, 1);
 
-        // the volume fades for a moment, so only the second measurement must be silent
-        Send(new OnShowAdStart("here", default));
-        MeasureNextSecond();
-        Assert.InRange(MeasureNextSecond(), 0, 0.001f);
+        // they fade out in the first second of the ad, and must be silent in the next one
+        StartAd();
+        PlaySecondAndGetPeak();
+        Assert.InRange(PlaySecondAndGetPeak(), 0, 0.001f);
 
-        // a sound effect can still be heard
+        // a sound effect must still be heard
         PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
-        Assert.InRange(MeasureNextSecond(), 0.01f, 1);
+        Assert.InRange(PlaySecondAndGetPeak(), 0.01f, 1);
     }
 
-    /// <summary>Mixes the sounds of the next second, and returns the highest value.</summary>
-    float MeasureNextSecond()
+    /// <summary>Plays all sounds for a second, and returns their highest volume in this time: from 0 for silence to 1.</summary>
+    float PlaySecondAndGetPeak()
     {
         var samples = new float[SoundWave.SampleRate];
         World.Audio.Mix(samples);
@@ -88,10 +100,12 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Sound_is_unmuted_when_the_game_restarts_during_an_ad()
     {
-        Send(new OnShowAdStart("here", default));
+        // the ad mutes the sound, and the restart destroys the audio controller
+        StartAd();
         controller.Object.Destroy();
         StepWorld();
 
+        // the new audio controller must restore the full volume, which is 0 decibels
         AudioController.GetOrCreate(World);
         Assert.Equal(0, World.Audio.GetChannelDecibels("MasterVolume"));
     }
@@ -150,38 +164,46 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Sound_effects_use_a_free_source_and_their_own_volume_and_pitch()
     {
+        // as many sounds as there are sources must play at the same time
         var sources = controller.sfxSources;
         foreach (var _ in sources)
             PlaySound(AudioList.LEVEL_UP, AudioType.SFX);
         Assert.All(sources, static source => Assert.True(source.IsPlaying));
 
-        // if no source is free, the first one is used; the volume counts only if useCustomVolume is set
+        // if no source is free, the first one must play the new sound
+        const float UsualVolume = 0.8f;
         PlaySound(new PlayAudioData { audioClip = AudioList.BUTTON_CLICK, volume = 0.1f });
         Assert.Equal(GetClip(AudioList.BUTTON_CLICK), sources[0].Clip);
-        Assert.Equal(0.8f, sources[0].Volume);
 
-        AssertCustomSettingsAreUsed(sources[3]);
+        // the sound's own volume only counts together with useCustomVolume
+        Assert.Equal(UsualVolume, sources[0].Volume);
+        AssertCustomSettingsAreUsed(freeSource: sources[3]);
 
-        // a sound effect can't be stopped
+        // sound effects ignore the command to stop
         StopSound(AudioList.BUTTON_CLICK, AudioType.SFX);
         Assert.True(sources[3].IsPlaying);
 
-        // the pitch of all sound effects changes, but not that of the music
+        // this must change the pitch of all sound effects, but not that of the music
         Send(new TriggerSetAudioParameters(AudioType.SFX, pitch: 0.5f));
         Assert.All(sources, static source => Assert.Equal(0.5f, source.PitchFactor));
         Assert.Equal(1, controller.bgmSource.PitchFactor);
-
-        // voices use the sources of sound effects too
-        var voice = new AudioClip("hello", new SoundWave(new short[1000]));
-        sources[2].Stop();
-        Send(new TriggerNpcAudio(new NpcAudioData { audioClip = AudioList.NONE, npcAudioClip = voice }));
-        Assert.Equal(voice, sources[2].Clip);
-        Assert.True(sources[2].IsPlaying);
+        AssertVoiceIsPlayed(freeSource: sources[2]);
     }
 
-    /// <summary>Plays a sound with its own settings several times, because its volume is random. All other sources must be playing.</summary>
+    /// <summary>Checks that the voices of characters use the same sources as sound effects. All sources except this one must be playing.</summary>
+    static void AssertVoiceIsPlayed(AudioSource freeSource)
+    {
+        freeSource.Stop();
+        var voice = new AudioClip("hello", new SoundWave(new short[1000]));
+        Send(new TriggerNpcAudio(new NpcAudioData { audioClip = AudioList.NONE, npcAudioClip = voice }));
+        Assert.Equal(voice, freeSource.Clip);
+        Assert.True(freeSource.IsPlaying);
+    }
+
+    /// <summary>Checks that a sound can have its own volume, pitch and priority. All sources except this one must be playing.</summary>
     static void AssertCustomSettingsAreUsed(AudioSource freeSource)
     {
+        // repeats this, because the volume is drawn at random from the range between 0.5 and 1
         for (var count = 0; count < 20; count++)
         {
             freeSource.Stop();
@@ -204,17 +226,16 @@ public sealed class AudioControllerTests : WorldTest
     [Fact]
     public void Several_ambience_sounds_play_together_and_stop_separately()
     {
+        // requests three sounds, and the first of them a second time, which must change nothing
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         PlaySound(AudioList.AMB_DISMANTLE, AudioType.AMBIENCE);
-
-        // a sound that is already playing must not start a second time
         PlaySound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         PlaySound(AudioList.MAP_WIND, AudioType.AMBIENCE);
         StepWorld(60);
         Assert.Equal([GetClip(AudioList.MAIN_AMBIENCE), GetClip(AudioList.AMB_DISMANTLE), GetClip(AudioList.MAP_WIND)],
             controller.ambienceSources.Select(static source => source.Clip));
 
-        // only the first of the three sounds stops
+        // stopping the first sound must not stop the others
         StopSound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         Assert.Equal([false, true, true], controller.ambienceSources.Select(static source => source.IsPlaying));
     }
@@ -225,6 +246,7 @@ public sealed class AudioControllerTests : WorldTest
     [InlineData("A D A", 1)]
     public void Page_sound_plays_again_only_after_a_page_with_another_sound(string visitedPages, int expectedCount)
     {
+        // counts how often the sound of the pages A and B is played
         var soundCount = 0;
         EventManager.Instance.AddListener<TriggerAudio>(sound =>
         {
@@ -232,7 +254,7 @@ public sealed class AudioControllerTests : WorldTest
                 soundCount++;
         });
 
-        // the pages A and B have the counted sound, C has another one, and D has none
+        // page C has another sound, and page D has none
         new SceneObject("pages").Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
         [
             new() { pages = ["A", "B"], audioData = new() { audioClip = AudioList.CLOUD_OPEN } },

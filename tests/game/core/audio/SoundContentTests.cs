@@ -22,7 +22,8 @@ public sealed class SoundContentTests
     public void Sound_files_start_promptly_without_clicks_and_have_similar_loudness()
     {
         var faults = new List<string>();
-        foreach (var fileName in soundNamesByFile.Select(static names => names.Key))
+        var fileNames = soundNamesByFile.Select(static names => names.Key);
+        foreach (var fileName in fileNames)
         {
             var wave = QoaSoundFile.Load(Path.Combine(wavesFolder, fileName + ".qoa"));
             faults.AddRange(FindFaults(wave).Select(fault => $"{fileName}: {fault}"));
@@ -34,30 +35,52 @@ public sealed class SoundContentTests
     /// <summary>Describes what is wrong with a sound. Its samples are numbers from -32768 to 32767.</summary>
     static IEnumerable<string> FindFaults(SoundWave wave)
     {
+        // the highest sample must be neither too quiet nor near the limit
         var peak = wave.Samples.Max(static sample => Math.Abs((int)sample));
         var peakFraction = peak / 32768.0;
         if (peakFraction is <= 0.05 or >= 0.9)
             yield return $"peak {peakFraction:0.00}";
 
-        if (Math.Abs(wave.Samples.Average(static sample => (double)sample)) >= 30)
+        var averageSample = wave.Samples.Average(static sample => (double)sample);
+        if (Math.Abs(averageSample) >= 30)
             yield return "its average sample isn't near zero";
-        if (Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]) >= 600)
+
+        // a large step from the last sample back to the first one can be heard as a click
+        var stepAtRepeat = Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]);
+        if (stepAtRepeat >= 600)
             yield return "clicks when it starts or repeats";
 
         var seconds = (double)wave.SamplesPerChannel / SoundWave.SampleRate;
+        // only music is longer than this
         var isMusic = seconds > 12;
-        var hasUsualLength = isMusic ? seconds is > 20 and < 100 : seconds is > 0.05 and < 10;
-        if (!hasUsualLength)
+        foreach (var fault in isMusic ? FindFaultsOfMusic(wave, seconds) : FindFaultsOfEffect(wave, seconds, peak))
+            yield return fault;
+    }
+
+    static IEnumerable<string> FindFaultsOfMusic(SoundWave music, double seconds)
+    {
+        if (seconds is not (> 20 and < 100))
             yield return $"{seconds:0.0} s long";
 
-        var firstLoudSample = Array.FindIndex(wave.Samples, sample => Math.Abs((int)sample) > peak / 10);
-        var silentSeconds = (double)firstLoudSample / wave.Channels / SoundWave.SampleRate;
-        if (!isMusic && silentSeconds >= 0.05)
+        var loudness = MeasureLoudestPart(music);
+        if (loudness is not (> -32 and < -16))
+            yield return $"{loudness:0} dB loud";
+    }
+
+    /// <summary>Describes what is wrong with a sound effect. It must be short, and begin at once.</summary>
+    static IEnumerable<string> FindFaultsOfEffect(SoundWave effect, double seconds, int peak)
+    {
+        if (seconds is not (> 0.05 and < 10))
+            yield return $"{seconds:0.0} s long";
+
+        // the effect can be heard from the first sample that reaches a tenth of the peak
+        var firstLoudSample = Array.FindIndex(effect.Samples, sample => Math.Abs((int)sample) > peak / 10);
+        var silentSeconds = (double)firstLoudSample / effect.Channels / SoundWave.SampleRate;
+        if (silentSeconds >= 0.05)
             yield return $"silent for {silentSeconds:0.00} s";
 
-        var loudness = MeasureLoudestPart(wave);
-        var hasUsualLoudness = isMusic ? loudness is > -32 and < -16 : loudness is > -30 and < -11;
-        if (!hasUsualLoudness)
+        var loudness = MeasureLoudestPart(effect);
+        if (loudness is not (> -30 and < -11))
             yield return $"{loudness:0} dB loud";
     }
 

@@ -7,17 +7,19 @@ public sealed class ClockAndPoolTests : WorldTest
     [Fact]
     public void Server_time_keeps_running_while_the_game_is_paused()
     {
+        // the game is paused for a minute after it has received the server's time
         var serverTime = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        var pause = TimeSpan.FromSeconds(60.5);
         GameTimeController.SetServerCurrentTime(serverTime);
         World.Time.TimeScale = 0;
-        Clock.Advance(TimeSpan.FromSeconds(60.5));
+        Clock.Advance(pause);
 
-        // a response without a time must change nothing
+        // a response that contains no time must not reset the calculated time
         GameTimeController.SetServerCurrentTime(null);
-        Assert.Equal(serverTime.AddSeconds(60.5), GameTimeController.GetServerCurrentTime());
+        Assert.Equal(serverTime + pause, GameTimeController.GetServerCurrentTime());
         Assert.Equal(DateTimeKind.Utc, GameTimeController.GetServerCurrentTime().Kind);
 
-        // a new time from the server replaces the calculated one, even if it is earlier
+        // a new time from the server must replace the calculated one, even if it is earlier
         GameTimeController.SetServerCurrentTime(serverTime);
         Assert.Equal(serverTime, GameTimeController.GetServerCurrentTime());
     }
@@ -44,30 +46,33 @@ public sealed class ClockAndPoolTests : WorldTest
     {
         var parent = new SceneObject("home");
         var pool = new ObjectPool<Card>();
-        pool.AjustTheNumberOfCells(cardTemplate, parent, numberCells: 5);
+        SetCardCount(5);
         var cards = pool.poolList.ToList();
 
-        // a smaller number must keep the first cards
-        pool.AjustTheNumberOfCells(cardTemplate, parent, numberCells: 2);
+        // with a smaller number, the pool must keep the first cards and hide the others
+        SetCardCount(2);
         Assert.Equal(cards.Take(2), pool.poolList);
         Assert.All(cards.Skip(2), static card => Assert.False(card.Object.IsActiveSelf));
 
-        // another pool must not return a card that it doesn't track
+        // another pool must not hide a card that it hasn't created
         var otherPool = new ObjectPool<Card>();
         otherPool.Despawn(cards[0]);
         Assert.True(cards[0].Object.IsActiveSelf);
 
-        // a card that was returned twice must still be used only once
+        // returns all cards, and the first one a second time; the pool must use each of them once again, and create no new ones
         pool.DespawnAll();
         pool.Despawn(cards[0]);
-        pool.AjustTheNumberOfCells(cardTemplate, parent, numberCells: 5);
+        SetCardCount(5);
         Assert.Equal(cards.ToHashSet(), pool.poolList.ToHashSet());
         Assert.Equal(5, parent.Children.Count);
+
+        void SetCardCount(int count) => pool.AjustTheNumberOfCells(cardTemplate, parent, numberCells: count);
     }
 
     [Fact]
     public void Dictionary_with_two_keys_finds_values_by_both_keys_together()
     {
+        // both entries have the same first key; only the second one changes
         var map = new Dictionary<string, int, string> { { "a", 1, "x" }, { "a", 2, "y" } };
         map["a", 2] = "z";
         Assert.Equal("x", map["a", 1]);

@@ -5,12 +5,15 @@ public sealed class ContainerTests : WorldTest
     [Fact]
     public void Data_container_is_found_by_type_or_by_id()
     {
+        // there are settings for many statues, so each has an id
         var statue = new SettingsStatueBuildingScriptable("jewels");
         ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(statue);
-        Assert.Same(statue, new AddressableScriptableReference<SettingsStatueBuildingScriptable>().GetWithID("jewels"));
-        Assert.Same(
-            GameData.Get<RuntimePlayerDataScriptable>(),
-            new AddressableScriptableReference<RuntimePlayerDataScriptable>().Get());
+        var statueReference = new AddressableScriptableReference<SettingsStatueBuildingScriptable>();
+        Assert.Same(statue, statueReference.GetWithID("jewels"));
+
+        // there is only one player, so the type is enough
+        var playerReference = new AddressableScriptableReference<RuntimePlayerDataScriptable>();
+        Assert.Same(GameData.Get<RuntimePlayerDataScriptable>(), playerReference.Get());
     }
 
     [Fact]
@@ -21,14 +24,17 @@ public sealed class ContainerTests : WorldTest
         wallet.Data.Coins = 5;
         Assert.Equal(5, GameData.Player.playerWallet.Coins);
 
-        // settings in the list must be ignored
+        // the scene resets three containers, of which the first one fails, and the second one can't be reset, because it contains settings
+        var settings = GameData.Get<SettingsTutorialsConfigScriptable>();
         var initialization = new RuntimeSystemInitializedScriptable("containers");
         new SceneObject("start").Add<RuntimeScriptablesController>(controller =>
         {
             controller.initializationState = initialization;
-            controller.runtimeScriptablesList = [new FailingContainer(), GameData.Get<SettingsTutorialsConfigScriptable>(), wallet];
+            controller.runtimeScriptablesList = [new FailingContainer(), settings, wallet];
         });
         StepWorld();
+
+        // the wallet must be empty nevertheless, and the start must count as successful
         Assert.Equal(0, GameData.Player.playerWallet.Coins);
         Assert.True(initialization.Data.hasSuccessfullyInitialized);
     }

@@ -2,10 +2,20 @@ namespace Tests.Game.Core.Common;
 
 public sealed class DynamicResolutionTests : Engine.WorldTest
 {
+    /// <summary>The time in which a frame should be drawn, for 30 frames per second.</summary>
+    const double DesiredMilliseconds = 1000 / 30.0;
+
+    /// <summary>The lowest resolution, as a fraction of the screen's full resolution.</summary>
+    const float LowestScale = 0.6f;
+
+    /// <summary>After so many slow seconds, the game lowers the highest resolution that it allows.</summary>
+    const int SecondsUntilNewMaximum = 23;
+
     readonly HeadlessDevice device = new() { GpuMilliseconds = 0 };
 
     public DynamicResolutionTests() => World.Window = device;
 
+    /// <summary>Draws frames for which the graphics card needs this time.</summary>
     void DrawFrames(double gpuMilliseconds, int frames)
     {
         device.GpuMilliseconds = gpuMilliseconds;
@@ -19,21 +29,21 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         DrawFrames(gpuMilliseconds: 0, frames: 2);
         Assert.Equal(1, device.ResolutionScale);
 
-        // a frame that takes 10 % too long must lower the resolution by a tenth of its whole range, which is 0.4
-        const double DesiredMilliseconds = 100 / 3.0;
+        // a frame that takes 10 % too long must lower the resolution by 10 % of the range between the lowest and the full one
         DrawFrames(gpuMilliseconds: DesiredMilliseconds * 1.1, frames: 1);
-        Assert.Equal(0.96f, device.ResolutionScale, 0.001);
+        Assert.Equal(1 - 0.1f * (1 - LowestScale), device.ResolutionScale, 0.001);
 
-        // 0.6 is the lowest resolution
+        // after more slow frames, the resolution must be the lowest one
         DrawFrames(gpuMilliseconds: 100, frames: 20);
-        Assert.Equal(0.6f, device.ResolutionScale, 0.001);
+        Assert.Equal(LowestScale, device.ResolutionScale, 0.001);
 
-        // the resolution must rise by a small step after 120 fast frames
+        // 100 fast frames must change nothing yet; after 20 more, the resolution must rise a little
         DrawFrames(gpuMilliseconds: 10, frames: 100);
-        Assert.Equal(0.6f, device.ResolutionScale, 0.001);
+        Assert.Equal(LowestScale, device.ResolutionScale, 0.001);
         DrawFrames(gpuMilliseconds: 10, frames: 20);
         Assert.InRange(device.ResolutionScale, 0.603f, 0.615f);
 
+        // without the component, the resolution must be the full one again
         World.Scenes.FindObject("resolution")!.Destroy();
         Assert.Equal(1, device.ResolutionScale);
     }
@@ -41,20 +51,22 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     [Fact]
     public void Maximum_resolution_is_lowered_permanently_when_a_large_screen_stays_slow()
     {
-        // after 23 slow seconds, the maximum must be 5 % lower
+        // the slow frames lead to the lowest resolution; after this time, every resolution must be 5 % lower than before, also the lowest one
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
-        DrawFrames(gpuMilliseconds: 100, frames: 24 * GameTime.StepsPerSecond);
-        Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
+        DrawFrames(gpuMilliseconds: 100, frames: (SecondsUntilNewMaximum + 1) * GameTime.StepsPerSecond);
+        Assert.Equal(LowestScale * 0.95f, device.ResolutionScale, 0.001);
 
         // slow frames must not count while the component is disabled
         resolution.Enabled = false;
         DrawFrames(gpuMilliseconds: 100, frames: 30 * GameTime.StepsPerSecond);
         resolution.Enabled = true;
         DrawFrames(gpuMilliseconds: 100, frames: 3);
-        Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
+        Assert.Equal(LowestScale * 0.95f, device.ResolutionScale, 0.001);
 
-        // the maximum must never become lower than 65 %, and must stay there when the component is switched off
-        DrawFrames(gpuMilliseconds: 100, frames: 9 * 23 * GameTime.StepsPerSecond);
+        // draws slow frames for so long that the maximum would fall from 95 % to 50 %
+        DrawFrames(gpuMilliseconds: 100, frames: 9 * SecondsUntilNewMaximum * GameTime.StepsPerSecond);
+
+        // without the adaptation, the maximum is used; it must not have become lower than 65 %
         DynamicResolution.Disable();
         Assert.Equal(0.65f, device.ResolutionScale);
         Assert.False(DynamicResolution.IsEnabled());
@@ -65,13 +77,16 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     {
         new SceneObject("resolution").Add<DynamicResolution>();
         DrawFrames(gpuMilliseconds: 10, frames: 3);
+
+        // many slow frames must change nothing while the window is minimised
         device.IsMinimised = true;
-        DrawFrames(gpuMilliseconds: 100, frames: 24 * GameTime.StepsPerSecond);
+        DrawFrames(gpuMilliseconds: 100, frames: (SecondsUntilNewMaximum + 1) * GameTime.StepsPerSecond);
         Assert.Equal(1, device.ResolutionScale);
 
+        // when the window is open again, one slow frame must lower the resolution
         device.IsMinimised = false;
         DrawFrames(gpuMilliseconds: 100, frames: 1);
-        Assert.InRange(device.ResolutionScale, 0.6f, 0.99f);
+        Assert.InRange(device.ResolutionScale, LowestScale, 0.99f);
     }
 
     [Fact]

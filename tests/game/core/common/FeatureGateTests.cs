@@ -5,12 +5,15 @@ public sealed class FeatureGateTests : WorldTest
     [Fact]
     public void Tutorial_checks_report_the_current_stage_its_version_and_completed_stages()
     {
+        // a new player has no tutorial yet
         Assert.False(HelperCore.HasTutorial());
 
-        // the player has completed the first auction, and is in the second version of the pawnshop tutorial
+        // the player has completed the tutorial of the first auction, and is now in that of the pawnshop
         var tutorials = GameData.Player.playerTutorials;
-        tutorials.currentTutorial = TutorialStageType.Pawnshop;
         tutorials.tutorialStages = [new() { tutorialStage = TutorialStageType.FirstAuction, hasComplete = true }];
+        tutorials.currentTutorial = TutorialStageType.Pawnshop;
+
+        // the settings say that the second version of the pawnshop tutorial is used
         GameData.Get<SettingsTutorialsConfigScriptable>().Data =
             new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
 
@@ -32,27 +35,29 @@ public sealed class FeatureGateTests : WorldTest
     public void Each_building_maps_to_its_mission_notification_location(string path, MissionNotificationLocation expected) =>
         Assert.Equal(expected, HelperCore.BuildingTypeToMissionLocation(GameData.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)!));
 
+    /// <param name="expectedName">The name that the toggle should have. If it has another name, the expected toggle was removed from the game.</param>
+    /// <param name="isEnabled">Whether the component must treat the feature as enabled.</param>
     [Theory]
-    [InlineData(FeatureToggle.SOFT_RESET, "SOFT_RESET", true)]
-    [InlineData(FeatureToggle.SOFT_RESET, "SOMETHING_OLD", true)]
-    [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
-    public void Feature_toggle_shows_its_objects_and_a_removed_toggle_counts_as_enabled(FeatureToggle toggle, string featureName, bool isEnabled)
+    [InlineData(FeatureToggle.SOFT_RESET, "SOFT_RESET", true, true)]
+    [InlineData(FeatureToggle.SOFT_RESET, "REMOVED_TOGGLE", false, true)]
+    [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false, false)]
+    public void Feature_toggle_shows_its_objects_and_a_removed_toggle_counts_as_enabled(
+        FeatureToggle toggle, string expectedName, bool isEnabledByServer, bool isEnabled)
     {
-        // the server enables only the feature SOFT_RESET; SOMETHING_OLD is the name of a toggle that was removed
-        var isEnabledByServer = featureName == "SOFT_RESET";
         GameData.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = isEnabledByServer ? [new() { id = toggle, enabled = true }] : [] };
 
-        var shown = new SceneObject("shown");
-        var hidden = new SceneObject("hidden");
+        // the component shows one object if the feature is enabled, and the other one if it isn't
+        var shownIfEnabled = new SceneObject("shown");
+        var hiddenIfEnabled = new SceneObject("hidden");
         new SceneObject("toggle").Add<FeatureToggleComponent>(component =>
         {
             component.featureToggle = toggle;
-            component.featureName = featureName;
-            component.showIfEnabled.gameObjects = [shown];
-            component.hideIfEnabled.gameObjects = [hidden];
+            component.featureName = expectedName;
+            component.showIfEnabled.gameObjects = [shownIfEnabled];
+            component.hideIfEnabled.gameObjects = [hiddenIfEnabled];
         });
-        Assert.Equal(isEnabled, shown.IsActiveSelf);
-        Assert.Equal(!isEnabled, hidden.IsActiveSelf);
+        Assert.Equal(isEnabled, shownIfEnabled.IsActiveSelf);
+        Assert.Equal(!isEnabled, hiddenIfEnabled.IsActiveSelf);
     }
 
     [Fact]
@@ -67,17 +72,21 @@ public sealed class FeatureGateTests : WorldTest
         });
         Assert.Equal(itemSize, HelperCore.GetItemSizes(item.Object));
 
-        // the camera must look at the item's centre; with the value 0, the radius is the mean of the three sides, (1 + 2 + 6) / 3
+        // at 0, the camera must show a small area around the item's centre, whose radius is the mean of the item's sides
+        var meanSide = (itemSize.X + itemSize.Y + itemSize.Z) / 3;
         var camera = new SceneObject("camera").Add<VirtualCamera>();
         HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 0);
         var target = Assert.Single(camera.GroupTargets);
-        Assert.Equal(3f, target.Radius);
+        Assert.Equal(meanSide, target.Radius);
         Assert.Equal(1f, target.Object.Position.Y);
 
-        // with the value 1 or more, the radius is the longest side; the camera must keep its target object
+        // at 1 or more, it must show the whole item, so the radius must be the longest side
+        var longestSide = itemSize.Z;
         HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage: 2);
+        Assert.Equal(longestSide, camera.GroupTargets[0].Radius);
+
+        // the camera must look at the same target object as before
         Assert.Equal(target.Object, camera.GroupTargets[0].Object);
-        Assert.Equal(6f, camera.GroupTargets[0].Radius);
     }
 
     [Fact]

@@ -43,6 +43,7 @@ public sealed class FormattingTests
     [Fact]
     public void Number_format_follows_the_language()
     {
+        // the separators between the thousands
         RunInCulture("en", () => Assert.Equal("1,234,567", FormatNumber(1_234_567)));
         RunInCulture("de", () => Assert.Equal("1.234.567", FormatNumber(1_234_567)));
 
@@ -50,11 +51,11 @@ public sealed class FormattingTests
         RunInCulture("en", () => Assert.Equal("+5%", FormatPercent("+5")));
         RunInCulture("de", () => Assert.Equal("+5\u00A0%", FormatPercent("+5")));
 
-        // negative numbers are red, and zero is white
+        // this method adds a colour: red for negative numbers, white for zero
         RunInCulture("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
         Assert.StartsWith("<color=#FFFBEF>", FormatNumberWithColor(0));
 
-        // numbers above 9 are shown as "9+"
+        // this method is for small badges, which have no room for a second digit
         Assert.Equal("9", FormatNumberMax9(9));
         Assert.Equal("9+", FormatNumberMax9(10));
     }
@@ -83,12 +84,12 @@ public sealed class FormattingTests
     [Fact]
     public void Integer_helpers_round_numbers_count_zeroes_and_wrap_indexes()
     {
-        // 25 and 35 lie exactly between two multiples, so they are rounded to the even one
+        // 26 is nearer to 30 than to 20; 25 and 35 lie exactly in the middle, and are rounded to an even number of tens
+        Assert.Equal(30, RoundToBase(26, roundingBase: 10));
         Assert.Equal(20, RoundToBase(25, roundingBase: 10));
         Assert.Equal(40, RoundToBase(35, roundingBase: 10));
-        Assert.Equal(30, RoundToBase(26, roundingBase: 10));
 
-        // zeroes at the end of a number
+        // only zeroes at the end of a number count, and 0 itself has none
         Assert.Equal(2, CountTrailingZeroes(1200));
         Assert.Equal(1, CountTrailingZeroes(-50));
         Assert.Equal(0, CountTrailingZeroes(0));
@@ -145,14 +146,20 @@ public sealed class FormattingTests
     [Fact]
     public void Colours_are_converted_to_text_and_back()
     {
+        // each rarity has a colour; black stands for no rarity
         Assert.Equal("<color=#C63AEE>x</color>", FormatWithRarityColor("x", Rarity.EPIC));
         Assert.Equal(Colour.Black, GetRarityColor(Rarity.NONE));
         Assert.Equal(Colour.Black, GetRarityGradientColors(Rarity.NONE).First);
 
+        // the last two digits are the opacity; 80 is half of the highest value FF
         var colour = Colour.FromHex("1ACFE3").WithAlpha(0.5f);
-        Assert.Equal("#1ACFE380", ColorToStringColorHex(colour)); // the last two digits are the opacity
+        Assert.Equal("#1ACFE380", ColorToStringColorHex(colour));
+
+        // both kinds of text must lead back to the same colour
         Assert.Equal(colour, StringColorHexToColor("#1ACFE3", 0.5f));
         Assert.Equal(colour, StringColorToColor(ColorToStringColor(colour)));
+
+        // a text that isn't a colour must become transparent
         Assert.Equal(Colour.Transparent, StringColorHexToColor("no colour"));
     }
 }

@@ -5,32 +5,36 @@ public sealed class HelperTests : UiTest
     [Fact]
     public async Task Image_shows_the_last_requested_icon_and_releases_the_others()
     {
-        // the first picture finishes loading after the second one
         var slowPicture = new TaskCompletionSource<object?>();
         var quickPicture = new Picture(1, 1);
         World.Assets.Register("slow", () => slowPicture.Task);
         World.Assets.Register("quick", () => quickPicture);
         var image = new SceneObject("icon", Screen).Add<Image>();
 
-        // the image is still empty, so there is no previous icon (null) that must be released
-        var olderRequest = HelperCore.LoadAdressableIcon(image, null, "slow");
-        var newerRequest = HelperCore.LoadAdressableIcon(image, null, "quick");
+        // the slow picture is requested first, but is loaded last
+        var olderRequest = RequestIcon("slow");
+        var newerRequest = RequestIcon("quick");
         StepWorld(2);
         slowPicture.SetResult(new Picture(1, 1));
         StepWorld(2);
 
-        // both requests must return the asset that is shown, and the other one must be released
+        // the image must show the quick picture, because it was requested last
         Assert.Same(quickPicture, image.Picture);
+
+        // both requests must return its asset, and the other asset must be released
         Assert.Same(await newerRequest, await olderRequest);
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
 
-        // a missing picture must hide the image
+        // a picture that doesn't exist must hide the image
         (await newerRequest)!.Release();
-        var missingRequest = HelperCore.LoadAdressableIcon(image, null, "no such picture");
+        var failedRequest = RequestIcon("no such picture");
         StepWorld(2);
-        Assert.True(missingRequest.IsCompleted);
+        Assert.True(failedRequest.IsCompleted);
         Assert.False(image.Object.IsActiveSelf);
         Assert.Equal(0, World.Assets.UnreleasedHandleCount);
+
+        // with null, the request releases no earlier picture
+        Task<AddressableAsset<Picture>?> RequestIcon(string address) => HelperCore.LoadAdressableIcon(image, operationHandle: null, address);
     }
 
     [Fact]
@@ -58,16 +62,17 @@ public sealed class HelperTests : UiTest
     [Fact]
     public void WaitForTasks_ends_with_failed_tasks_but_not_with_cancelled_ones()
     {
+        // of these three tasks, one has succeeded, one has failed, and one is still running
         var runningTask = new TaskCompletionSource();
         var failedTask = Task.FromException(new InvalidOperationException("on purpose"));
         IWaitCondition wait = new WaitForTasks(Task.CompletedTask, failedTask, runningTask.Task);
         Assert.True(wait.ShouldKeepWaiting);
 
-        // as soon as the last task has ended, the wait must end, although another task has failed
+        // when the last task has ended, the wait must end, too
         runningTask.SetResult();
         Assert.False(wait.ShouldKeepWaiting);
 
-        // a cancelled task keeps the wait from ending
+        // a wait for a cancelled task must never end
         var cancelledTask = Task.FromCanceled(new CancellationToken(canceled: true));
         IWaitCondition endlessWait = new WaitForTasks(cancelledTask);
         Assert.True(endlessWait.ShouldKeepWaiting);

@@ -2,46 +2,52 @@ namespace Tests.Game.Core.Common;
 
 public sealed class MotionTests : WorldTest
 {
+    /// <summary>The points of the path. It has a straight line of 10 metres, a right angle, and a straight line of 5 metres.</summary>
+    static readonly Vector3 start = Vector3.Zero, corner = new(10, 0, 0), end = new(10, 0, 5);
+
     /// <summary>The object that moves.</summary>
     readonly SceneObject car;
 
-    /// <summary>Its children are the points of a path with two straight lines of 10 and 5 metres.</summary>
+    /// <summary>Its three children stand at the points of the path.</summary>
     readonly SceneObject pathMarks;
 
     public MotionTests()
     {
         car = new("car");
         pathMarks = new("marks");
-        foreach (var position in (Vector3[])[Vector3.Zero, new(10, 0, 0), new(10, 0, 5)])
+        foreach (var position in (Vector3[])[start, corner, end])
             new SceneObject("mark", pathMarks) { LocalPosition = position };
     }
 
     [Fact]
     public void Vehicle_keeps_a_constant_speed_between_waypoints_and_waits_at_stops()
     {
-        // the car drives at 5 metres per second, and stops for 1.5 seconds at the second mark
+        // at the usual 5 metres per second, the car needs 2 seconds to the corner, stops there for 1.5 seconds, and needs 1 second to the end
         var marks = pathMarks.Children;
         var movement = car.Add<WaypointMovementTimed>(component =>
         {
             component.vehicle = car;
             component.waypointsData = [new(marks[0]), new(marks[1], waitTime: 1.5f), new(marks[2])];
         });
+        var halfwayToCorner = Vector3.Lerp(start, corner, 0.5f);
+        var halfwayToEnd = Vector3.Lerp(corner, end, 0.5f);
 
-        AssertCarIsAt(new(5, 0, 0), afterSeconds: 1);
+        // from the start to second 2, the car drives to the corner
+        AssertCarIsAt(halfwayToCorner, afterSeconds: 1);
 
-        // the car arrives after one second, then waits
-        AssertCarIsAt(new(10, 0, 0), afterSeconds: 2);
+        // until second 3.5, it stops there
+        AssertCarIsAt(corner, afterSeconds: 2);
 
-        // the stop ends after half a second, and the car has turned towards the third mark
-        AssertCarIsAt(new(10, 0, 2.5f), afterSeconds: 1);
+        // until second 4.5, it drives to the end, and looks in this direction
+        AssertCarIsAt(halfwayToEnd, afterSeconds: 1);
         Assert.True(car.Forward.Z > 0.99f);
 
-        // half a second later, the movement begins again at the first mark
-        AssertCarIsAt(new(5, 0, 0), afterSeconds: 1.5f);
+        // then the whole movement must begin again at the start
+        AssertCarIsAt(halfwayToCorner, afterSeconds: 1.5f);
 
-        // without the component, the car stands still
+        // without the component, the car must stand still
         movement.Enabled = false;
-        AssertCarIsAt(new(5, 0, 0), afterSeconds: 1);
+        AssertCarIsAt(halfwayToCorner, afterSeconds: 1);
     }
 
     void AssertCarIsAt(Vector3 expectedPosition, float afterSeconds)
@@ -53,43 +59,55 @@ public sealed class MotionTests : WorldTest
     [Fact]
     public void Vehicle_on_a_smooth_path_returns_to_its_first_waypoint()
     {
-        // the whole path takes one second
+        // this component needs one second for the whole path, including the way back to the start
         car.Add<WaypointMovement>(component =>
         {
             component.vehicle = car;
             component.parentObject = pathMarks;
             component.loopTheFirstWaypoint = true;
         });
+
+        // after half a second, it must be far away from the start
         StepWorld(30);
         Assert.True(car.Position.X > 5);
+
+        // after a second, it must be at the start again
         StepWorld(31);
-        Assert.True(car.Position.Length() < 0.1f, $"{car.Position}");
+        Assert.True(Vector3.Distance(car.Position, start) < 0.1f, $"{car.Position}");
     }
 
     [Fact]
     public void Objects_move_back_and_forth_and_rotate_at_their_set_speed()
     {
-        // at 15 metres per second, the car needs one second for the whole path, and then moves back
+        // at 15 metres per second, the car reaches the end of the path after one second
         AddLoopedMovement(LoopType.Yoyo, pathBased: true);
         StepWorld(61);
-        Assert.True(Vector3.Distance(car.Position, new(10, 0, 5)) < 0.5f);
+        Assert.True(Vector3.Distance(car.Position, end) < 0.5f);
 
-        // half a second later, the car is in the middle of the path
+        // half a second later, it has moved back by 7.5 metres: 5 to the corner, and 2.5 towards the start
         StepWorld(30);
-        Assert.True(Vector3.Distance(car.Position, new(7.5f, 0, 0)) < 0.5f, $"{car.Position}");
+        Assert.True(Vector3.Distance(car.Position, corner - new Vector3(2.5f, 0, 0)) < 0.5f, $"{car.Position}");
+        AssertObjectsRotateForOneSecond();
+    }
 
-        // both components turn by 10 degrees per second, the second one twice as fast and from a start of 5 degrees
-        pathMarks.Add<AutoRotate>(static component => component.rotation = new(0, 1, 0));
-        var wheels = new SceneObject("wheels");
+    void AssertObjectsRotateForOneSecond()
+    {
+        // turns one object around the y axis by 10 degrees per second, which is the normal speed
+        var slowObject = pathMarks;
+        slowObject.Add<AutoRotate>(static component => component.rotation = new(0, 1, 0));
+
+        // turns another one twice as fast around the z axis, from a start angle of 5 degrees
+        var fastObject = new SceneObject("wheels");
         pathMarks.Add<SyncAutoRotation>(component =>
         {
-            component.transformRotationList = [wheels];
+            component.transformRotationList = [fastObject];
             component.directionRotation = new(0, 0, 2);
             component.startRotation = new(0, 0, 5);
         });
-        StepWorld(60);
-        Assert.Equal(10f, MathF.Round(pathMarks.LocalEulerAngles.Y, 1));
-        Assert.Equal(25f, MathF.Round(wheels.LocalEulerAngles.Z, 1));
+
+        StepWorld(GameTime.StepsPerSecond);
+        Assert.Equal(10f, MathF.Round(slowObject.LocalEulerAngles.Y, 1));
+        Assert.Equal(5f + 2 * 10, MathF.Round(fastObject.LocalEulerAngles.Z, 1));
     }
 
     /// <summary>Moves the car along the path again and again, at 15 metres per second.</summary>
@@ -120,17 +138,20 @@ public sealed class MotionTests : WorldTest
     {
         var curve = new SceneObject("line").Add<BezierCurveController>(static curve => curve._lineRenderer = curve.Object.Add<LineView>());
 
-        // there are five points for each of the two sections
-        curve.SetPath([Vector3.Zero, Vector3.UnitX, 2 * Vector3.UnitX]);
-        var points = curve.GetLineRenderer.Points;
-        Assert.Equal(10, points.Count);
-        Assert.Equal(Vector3.UnitX, points[4]);
-        Assert.Equal(2 * Vector3.UnitX, points[9]);
-        Assert.All(points, static point => Assert.Equal(0f, point.Y));
-        Assert.All(points, static point => Assert.Equal(0f, point.Z));
+        // these points lie on the x axis; each of the two sections between them is drawn with five points
+        Vector3 middle = Vector3.UnitX, last = 2 * Vector3.UnitX;
+        curve.SetPath([Vector3.Zero, middle, last]);
+        var drawnPoints = curve.GetLineRenderer.Points;
+        Assert.Equal(10, drawnPoints.Count);
 
-        // a line between two points must stay straight
-        curve.SetPath([Vector3.Zero, Vector3.UnitX]);
+        // both sections must end at their point, and the whole curve must stay on the x axis
+        Assert.Equal(middle, drawnPoints[4]);
+        Assert.Equal(last, drawnPoints[9]);
+        Assert.All(drawnPoints, static point => Assert.Equal(0f, point.Y));
+        Assert.All(drawnPoints, static point => Assert.Equal(0f, point.Z));
+
+        // a single section needs no curve, so only its two ends must be drawn
+        curve.SetPath([Vector3.Zero, middle]);
         Assert.Equal(2, curve.GetLineRenderer.Points.Count);
     }
 }

@@ -6,12 +6,13 @@ public sealed class StateMachineTests
     readonly List<string> recordedCalls = [];
     readonly StateMachineController<Mode, RecordingState> stateMachine = new();
 
+    /// <summary>Creates a state machine with two states. Idle is the current one, and there is no state for <see cref="Mode.Done"/>.</summary>
     public StateMachineTests()
     {
-        foreach (var mode in new[] { Mode.Idle, Mode.Busy })
-            stateMachine.AddState(mode, new RecordingState($"{mode}", recordedCalls));
+        stateMachine.AddState(Mode.Idle, new RecordingState("Idle", recordedCalls));
+        stateMachine.AddState(Mode.Busy, new RecordingState("Busy", recordedCalls));
 
-        // a new listener is called immediately, which the tests don't need to see
+        // adding the listener calls it once, but the tests only look at later calls
         stateMachine.OnStateMachineChange += (key, state) => recordedCalls.Add(state is null ? $"{key} without state" : $"{key}");
         recordedCalls.Clear();
     }
@@ -19,14 +20,16 @@ public sealed class StateMachineTests
     [Fact]
     public void State_change_calls_exit_then_enter_and_then_notifies_listeners()
     {
+        // Idle is the current state already, so Start must leave it and enter it again
         stateMachine.Start(setFirstState: true);
         Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
 
+        // a change to another state
         recordedCalls.Clear();
         stateMachine.SetState(Mode.Busy);
         Assert.Equal(["out of Idle", "into Busy", "Busy"], recordedCalls);
 
-        // no state was added for Done
+        // there is no state for Done that could be entered or left, but the listener must be informed
         recordedCalls.Clear();
         stateMachine.SetState(Mode.Done);
         stateMachine.SetState(Mode.Busy);
@@ -36,15 +39,15 @@ public sealed class StateMachineTests
     [Fact]
     public void Current_state_is_entered_again_only_if_allowed_or_forced()
     {
-        // Idle is the current state already
+        // Idle is the current state already, so nothing must happen
         stateMachine.SetState(Mode.Idle);
         Assert.Empty(recordedCalls);
 
-        // it is entered again if this is forced
+        // if this is forced, the state must be left and entered again
         stateMachine.SetState(Mode.Idle, forceState: true);
         Assert.Equal(["out of Idle", "into Idle", "Idle"], recordedCalls);
 
-        // it is also entered again if the state itself allows this
+        // the same must happen if the state itself allows it
         recordedCalls.Clear();
         stateMachine.GetValueState<RecordingState>(Mode.Idle).CanTransitionTheSameState = true;
         stateMachine.SetState(Mode.Idle);
@@ -54,17 +57,20 @@ public sealed class StateMachineTests
     [Fact]
     public void NextState_follows_the_order_of_addition_and_stops_at_the_last_state()
     {
+        // Busy was added after Idle, which is the current state
         Assert.True(stateMachine.NextState());
         Assert.Equal(Mode.Busy, stateMachine.currentStateKey);
         Assert.Equal(1, stateMachine.GetCurrentStateIndex());
+
+        // Busy is the last state, so none follows
         Assert.False(stateMachine.NextState());
 
-        // no state was added for Done, so the first state follows
+        // there is no state for Done, so the first one must follow
         stateMachine.SetState(Mode.Done);
         Assert.True(stateMachine.NextState());
         Assert.Equal(Mode.Idle, stateMachine.currentStateKey);
 
-        // without its states, the state machine keeps the key of the current one
+        // without its states, the state machine must keep the key of the current one
         stateMachine.Clear();
         Assert.Equal(Mode.Idle, stateMachine.currentStateKey);
         Assert.Null(stateMachine.currentStateValue);

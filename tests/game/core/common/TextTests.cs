@@ -5,6 +5,7 @@ public sealed class TextTests : WorldTest
     [Fact]
     public void Every_displayed_enum_value_has_a_text()
     {
+        // each line checks all values of an enumeration, with the method that returns their texts
         var missing = new List<string>();
         Check<Difficult>(HelperCore.GetLocalizedAuctionDifficult);
         Check<InvestmentType>(static type => HelperCore.GetLocalizedAuctionInvestment(type, EnumIcons.NONE));
@@ -18,6 +19,7 @@ public sealed class TextTests : WorldTest
         Check<MissionType>(static type => StringTables.Get(TextTables.Missions, type.ToString().ToLowerInvariant()));
         Check<ItemSorter>(static sorter => StringTables.Get(TextTables.Common, "sorter_" + sorter.ToString().ToLowerInvariant()));
 
+        // the texts of skins belong to a type and a part together
         var skinNames = GameData.Get<SettingsSkinsScriptable>().Data.types
             .SelectMany(static skinType => skinType.subTypes.Select(subType => HelperCore.GetLocalizedSkinSubType(skinType.id, subType)));
         missing.AddRange(skinNames.Where(static name => !StringTables.HasText(name.table, name.key)).Select(static name => name.key));
@@ -25,25 +27,26 @@ public sealed class TextTests : WorldTest
 
         void Check<T>(Func<T, string> getText) where T : struct, Enum
         {
-            // negative values stand for nothing, and LENGTH only counts the others
+            // values such as NONE = -1 are never displayed, and LENGTH is only the number of the others
             var displayedValues = Enum.GetValues<T>().Where(static value => Convert.ToInt32(value) >= 0 && value.ToString() != "LENGTH");
             missing.AddRange(displayedValues.Select(getText).Where(IsMissing));
         }
 
-        // instead of a missing text, its key is returned
+        // if a text is missing, its key is returned instead, such as "sorter_rarity"
         static bool IsMissing(string text) => text.Length == 0 || (text.Contains('_') && !text.Contains(' '));
     }
 
     [Fact]
     public async Task Visible_text_and_its_numbers_update_when_the_language_changes()
     {
+        // a label shows an English text with two numbers
         var label = new SceneObject("label", rect: true).Add<Text>();
         var binding = label.Object.Add<LocalizedTextBinding>(component => component.TargetText = label);
         binding.SetText(TextTables.Common, "completed_amount_category", 1234, 5000);
         Assert.Equal("1,234 of 5,000", label.Content);
 
-        // the change must last after the task that made it has ended
-        await ChangeToGermanInTask();
+        // an asynchronous method changes the language; the new number format must not end together with this method
+        await ChangeToGerman();
         Assert.Equal("1.234 von 5.000", label.Content);
         Assert.Equal("1.234", HelperConvertAndFormat.FormatNumber(1234));
 
@@ -51,11 +54,11 @@ public sealed class TextTests : WorldTest
         StringTables.Language = "xx";
         Assert.Equal("de", StringTables.Language);
 
-        // the format of numbers must change back, too
+        // back in English, numbers must have the first format again
         StringTables.Language = "en";
         Assert.Equal("1,234", HelperConvertAndFormat.FormatNumber(1234));
 
-        static async Task ChangeToGermanInTask()
+        static async Task ChangeToGerman()
         {
             await Task.CompletedTask;
             StringTables.Language = "de";
@@ -84,6 +87,8 @@ public sealed class TextTests : WorldTest
     public void Server_texts_override_game_texts_of_the_same_language()
     {
         Assert.Equal("Max", StringTables.Get(TextTables.Common, "max"));
+
+        // the server sends "max" in German, "news" in English, and an English "max" for another table
         GameData.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
         {
             patches =
@@ -95,47 +100,59 @@ public sealed class TextTests : WorldTest
         });
         StringTables.ReloadTexts();
 
-        // the German text and that of another table must not change the English text "max"
+        // in English, only "news" must have changed
         Assert.Equal("Max", StringTables.Get(TextTables.Common, "max"));
         Assert.Equal("New!", StringTables.Get(TextTables.Common, "news"));
 
-        // a text that only exists in English is used for German too
+        // in German, "max" must have changed; "news" has no German text, so the English one is used
         StringTables.Language = "de";
         Assert.Equal("Voll", StringTables.Get(TextTables.Common, "max"));
         Assert.Equal("New!", StringTables.Get(TextTables.Common, "news"));
 
+        // a key that neither the game nor the server has
         Assert.False(StringTables.HasText(TextTables.Common, "nothing of this name"));
     }
 
     [Fact]
     public void Haul_cars_and_mystery_boxes_have_their_own_text_icons()
     {
+        // the settings of a car contain the number of its icon
         GameData.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
-        GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
-
-        // the car's settings contain the number of its icon; that of the mystery box follows from the name of its picture
         Assert.Equal("<sprite=60>", HelperConvertAndFormat.GetTextIcon(EnumType.HAUL_CAR, "van"));
-        Assert.Equal("<sprite=34>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"));
 
-        // an unknown box has the first icon, and currencies are found by their names
+        // the settings of a mystery box only contain the name of its picture; the small icon of this picture has the number 34
+        GameData.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
+        Assert.Equal("<sprite=34>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"));
         Assert.Equal("<sprite=0>", HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "unknown"));
+
+        // currencies have fixed icons; 1 is that of gems
         Assert.Equal("<sprite=1>", HelperConvertAndFormat.GetTextIcon(EnumType.CURRENCY, "HC"));
     }
 
     [Fact]
     public void Text_keys_are_derived_from_enum_and_category_names()
     {
+        // "Deep pockets" is the text with the key "high_investment"; the icon of coins stands before it
         Assert.Equal("<sprite=0>Deep pockets", HelperCore.GetLocalizedAuctionInvestment(InvestmentType.HIGH, EnumIcons.SC));
+
+        // all skins inside a gallery share one key; those of other types have a key for each part
         Assert.Equal("skin_intern_gallery", HelperCore.GetLocalizedSkinSubType(SkinType.INTERN_GALLERY, SkinSubType.SHELVES).key);
         Assert.Equal("skin_gallery_shelves", HelperCore.GetLocalizedSkinSubType(SkinType.GALLERY, SkinSubType.SHELVES).key);
         Assert.Equal("fine_art", HelperCore.GetLocalizedCategoryKey("Fine Art"));
 
+        // the key "modifier_rarity" has a sentence, into which the name of the rarity is inserted; NONE has no sentence
         Assert.Equal("Epic items count more", HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.RARITY, "EPIC", formated: true));
         Assert.Throws<ArgumentException>(static () => HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.NONE, "", formated: true));
+        AssertLanguageEntryIsFound();
+    }
 
-        // without an entry for the language, the first one is used
+    static void AssertLanguageEntryIsFound()
+    {
+        // the language is found in capital letters, too
         LocalizationEntry[] entries = [new() { language = "pt" }, new() { language = "EN" }];
         Assert.Equal(entries[1], HelperCore.FindLanguageEntry(entries, "en"));
+
+        // there is no French entry, so the first one is used
         Assert.Equal(entries[0], HelperCore.FindLanguageEntry(entries, "fr"));
     }
 }

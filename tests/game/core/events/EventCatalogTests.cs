@@ -30,43 +30,49 @@ public sealed class EventCatalogTests : WorldTest
     [Fact]
     public void Tutorial_pointer_is_removed_by_the_event_that_showed_it()
     {
-        TargetObjectsSettings? removedSettings = null;
-        Events.AddListener<TriggerRemoveObjectEffect>(remove => removedSettings = remove.targetObjectsSettings);
-        var effect = new TriggerObjectEffect(new TargetObjectSettingsData());
+        // a tutorial keeps the event with which it has shown a pointer
+        var showPointer = new TriggerObjectEffect(new TargetObjectSettingsData());
 
-        // the wait continues until the effect has ended
-        var waitForEnd = effect.WaitEndEffect();
+        // waiting for the end of the pointer's effect must not end earlier
+        var waitForEnd = showPointer.WaitEndEffect();
         Assert.True(waitForEnd.MoveNext());
-        effect.OnEndEffect();
+        showPointer.OnEndEffect();
         Assert.False(waitForEnd.MoveNext());
 
-        effect.ReleaseEffect();
-        Assert.Same(effect.targetObjectsSettings, removedSettings);
+        // ReleaseEffect must send a second event, which removes the same pointer
+        TargetObjectsSettings? removedPointer = null;
+        Events.AddListener<TriggerRemoveObjectEffect>(remove => removedPointer = remove.targetObjectsSettings);
+        showPointer.ReleaseEffect();
+        Assert.Same(showPointer.targetObjectsSettings, removedPointer);
     }
 
     [Fact]
     public void Rewards_use_the_start_and_end_positions_they_are_given()
     {
         RewardValueData[] rewards = [new(), new()];
-        var position = new Vector3(1, 2, 3);
+        Vector3 firstStart = new(1, 2, 3), secondStart = Vector3.Zero;
+        Vector2 firstEnd = Vector2.One, secondEnd = Vector2.Zero;
 
-        // each reward has its own start
-        var ownStarts = new TriggerRewardEvent(rewards, [position, Vector3.Zero]).triggerRewardsData;
-        Assert.Equal([position, Vector3.Zero], ownStarts.Select(static reward => reward.startPosition!.Value));
+        // each of the two rewards has its own start
+        var ownStarts = new TriggerRewardEvent(rewards, [firstStart, secondStart]).triggerRewardsData;
+        Assert.Equal([firstStart, secondStart], ownStarts.Select(static reward => reward.startPosition!.Value));
 
-        // all rewards have the same start, and each has its own end
-        var ownEnds = new TriggerRewardEvent(rewards, [Vector2.One, Vector2.Zero], callbacksUpdatable: null, position).triggerRewardsData;
-        Assert.Equal([position, position], ownEnds.Select(static reward => reward.startPosition!.Value));
-        Assert.Equal([Vector2.One, Vector2.Zero], ownEnds.Select(static reward => reward.endPosition!.Value));
+        // both rewards have the same start, but each has its own end
+        var ownEnds = new TriggerRewardEvent(rewards, [firstEnd, secondEnd], callbacksUpdatable: null, firstStart).triggerRewardsData;
+        Assert.Equal([firstStart, firstStart], ownEnds.Select(static reward => reward.startPosition!.Value));
+        Assert.Equal([firstEnd, secondEnd], ownEnds.Select(static reward => reward.endPosition!.Value));
 
-        // without positions, the rewards have none
-        Assert.All(new TriggerRewardEvent(rewards).triggerRewardsData, static reward => Assert.Null(reward.startPosition));
+        // the event contains no positions
+        var noPositions = new TriggerRewardEvent(rewards).triggerRewardsData;
+        Assert.All(noPositions, static reward => Assert.Null(reward.startPosition));
     }
 
     [Fact]
     public void Waiting_for_an_event_by_name_ends_only_with_that_event()
     {
         var wait = GameEventTypes.CreateEventWait("Vantor/Events/OnUpdateCollege");
+
+        // another event must not end the wait
         Events.DispatchEvent(new OnWalletUpdated());
         Assert.True(wait.ShouldKeepWaiting);
         Events.DispatchEvent(new OnUpdateCollege());

@@ -12,7 +12,8 @@ public sealed class TriggerTests : WorldTest
         owner = new SceneObject("owner").Add<TriggerOwner>();
     }
 
-    ITrigger SetTrigger(TriggerSettings settings)
+    /// <summary>Creates a trigger, and counts in <see cref="fireCount"/> how often it fires.</summary>
+    ITrigger AddCountedTrigger(TriggerSettings settings)
     {
         var trigger = TriggerSystem.GetTriggers([settings], new(owner, target))[0]!;
         trigger.SetTrigger(() => fireCount++);
@@ -56,7 +57,7 @@ public sealed class TriggerTests : WorldTest
         foreach (var (settings, causeOtherEvent, meetCondition, expectedFireCount) in cases)
         {
             fireCount = 0;
-            var trigger = SetTrigger(settings);
+            var trigger = AddCountedTrigger(settings);
             causeOtherEvent();
             Assert.True(fireCount == 0, $"{settings} fired too early");
 
@@ -76,10 +77,13 @@ public sealed class TriggerTests : WorldTest
     [Fact]
     public void Click_trigger_fires_once_when_a_frame_has_several_steps()
     {
-        SetTrigger(new AnyClickTriggerSettings());
+        AddCountedTrigger(new AnyClickTriggerSettings());
+
+        // the player clicks once
         World.Input.AddEvent(new InputEvent { Kind = InputKind.PointerDown });
         World.Input.AddEvent(new InputEvent { Kind = InputKind.PointerUp });
 
+        // the first of four steps handles the click; the others, which belong to the same frame, must not count it again
         for (var step = 0; step < 4; step++)
             World.Step();
         World.EndFrame();
@@ -89,10 +93,12 @@ public sealed class TriggerTests : WorldTest
     [Fact]
     public void First_auction_trigger_allows_taps_only_on_the_configured_item()
     {
+        // in the first auction, the player must tap the vase
         GameData.TutorialSettings.tutorialValues.firstAuctionFtueItem = "vase";
+
+        // creating the trigger must send this event, which forbids taps on all other items
         List<string>? allowedItems = null;
         EventManager.Instance.AddListener<TriggerOnlyAuctionItemClick>(command => allowedItems = command.onlyClickItemsConfigId);
-
         TriggerSystem.GetTrigger(new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM });
         Assert.Equal(["vase"], allowedItems!);
     }
@@ -100,15 +106,18 @@ public sealed class TriggerTests : WorldTest
     [Fact]
     public void Waiting_for_any_trigger_ends_when_the_first_one_fires()
     {
-        var timeTrigger = new TimeTriggerSettings { time = 2 };
-        var pageTrigger = new PageTriggerSettings { pageName = "MAP" };
-        var triggers = TriggerSystem.GetTriggers([timeTrigger, null, pageTrigger], new(owner, target));
+        // one trigger fires after two seconds, the other one when the map opens; null stands for no trigger, and must be ignored
+        var afterTwoSeconds = new TimeTriggerSettings { time = 2 };
+        var whenMapOpens = new PageTriggerSettings { pageName = "MAP" };
+        var triggers = TriggerSystem.GetTriggers([afterTwoSeconds, null, whenMapOpens], new(owner, target));
         Assert.Null(triggers[1]);
 
-        // the page opens long before the two seconds have passed
+        // neither of them has fired yet
         var wait = owner.StartRoutine(TriggerSystem.WaitAnyTrigger(triggers));
         StepWorld(10);
         Assert.False(wait.IsDone);
+
+        // the map opens long before the two seconds have passed
         Send(new TriggerChangePage("MAP"));
         Assert.True(wait.IsDone);
     }

@@ -6,41 +6,49 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Panel_respects_the_safe_area_and_its_background_can_ignore_it()
     {
-        World.Ui.SafeArea = new Box2(new(60, 40), new(1200, 720));
+        // 60 pixels at the left, 80 at the right and 40 at the bottom of the screen aren't safe
+        const float SafeLeft = 60, SafeRight = 1200, ScreenHeight = 720;
+        World.Ui.SafeArea = new Box2(new(SafeLeft, 40), new(SafeRight, ScreenHeight));
         var panel = AddBox(Screen, "panel", new(100));
         panel.Add<SafeArea>();
 
-        // the background extends to all edges of the screen except the right one
-        var ground = AddBox(panel, "ground", new(100));
-        ground.Rect!.FillParent();
-        ground.Add<IgnoreSafeAreaComponent>(static component => component.axesIgnored = new(Right: false));
+        // the background fills the panel, and extends to all edges of the screen except the right one
+        var background = AddBox(panel, "ground", new(100));
+        background.Rect!.FillParent();
+        background.Add<IgnoreSafeAreaComponent>(static component => component.axesIgnored = new(Right: false));
         StepWorld();
-        Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.WorldBounds);
-        Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.WorldBounds);
 
-        // the safe area must still apply after a change, because the game measures it only once
+        // the panel must keep away from the unsafe areas at the sides, but not from the one at the bottom
+        Assert.Equal(new Box2(new(SafeLeft, 0), new(SafeRight, ScreenHeight)), panel.Rect!.WorldBounds);
+        Assert.Equal(new Box2(Vector2.Zero, new(SafeRight, ScreenHeight)), background.Rect.WorldBounds);
+
+        // the game measures the safe area only once, so a later panel must still keep away from the same area
         World.Ui.SafeArea = null;
-        Assert.Equal(60, AddBox(Screen, "second", new(100)).Add<SafeArea>().Rect.WorldBounds.Min.X);
+        var laterPanel = AddBox(Screen, "second", new(100)).Add<SafeArea>();
+        Assert.Equal(SafeLeft, laterPanel.Rect.WorldBounds.Min.X);
     }
 
+    /// <param name="expectedCanvasFactor">By which factor the canvas must become higher.</param>
+    /// <param name="expectedExtraWidth">By how many units the element must become wider.</param>
     [Theory]
-    [InlineData(1280, 720, 1.2f, 10)]
-    [InlineData(1200, 900, 1.1f, 99)]
-    [InlineData(1680, 720, 1, 0)]
-    [InlineData(1200, 750, 1.2f, 10)]
-    public void Canvas_and_element_sizes_adapt_to_narrow_screens(int width, int height, float expectedFactor, float expectedExtraWidth)
+    [InlineData(1680, 720, 1, 0)] // width / height = 2.33
+    [InlineData(1280, 720, 1.2f, 10)] // 1.78
+    [InlineData(1200, 750, 1.2f, 10)] // 1.6
+    [InlineData(1200, 900, 1.1f, 99)] // 1.33
+    public void Canvas_and_element_sizes_adapt_to_narrow_screens(int width, int height, float expectedCanvasFactor, float expectedExtraWidth)
     {
-        // the canvas is 1.1 times as high as usual below an aspect ratio of 1.5, and 1.2 times as high below a ratio of 2
         World.Ui.ScreenSizeInPixels = new(width, height);
+
+        // this canvas has one factor for screens up to a ratio of 1.5, and another one for those up to 2
         var canvas = Canvas.Create("other");
         canvas.Object.Add<AutoResolutionResizer>(resizer =>
         {
             resizer.canvasScaler = canvas;
             resizer.aspectRatios = [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }];
         });
-        Assert.Equal(720 * expectedFactor, canvas.SizeInUnits.Y, 0.01f);
+        Assert.Equal(720 * expectedCanvasFactor, canvas.SizeInUnits.Y, 0.01f);
 
-        // the element becomes 10 units wider on narrow screens, and 99 units wider on very narrow ones
+        // this element becomes wider on screens up to a ratio of 1.8, and much wider on those up to 1.5
         var element = AddBox(Screen, "element", new(100));
         element.Add<ElementResolutionFitter>(fitter =>
         {
@@ -56,16 +64,19 @@ public sealed class EffectTests : UiTest
     {
         var card = AddBox(Screen, "card", new(100));
         var picture = AddBox(card, "picture", new(50)).Get<BoxGraphic>()!;
-        picture.Tint = new(1, 0.5f, 0, 0.8f);
+        var originalColour = new Colour(1, 0.5f, 0, 0.8f);
+        var greyedColour = new Colour(0.5f, 0.25f, 0, 0.8f); // half as bright, with the same opacity
+        picture.Tint = originalColour;
 
-        // greying it out a second time must change nothing
+        // greys out the card with its picture; a second time must not make it darker
         var group = card.Add<MaskableGraphicGroup>();
         group.SetActiveGraphic(false);
         group.SetActiveGraphic(false);
-        Assert.Equal(new Colour(0.5f, 0.25f, 0, 0.8f), picture.Tint);
+        Assert.Equal(greyedColour, picture.Tint);
 
+        // the picture must get its own colour back
         group.SetActiveGraphic(true);
-        Assert.Equal(new Colour(1, 0.5f, 0, 0.8f), picture.Tint);
+        Assert.Equal(originalColour, picture.Tint);
     }
 
     [Fact]
@@ -95,7 +106,7 @@ public sealed class EffectTests : UiTest
     [InlineData(2, 1, 150)] // 1 is the highest intensity
     public void Vignette_width_and_opacity_follow_its_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
-        // the width is 100, multiplied by a factor between 0.5 and 1.5
+        // the vignette is 100 units wide, multiplied by a factor between 0.5 and 1.5, and needs 0.2 seconds for a change
         var edge = AddBox(Screen, "edge", new(100));
         var vignette = edge.Add<Vignette>(component =>
         {
@@ -106,7 +117,7 @@ public sealed class EffectTests : UiTest
             component.maxIntensityMutiplier = 1.5f;
         });
 
-        // a new intensity must replace one that has not been reached yet
+        // the change to the highest intensity isn't complete when the tested one replaces it
         vignette.SetIntensity(1);
         StepWorld(5);
         vignette.SetIntensity(intensity);
@@ -118,22 +129,29 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Objects_are_destroyed_or_hidden_when_their_animation_ends()
     {
-        // both animations take 0.2 seconds, or 12 steps
+        // one object is destroyed after its animation, the other one is hidden
         var destroyedObject = AddBox(Screen, "gone", new(10));
         var hiddenObject = AddBox(Screen, "hidden", new(10));
-        destroyedObject.Add<EndAnimationDestroy>(component => component.animation = destroyedObject.Add<Animator>().AddState(new("play", 0.2f)));
-        hiddenObject.Add<EndAnimationHide>(component => component.animation = hiddenObject.Add<Animator>().AddState(new("play", 0.2f)));
+        destroyedObject.Add<EndAnimationDestroy>(component => component.animation = AddShortAnimation(destroyedObject));
+        hiddenObject.Add<EndAnimationHide>(component => component.animation = AddShortAnimation(hiddenObject));
+
+        // after 8 of 12 steps, both animations are still playing
         StepWorld(8);
         Assert.False(destroyedObject.IsDestroyed);
         Assert.True(hiddenObject.IsActiveSelf);
+
+        // after 16 steps, they have ended
         StepWorld(8);
         Assert.True(destroyedObject.IsDestroyed);
         Assert.False(hiddenObject.IsActiveSelf);
 
-        // the animation must be played again when its object is activated again
+        // when the hidden object is shown again, its animation must play from the beginning
         hiddenObject.SetActive(true);
         StepWorld(8);
         Assert.True(hiddenObject.IsActiveSelf);
+
+        // 0.2 seconds are 12 steps
+        static Animator AddShortAnimation(SceneObject target) => target.Add<Animator>().AddState(new("play", 0.2f));
     }
 
     [Fact]
@@ -185,10 +203,11 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void Nonce_has_the_requested_length_and_the_correct_SHA256_hash()
     {
-        // the nonce may contain all letters except W
+        // a nonce is a random text; it may contain digits, three signs, and all letters except the capital W
         Assert.Matches("^[0-9A-VX-Za-z._-]{32}$", GenerateRandomString.Generate(32));
         Assert.Throws<ArgumentException>(static () => GenerateRandomString.Generate(0));
 
+        // the hash that the SHA-256 algorithm defines for this text
         const string hashOfAbc = "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad";
         Assert.Equal(hashOfAbc, GenerateRandomString.GenerateSHA256NonceFromRawNonce("abc"));
     }
@@ -198,17 +217,22 @@ public sealed class EffectTests : UiTest
     [InlineData(160)]
     public void Scrolling_tiled_image_covers_its_area_at_every_width(float width)
     {
-        var ground = AddBox(Screen, "ground", new(100));
-        var pattern = ground.AddChild("pattern").FillParent()
-            .Add<Image>(static image => image.Style = PictureStyle.Stretch with { VisiblePart = new(Vector2.Zero, new(2, 1)) });
-        var tiles = new TiledImageScroller(pattern);
-        ground.Rect!.SizeDelta = new(width, 100);
-        tiles.ScrollTo(new(3.25f, 0));
+        // the area shows two tiles beside each other
+        var area = AddBox(Screen, "ground", new(100));
+        var twoTiles = new Box2(Vector2.Zero, new(2, 1));
+        var pattern = area.AddChild("pattern").FillParent()
+            .Add<Image>(image => image.Style = PictureStyle.Stretch with { VisiblePart = twoTiles });
+        var scroller = new TiledImageScroller(pattern);
+        area.Rect!.SizeDelta = new(width, 100);
 
-        // the area shows two tiles; the pattern is one tile larger, and must lie a quarter of a tile to the left
+        // the pattern looks the same after each whole tile, so it must only move to the left by the remaining quarter of a tile
+        scroller.ScrollTo(new(3.25f, 0));
         var tileSize = new Vector2(width / 2, 100);
-        var offset = new Vector2(-tileSize.X / 4, 0);
-        var area = ground.Rect.WorldBounds;
-        Assert.Equal(new Box2(area.Min + offset, area.Max + tileSize + offset), pattern.Rect.WorldBounds);
+        var expectedMovement = new Vector2(-tileSize.X / 4, 0);
+
+        // it is one tile larger than the area in both directions, so that it covers the area in every position
+        var visibleArea = area.Rect.WorldBounds;
+        var expectedArea = new Box2(visibleArea.Min + expectedMovement, visibleArea.Max + tileSize + expectedMovement);
+        Assert.Equal(expectedArea, pattern.Rect.WorldBounds);
     }
 }

@@ -131,45 +131,56 @@ public sealed class FieldTests : UiTest
         var dropdown = Screen.AddDropdown(["one", "two", "three"], selectedIndex: 0, onChanged: chosen.Add, width: 200);
         StepWorld();
 
-        // the first tap opens the list, the second one selects an option
+        // the first tap must open the list, and the second one select an option
         Tap("dropdown");
         Tap("three");
         Assert.Equal(2, dropdown.SelectedIndex);
         Assert.Equal("three", dropdown.SelectedOptionText.Content);
         Assert.False(dropdown.IsListOpen);
 
-        // a tap beside the list closes it
+        // a tap beside the list, in the corner of the screen, must close it
         Tap("dropdown");
         Tap(new Vector2(5));
         Assert.False(dropdown.IsListOpen);
 
-        // the arrow key selects the option above the third one; the Escape key closes the list, and doesn't count as the back key then
+        // the arrow key must select the option above the third one
         Tap("dropdown");
         PressKeys(Key.Up);
-        PressKeys(Key.Escape);
         Assert.Equal(1, dropdown.SelectedIndex);
+
+        // the Escape key must only close the list, and not the page, too
+        PressKeys(Key.Escape);
         Assert.False(dropdown.IsListOpen);
         Assert.False(World.Input.WasBackPressed);
+
+        // the callback must have received both changes
         Assert.Equal([2, 1], chosen);
     }
 
     [Fact]
     public void Tab_key_cycles_through_text_fields_in_both_directions()
     {
-        TextField[] fields = [AddTextField("a"), AddTextField("b"), AddTextField("c")];
+        // places the fields at different heights, so that a tap can hit each of them
+        TextField first = AddTextField("a"), second = AddTextField("b"), third = AddTextField("c");
+        TextField[] fields = [first, second, third];
         foreach (var (index, field) in fields.Index())
             field.Rect.AnchoredPosition = new(0, 100 * index);
         StepWorld();
 
-        // begins in the first field, and presses Tab three times and then Shift+Tab twice
+        // Tab must lead to the next field, and from the last one to the first one
         Tap("a");
-        List<int> editedFields = [];
-        foreach (var keys in (Key[][])[[Key.Tab], [Key.Tab], [Key.Tab], [Key.Shift, Key.Tab], [Key.Shift, Key.Tab]])
+        AssertKeysLeadTo(second, Key.Tab);
+        AssertKeysLeadTo(third, Key.Tab);
+        AssertKeysLeadTo(first, Key.Tab);
+
+        // Shift+Tab must lead back in the same way
+        AssertKeysLeadTo(third, Key.Shift, Key.Tab);
+        AssertKeysLeadTo(second, Key.Shift, Key.Tab);
+
+        void AssertKeysLeadTo(TextField expectedField, params Key[] keys)
         {
             PressKeys(keys);
-            editedFields.Add(Array.FindIndex(fields, static field => field.IsEditing));
+            Assert.Same(expectedField, Array.Find(fields, static field => field.IsEditing));
         }
-
-        Assert.Equal([1, 2, 0, 2, 1], editedFields);
     }
 }

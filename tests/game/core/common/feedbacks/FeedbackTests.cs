@@ -8,6 +8,9 @@ public sealed class FeedbackTests : UiTest
 
     FeedbacksSystem AddFeedbackPlayer(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(player => player.feedbacks = [.. feedbacks]);
 
+    /// <summary>Draws the interface, and returns the pixel in the middle of the screen, or one that lies this many pixels to the right of it.</summary>
+    (byte R, byte G, byte B, byte A) DrawPixel(int right = 0) => DrawInterface()[640 + right, 360];
+
     [Fact]
     public void FeedbacksSystem_plays_only_active_feedbacks_and_finds_feedbacks_by_name()
     {
@@ -16,16 +19,20 @@ public sealed class FeedbackTests : UiTest
         var inactiveSound = new AudioFeedback { isActive = false };
         var player = AddFeedbackPlayer(inactiveVoice, sound, inactiveSound);
 
-        // only the active sound must be played, and it must be stopped only once
+        // only the active sound must be played, and two calls must stop it once
         player.PlayFeedbacks();
         player.StopFeedbacks();
         player.StopFeedbacks();
         Assert.Equal([(sound.data, false), (sound.data, true)], playedSounds);
 
-        // feedbacks are found by name, by name and type, or by the name of their class
+        // two feedbacks have the name "hello"; the first one is found, unless a type is given
         Assert.Same(inactiveVoice, player.GetFeedback("hello"));
         Assert.Same(sound, player.GetFeedback<AudioFeedback>("hello"));
+
+        // a feedback without a name has that of its class
         Assert.Same(inactiveSound, player.GetFeedback("AudioFeedback"));
+
+        // neither another spelling nor another type may find anything
         Assert.False(player.Contains("Hello"));
         Assert.False(player.TryGetFeedback<ColorFeedback>("hello", out _));
     }
@@ -71,6 +78,7 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Feedback_replays_the_whole_entry_animation_of_a_visible_element()
     {
+        // the feedback waits for 0.1 to 0.2 seconds, and then enlarges the element from 0 to its full size
         var element = AddBox(Screen, "element", new(10));
         var feedback = new TweenTransitionFeedback
         {
@@ -81,11 +89,11 @@ public sealed class FeedbackTests : UiTest
         };
         AddFeedbackPlayer(feedback).PlayFeedbacks();
 
-        // the element is hidden during the delay
+        // the element was visible, but must be hidden while the feedback waits
         StepWorld(5);
         Assert.Equal(Vector3.Zero, element.LocalScale);
 
-        // the delay and the animation have ended
+        // half a second later, the animation has ended
         StepWorld(30);
         Assert.Equal(Vector3.One, element.LocalScale);
     }
@@ -105,30 +113,37 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Floating_text_rises_disappears_and_is_reused()
     {
-        // the text rises by 80 units in half a second, from 100 to 180, then disappears
-        var first = textTemplate.Take(Screen);
-        first.InitializeAndPlay("+40", new(100, 100, 0), Colour.White);
+        // the text must rise by 80 units in half a second
+        var text = textTemplate.Take(Screen);
+        text.InitializeAndPlay("+40", origin: new(100, 100, 0), Colour.White);
         StepWorld(31);
-        Assert.Equal(180f, first.Object.Position.Y);
-        Assert.True(first.Object.IsActiveSelf);
+        Assert.Equal(100f + 80, text.Object.Position.Y);
+        Assert.True(text.Object.IsActiveSelf);
+
+        // then it must disappear, and return to its pool
         StepWorld(20);
-        Assert.False(first.Object.IsActiveSelf);
+        Assert.False(text.Object.IsActiveSelf);
+        Assert.Same(text, textTemplate.Take(Screen));
 
-        // the same object is used again, and returns to its pool only once
-        var second = textTemplate.Take(Screen);
-        Assert.Same(first, second);
-        second.InitializeAndPlay("+50", Vector3.Zero, Colour.White);
+        // this event must remove all texts at once
+        text.InitializeAndPlay("+50", origin: Vector3.Zero, Colour.White);
         EventManager.Instance.DispatchEvent(new TriggerDestroyParticleTextualFeedbacks());
-        Assert.False(second.Object.IsActiveSelf);
-        StepWorld(60);
-        Assert.Same(second, textTemplate.Take(Screen));
-        Assert.True(second.Object.IsActiveSelf);
+        Assert.False(text.Object.IsActiveSelf);
 
-        // a whole sentence must stay longer than a single word
-        second.InitializeAndPlay("Only one of each kind", Vector3.Zero, Colour.White);
+        // the end of its movement must not return the text to the pool a second time
+        StepWorld(60);
+        Assert.Same(text, textTemplate.Take(Screen));
+        Assert.True(text.Object.IsActiveSelf);
+        AssertSentenceStaysLonger(text);
+    }
+
+    /// <summary>Checks that a whole sentence is still completely visible when a short text would have disappeared.</summary>
+    void AssertSentenceStaysLonger(TextualFeedbackFX floatingText)
+    {
+        floatingText.InitializeAndPlay("Only one of each kind", origin: Vector3.Zero, Colour.White);
         StepWorld(80);
-        Assert.True(second.text.VisibleLetterCount >= second.text.LetterCount);
-        Assert.Equal(1f, second.text.Tint.A);
+        Assert.True(floatingText.text.VisibleLetterCount >= floatingText.text.LetterCount);
+        Assert.Equal(1f, floatingText.text.Tint.A);
     }
 
     [Theory]
@@ -173,28 +188,31 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Element_and_its_children_keep_their_colours_after_fading_out_and_in()
     {
-        // a red card with a half transparent green square in its middle; at 640, 360 is the square, and at 655, 360 only the card
+        // in the middle of a red card is a half transparent green square, which reaches 10 pixels to each side
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
-        var pale = AddBox(card, "pale", new(20), new(0, 1, 0, 0.5f));
-        card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false); // hides the card at once
-        Assert.Equal(0, DrawInterface()[640, 360].R);
+        var square = AddBox(card, "square", new(20), new(0, 1, 0, 0.5f));
+        const int BesideSquare = 15;
 
-        // after half of the fade, the card must be about half visible, even though the game is paused
+        // a fade without a duration must hide both at once
+        card.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: false);
+        Assert.Equal(0, DrawPixel().R);
+
+        // fades in while the game is paused; after half of the time, the card must be about half visible
         World.Time.TimeScale = 0;
         card.CrossFadeAlpha(1, duration: 0.2f, ignoreTimeScale: true);
         StepWorld(6);
-        Assert.InRange(DrawInterface()[655, 360].R, 100, 160);
+        Assert.InRange(DrawPixel(right: BesideSquare).R, 100, 160);
 
-        // at the end, the card is completely visible, and the square is half transparent again
+        // at the end, the card must be completely visible, and the square half transparent again
         StepWorld(8);
-        Assert.Equal(255, DrawInterface()[655, 360].R);
-        Assert.Equal(0.5f, pale.Get<BoxGraphic>()!.Style.FillColour.A);
+        Assert.Equal(255, DrawPixel(right: BesideSquare).R);
+        Assert.Equal(0.5f, square.Get<BoxGraphic>()!.Style.FillColour.A);
     }
 
     [Fact]
     public void Undoing_a_material_override_restores_the_colours_and_the_shine_effect()
     {
-        // the light needs 100 seconds to cross the red card, so it is in the middle after 50 seconds
+        // a white light needs 100 seconds to cross the red card, so it is in the middle after 50 seconds
         var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
         card.Add<ShineEffect>(static shine =>
         {
@@ -202,20 +220,22 @@ public sealed class FeedbackTests : UiTest
             shine.SecondsBetweenStarts = 100;
         });
         StepWorld(50 * GameTime.StepsPerSecond);
-        Assert.True(DrawInterface()[640, 360].G > 100, "the shine effect must light up the middle of the card");
+        Assert.True(DrawPixel().G > 100, "the shine effect must light up the middle of the card");
 
-        // the last of two materials must make the card grey, without the light
+        // without an override, there is nothing to undo
         var controller = card.Add<OverrideMaterialController>();
         controller.Undo();
+
+        // a grey material replaces the usual one; the card must become grey, and lose its light
         controller.SetMaterial();
-        controller.SetMaterial(new ColourEffect(1));
-        var (red, green, blue, _) = DrawInterface()[640, 360];
+        controller.SetMaterial(new ColourEffect(Grey: 1));
+        var (red, green, blue, _) = DrawPixel();
         Assert.True(red == green && green == blue && red is > 60 and < 90, $"{red} {green} {blue}");
 
-        // the card is red again, and the light returns in the next step
+        // the card must be red again at once, and the light must return in the next step
         controller.Undo();
-        Assert.Equal((255, 0, 0, 255), DrawInterface()[640, 360]);
+        Assert.Equal((255, 0, 0, 255), DrawPixel());
         StepWorld();
-        Assert.True(DrawInterface()[640, 360].G > 100, "the shine effect must continue");
+        Assert.True(DrawPixel().G > 100, "the shine effect must continue");
     }
 }
