@@ -272,7 +272,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntilPopupOpens(StorePageNames.Store);
         RunSeconds(1);
 
-        // the second chapter normally begins when the player leaves the page; a mystery box from the store lets it begin at once by this call
+        // a mystery box from the store leads to this call, with which the second chapter already begins
         HelperCore.ApplyDelayedUpdates();
         Assert.Equal(2, Player.playerMission.chapterOrder);
 

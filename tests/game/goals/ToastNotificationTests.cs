@@ -95,7 +95,7 @@ public sealed class ToastNotificationTests : CityGameTest
         StartGame();
         WaitForCityAndClosePopups();
 
-        // during a loading screen, the notifications about four tasks have to wait; there is progress in the first one again and again
+        // four tasks make progress during a loading screen, the first one again and again; all notifications have to wait
         int[] taskIndexes = [3, 4, 5, 6];
         MarkUnfinished(taskIndexes);
         Send(new OnLoadingUI([shortLoading]));
@@ -291,7 +291,7 @@ public sealed class ToastNotificationTests : CityGameTest
         World.Tap(buttonPosition);
         RunUntil(static () => Player.playerAuctionsBigTasks.info[0].GetAmountToComplete() == 1);
 
-        // the notification then shows the last task, whose button opens the notice board; the second tap must come too early for this button
+        // the notification now shows the last task, whose button opens the notice board; the second tap must not press it yet
         RunSteps(12);
         World.Tap(buttonPosition);
         RunSeconds(0.5f);

@@ -146,7 +146,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
         var cars = menu.haulShopController.scrollCars;
         var modelCount = cars.Object.GetAllInBranch<ModelView>().Count;
 
-        // scrolls by four cars at a time, back and forth; often begins anew before the animation has ended, which takes different times
+        // scrolls by four cars at a time, and often turns round before the animation has ended
         for (var turn = 0; turn < 100; turn++)
         {
             var goesBack = turn % 3 == 0;

@@ -444,7 +444,7 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void Buttons_are_disabled_during_page_changes_and_city_animations()
     {
-        // after a change of the page, the first button waits for a second, and the second one also for the end of an animation in the city
+        // after a change of the page, the first button waits for a second, and the second one also for the city's animation
         new SceneObject("delay").Add<PageDelayController>();
         var cityAnimation = GameData.CityAnimation;
         var buttonWaitingForPage = AddButton<DelayPageButton>();

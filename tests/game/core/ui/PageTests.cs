@@ -118,7 +118,7 @@ public sealed class PageTests : UiTest
         Assert.Empty(pageLog);
         Assert.Null(page.spawnedPage);
 
-        // the content of a closed page is destroyed after a second; the page is opened again half a second earlier, so the content must stay
+        // the content of a closed page is kept for a second; the page is opened again before that, so its content must return
         OpenPage();
         StepWorld(3);
         ClosePage();

@@ -494,11 +494,8 @@ public sealed class WidgetTests : UiTest
         group.onLockedTabSelected.Add(tab => events.Add($"{tab.id} locked"));
         group.tabs[2].SetTabState(Tab.TabState.LOCKED, force: true);
 
-        // the first tab is selected at the start
+        // tab a is selected at the start; the second tap on tab b must report nothing, because this tab is selected already
         StepWorld();
-        Assert.Equal(["a selected"], events);
-
-        // the second tap must report nothing, because tab b is selected already
         Tap("b");
         Tap("b");
         Assert.Equal(["a selected", "b selected"], events);

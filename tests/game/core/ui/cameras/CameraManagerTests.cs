@@ -131,7 +131,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         StepWorld(40);
         Assert.Equal(["first", "second"], receivedEvents);
 
-        // without a secondary camera, the city's camera is used again; the callback of this change then shows the second camera once more
+        // the city's camera returns; the callback of this change then shows the second camera once more
         Send(new TriggerChangeSecondaryVirtualCamera(secondaryVirtualCamera: null, ShowSecondCameraAgain, transitionTime: 0.1f));
         Assert.Same(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
         StepWorld(20);
@@ -151,7 +151,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         helper.Add<SyncOverlayFOV>(component => component.overlayCamera = overlayCamera);
         Assert.Same(overlayCamera, Assert.Single(World.Cameras.Overlays));
 
-        // during the change to the map, the field of view grows from 36 to 70 degrees; the overlay camera must always have the same one
+        // on the way to the map, the field of view grows from 36 to 70 degrees, and the overlay camera must follow it
         cameras[MyCameraType.MAP].VerticalFieldOfViewDegrees = 70;
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE));
         StepWorld(10);
@@ -184,7 +184,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         World.Cameras.EndBlend();
         var originalFieldOfView = World.Cameras.VerticalFieldOfViewDegrees;
 
-        // the camera stands a little farther away than necessary, so the longer side of the object must cover the screen except for a small margin
+        // the longer side of the object must fill the screen, except for the framer's margin
         framer.FocusOnObject();
         framingCamera.Object.SetActive(true);
         World.Cameras.EndBlend();
